@@ -1,0 +1,96 @@
+#pragma once
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include <fmt/format.h>
+
+namespace engine {
+
+// A map that is walked in the order of insertion, which several rules of the game depend on.
+// A repeated key is an error, and so is reading a missing one.
+template <class Key, class Value, class Hash = std::hash<Key>>
+class OrderedMap {
+ public:
+  using Entry = std::pair<const Key, Value>;
+  // Values keep their address when others are added.
+  using Entries = std::vector<std::unique_ptr<Entry>>;
+
+  Value& Add(Key key, Value value) {
+    if (index.contains(key)) throw std::invalid_argument("An entry with the same key exists already" + Described(key));
+    index.emplace(key, entries.size());
+    entries.emplace_back(std::make_unique<Entry>(std::move(key), std::move(value)));
+    return entries.back()->second;
+  }
+
+  Value& At(const Key& key) {
+    if (Value* value = Find(key)) return *value;
+    throw std::out_of_range("No entry has the key" + Described(key));
+  }
+  const Value& At(const Key& key) const { return const_cast<OrderedMap*>(this)->At(key); }
+
+  Value* Find(const Key& key) {
+    auto found = index.find(key);
+    return found == index.end() ? nullptr : &entries[found->second]->second;
+  }
+  const Value* Find(const Key& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
+
+  Value& GetOrCreate(const Key& key) {
+    if (Value* value = Find(key)) return *value;
+    return Add(key, Value{});
+  }
+
+  bool Contains(const Key& key) const { return index.contains(key); }
+
+  bool Remove(const Key& key) {
+    auto found = index.find(key);
+    if (found == index.end()) return false;
+    const size_t place = found->second;
+    index.erase(found);
+    entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(place));
+    for (auto& [other, position] : index) position -= position > place;
+    return true;
+  }
+
+  void Clear() {
+    index.clear();
+    entries.clear();
+  }
+
+  size_t Count() const { return entries.size(); }
+  bool Empty() const { return entries.empty(); }
+  Entry& operator[](size_t place) { return *entries[place]; }
+  const Entry& operator[](size_t place) const { return *entries[place]; }
+
+  template <class Base, class Item>
+  struct Iterator {
+    Base place;
+    Item& operator*() const { return **place; }
+    Item* operator->() const { return place->get(); }
+    Iterator& operator++() {
+      ++place;
+      return *this;
+    }
+    bool operator==(const Iterator&) const = default;
+  };
+  auto begin() { return Iterator<typename Entries::iterator, Entry>{entries.begin()}; }
+  auto end() { return Iterator<typename Entries::iterator, Entry>{entries.end()}; }
+  auto begin() const { return Iterator<typename Entries::const_iterator, const Entry>{entries.begin()}; }
+  auto end() const { return Iterator<typename Entries::const_iterator, const Entry>{entries.end()}; }
+
+ private:
+  static std::string Described(const Key& key) {
+    if constexpr (fmt::is_formattable<Key>::value)
+      return fmt::format(": {}", key);
+    else
+      return {};
+  }
+
+  Entries entries;
+  std::unordered_map<Key, size_t, Hash> index;
+};
+
+}  // namespace engine
