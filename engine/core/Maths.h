@@ -1,0 +1,52 @@
+#pragma once
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+constexpr float degreesToRadians = 0.017453292f;
+constexpr float radiansToDegrees = 57.29578f;
+// The smallest positive float: tests against it are in effect exact comparisons.
+constexpr float smallestFloat = 1.401298e-45f;
+
+constexpr float Clamp(float value, float low, float high) {
+  return value < low ? low : value > high ? high : value;
+}
+constexpr float Clamp01(float value) {
+  return Clamp(value, 0, 1);
+}
+constexpr float Sign(float value) {
+  return value >= 0 ? 1.0f : -1.0f;  // also of 0
+}
+constexpr float LerpUnclamped(float a, float b, float t) {
+  return a + (b - a) * t;
+}
+constexpr float Lerp(float a, float b, float t) {
+  return LerpUnclamped(a, b, Clamp01(t));
+}
+constexpr float InverseLerp(float a, float b, float value) {
+  return a == b ? 0 : Clamp01((value - a) / (b - a));
+}
+
+inline float MoveTowards(float from, float to, float step) {
+  return std::abs(to - from) <= step ? to : from + Sign(to - from) * step;
+}
+inline float PingPong(float t, float length) {
+  const float turned = t - std::floor(t / (2 * length)) * 2 * length;
+  return length - std::abs(turned - length);
+}
+inline float Repeat(float t, float length) {
+  return Clamp(t - std::floor(t / length) * length, 0, length);
+}
+// Halves go to the even neighbour.
+inline int RoundToInt(float value) {
+  return static_cast<int>(std::nearbyint(value));
+}
+
+// The difference of two angles, brought into (-180, 180].
+inline float DeltaAngle(float from, float to) {
+  const float delta = Repeat(to - from, 360);
+  return delta > 180 ? delta - 360 : delta;
+}
+
+}  // namespace engine
