@@ -1,6 +1,39 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/Log.h"
+#include "tests/support/ExpectLog.h"
+
+namespace {
+
+std::vector<std::string> expected;
+
+void Judge(const engine::LogEntry& entry) {
+  if (entry.kind == engine::LogKind::Log) return;
+  const auto announced = std::ranges::find_if(
+      expected, [&](const std::string& text) { return entry.text.find(text) != std::string::npos; });
+  if (announced == expected.end())
+    ADD_FAILURE() << "Not expected in the log: " << entry.text;
+  else
+    expected.erase(announced);
+}
+
+class LogJudge : public testing::EmptyTestEventListener {
+  void OnTestStart(const testing::TestInfo&) override { expected.clear(); }
+  void OnTestEnd(const testing::TestInfo&) override {
+    for (const std::string& text : expected) ADD_FAILURE() << "Expected in the log, and never written: " << text;
+    expected.clear();
+  }
+};
+
+}  // namespace
+
+void ExpectLog(std::string text) {
+  expected.push_back(std::move(text));
+}
+
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
+  testing::UnitTest::GetInstance()->listeners().Append(new LogJudge);
+  const auto judging = engine::OnLog().Connect(Judge);
   return RUN_ALL_TESTS();
 }

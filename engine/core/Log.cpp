@@ -1,0 +1,66 @@
+#include "engine/core/Log.h"
+
+#include <fmt/format.h>
+
+#include <cstdio>
+#include <typeinfo>
+
+#include "engine/core/Enumeration.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/TypeName.h"
+
+namespace engine {
+
+namespace {
+
+void Tell(const LogEntry& entry) {
+  static bool telling = false;
+  if (telling) return;
+  telling = true;
+  OnLog().RaiseEach(entry);
+  telling = false;
+}
+
+std::string TypeOf(std::exception_ptr error) {
+  try {
+    std::rethrow_exception(error);
+  } catch (const std::exception& e) {
+    return std::string(TypeName(typeid(e)));
+  } catch (...) {
+    return "unknown error";
+  }
+}
+
+}  // namespace
+
+Event<const LogEntry&>& OnLog() {
+  static Event<const LogEntry&> event;
+  return event;
+}
+
+void WriteLog(LogKind kind, std::string text) {
+  fmt::print(stderr, "{}{}\n", kind == LogKind::Log ? "" : fmt::format("{}: ", NameOf(kind)), text);
+  LogEntry entry{kind, std::move(text), {}};
+  if (MainThread::IsCurrent()) {
+    Tell(entry);
+  } else {
+    MainThread::Post([entry = std::move(entry)] { Tell(entry); });
+  }
+}
+
+void WriteException(std::exception_ptr error, std::string_view where) {
+  const std::string what = fmt::format("{} ({})", MessageOf(error), TypeOf(error));
+  WriteLog(LogKind::Exception, where.empty() ? what : fmt::format("{}: {}", where, what));
+}
+
+std::string MessageOf(std::exception_ptr error) {
+  try {
+    std::rethrow_exception(error);
+  } catch (const std::exception& e) {
+    return e.what();
+  } catch (...) {
+    return "unknown error";
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#include "engine/core/MainThread.h"
+
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/core/Log.h"
+
+namespace engine::MainThread {
+
+namespace {
+std::mutex lock;
+std::vector<std::function<void()>> posted;
+const std::thread::id mainThread = std::this_thread::get_id();
+
+std::vector<std::function<void()>> TakePosted() {
+  const std::lock_guard guard(lock);
+  return std::exchange(posted, {});
+}
+}  // namespace
+
+void Post(std::function<void()> work) {
+  const std::lock_guard guard(lock);
+  posted.push_back(std::move(work));
+}
+
+void RunPosted() {
+  for (auto& work : TakePosted()) {
+    try {
+      work();
+    } catch (...) {
+      WriteException(std::current_exception(), "Finishing work of another thread");
+    }
+  }
+}
+
+void DropPosted() {
+  TakePosted();
+}
+
+bool IsCurrent() {
+  return std::this_thread::get_id() == mainThread;
+}
+
+}  // namespace engine::MainThread

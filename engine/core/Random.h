@@ -1,0 +1,33 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/core/Vector.h"
+
+namespace engine {
+
+// The same seed gives the same numbers on every machine.
+class Random {
+ public:
+  explicit Random(int seed) : state(static_cast<uint64_t>(static_cast<uint32_t>(seed)) + 1) {}
+
+  int Next() { return static_cast<int>(NextDouble() * 2147483647); }  // 0 to 2^31 - 2
+  int Next(int end);                                                  // 0 to end - 1
+  int Next(int begin, int end);                                       // without the upper end
+  double NextDouble();                                                // [0, 1)
+  float NextFloat();                                                  // [0, 1)
+
+  float Range(float low, float high) { return low + (high - low) * NextFloat(); }
+  Vector3 InsideSphere();  // of radius 1
+  Vector2 InsideCircle();
+
+  static Random& Engine();  // the engine's own, which the rules may draw from
+  static Random& Seen();    // for what is only seen or heard: it never changes a run
+  static void Seed(int seed);
+
+ private:
+  uint64_t Draw();
+
+  uint64_t state;
+};
+
+}  // namespace engine

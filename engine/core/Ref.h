@@ -1,0 +1,114 @@
+#pragma once
+#include <concepts>
+#include <cstddef>
+#include <functional>
+#include <stdexcept>
+#include <utility>
+
+#include "engine/core/TypeName.h"
+
+namespace engine {
+
+// Used where a reference is followed whose object was destroyed or never set.
+class MissingObject : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+// What references can be kept to: they read as none once it is destroyed. Main thread only.
+class Referable {
+ public:
+  Referable() = default;
+  Referable(const Referable&) = delete;
+  Referable& operator=(const Referable&) = delete;
+
+ protected:
+  ~Referable() { Vanish(); }
+  void Vanish();  // every reference reads as none from now on
+
+ private:
+  template <class T>
+  friend class Ref;
+  struct Existence {
+    int holders = 1;
+    bool exists = true;
+  };
+  static void Release(Existence* existence) {
+    if (existence && --existence->holders == 0) delete existence;
+  }
+  Existence* Held() const;
+
+  mutable Existence* existence = nullptr;  // made with the first reference
+};
+
+// A reference to an object, a component or an interface of one.
+template <class T>
+class Ref {
+ public:
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  template <class U>
+  requires std::convertible_to<U*, T*> Ref(U* target) : target(target), existence(target ? Held(*target) : nullptr) {}
+  template <class U>
+  requires std::convertible_to<U*, T*> && std::derived_from<U, Referable> Ref(U& target) : Ref(&target) {}
+  template <class U>
+  requires std::convertible_to<U*, T*> Ref(const Ref<U>& other)
+      : target(other.target), existence(Share(other.existence)) {}
+  Ref(const Ref& other) : target(other.target), existence(Share(other.existence)) {}
+  Ref(Ref&& other) noexcept
+      : target(std::exchange(other.target, nullptr)), existence(std::exchange(other.existence, nullptr)) {}
+  Ref& operator=(Ref other) noexcept {
+    std::swap(target, other.target);
+    std::swap(existence, other.existence);
+    return *this;
+  }
+  ~Ref() { Referable::Release(existence); }
+
+  T* Get() const { return existence && existence->exists ? target : nullptr; }
+  explicit operator bool() const { return Get() != nullptr; }
+  T* operator->() const {
+    if (T* found = Get()) return found;
+    throw MissingObject("There is no " + std::string(TypeName(typeid(T))) + (existence ? " any more" : ""));
+  }
+  T& operator*() const { return *operator->(); }
+
+  friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
+  friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
+
+ private:
+  template <class U>
+  friend class Ref;
+  template <class U>
+  static Referable::Existence* Held(U& target) {
+    if constexpr (std::derived_from<U, Referable>)
+      return static_cast<const Referable&>(target).Held();
+    else
+      return dynamic_cast<const Referable&>(target).Held();  // an interface of a component
+  }
+  static Referable::Existence* Share(Referable::Existence* existence) {
+    if (existence) ++existence->holders;
+    return existence;
+  }
+
+  T* target = nullptr;
+  Referable::Existence* existence = nullptr;
+};
+
+inline void Referable::Vanish() {
+  if (!existence) return;
+  existence->exists = false;
+  Release(std::exchange(existence, nullptr));
+}
+
+inline Referable::Existence* Referable::Held() const {
+  if (!existence) existence = new Existence;
+  ++existence->holders;
+  return existence;
+}
+
+}  // namespace engine
+
+template <class T>
+struct std::hash<engine::Ref<T>> {
+  size_t operator()(const engine::Ref<T>& ref) const { return std::hash<T*>()(ref.Get()); }
+};

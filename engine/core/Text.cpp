@@ -1,0 +1,147 @@
+#include "engine/core/Text.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+bool IsBlank(char c) {
+  return c == ' ' || c == '\t' || c == '\n' || c == '\r';
+}
+
+template <class T>
+void ReadNumber(std::string_view text, T& value) {
+  std::string_view digits = Trimmed(text);
+  if (digits.starts_with('+')) digits.remove_prefix(1);
+  const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
+  if (error != std::errc{} || end != digits.data() + digits.size()) {
+    throw std::invalid_argument(fmt::format("expected a number, found \"{}\"", text));
+  }
+}
+
+void ReadNumbers(std::string_view text, std::initializer_list<float*> values) {
+  const auto words = Words(text);
+  if (words.size() != values.size()) {
+    throw std::invalid_argument(fmt::format("expected {} numbers, found \"{}\"", values.size(), text));
+  }
+  auto word = words.begin();
+  for (float* value : values) ReadNumber(*word++, *value);
+}
+
+}  // namespace
+
+std::string_view Trimmed(std::string_view text) {
+  while (!text.empty() && IsBlank(text.front())) text.remove_prefix(1);
+  while (!text.empty() && IsBlank(text.back())) text.remove_suffix(1);
+  return text;
+}
+
+std::vector<std::string_view> Words(std::string_view text) {
+  std::vector<std::string_view> words;
+  while (!(text = Trimmed(text)).empty()) {
+    const auto end = std::find_if(text.begin(), text.end(), IsBlank);
+    words.emplace_back(text.begin(), end);
+    text.remove_prefix(words.back().size());
+  }
+  return words;
+}
+
+std::vector<std::string_view> Split(std::string_view text, char separator) {
+  std::vector<std::string_view> pieces;
+  for (size_t end; (end = text.find(separator)) != std::string_view::npos; text.remove_prefix(end + 1)) {
+    pieces.push_back(text.substr(0, end));
+  }
+  pieces.push_back(text);
+  return pieces;
+}
+
+std::string Lowered(std::string_view text) {
+  std::string lowered(text);
+  for (char& c : lowered) {
+    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
+  }
+  return lowered;
+}
+
+std::string Replaced(std::string text, std::string_view from, std::string_view to) {
+  for (size_t place = 0; (place = text.find(from, place)) != std::string::npos; place += to.size()) {
+    text.replace(place, from.size(), to);
+  }
+  return text;
+}
+
+namespace detail {
+
+void ReadValue(std::string_view text, bool& value) {
+  const std::string word = Lowered(Trimmed(text));
+  if (word != "true" && word != "false") {
+    throw std::invalid_argument(fmt::format("expected true or false, found \"{}\"", text));
+  }
+  value = word == "true";
+}
+void ReadValue(std::string_view text, int& value) {
+  ReadNumber(text, value);
+}
+void ReadValue(std::string_view text, int64_t& value) {
+  ReadNumber(text, value);
+}
+void ReadValue(std::string_view text, float& value) {
+  ReadNumber(text, value);
+}
+void ReadValue(std::string_view text, double& value) {
+  ReadNumber(text, value);
+}
+void ReadValue(std::string_view text, std::string& value) {
+  value = text;
+}
+void ReadValue(std::string_view text, Vector2& value) {
+  ReadNumbers(text, {&value.x, &value.y});
+}
+void ReadValue(std::string_view text, Vector3& value) {
+  ReadNumbers(text, {&value.x, &value.y, &value.z});
+}
+void ReadValue(std::string_view text, Rect& value) {
+  ReadNumbers(text, {&value.x, &value.y, &value.width, &value.height});
+}
+void ReadValue(std::string_view text, Colour& value) {
+  value = Colour::FromHex(Trimmed(text));
+}
+
+std::string WriteValue(bool value) {
+  return value ? "true" : "false";
+}
+std::string WriteValue(int value) {
+  return fmt::to_string(value);
+}
+std::string WriteValue(int64_t value) {
+  return fmt::to_string(value);
+}
+std::string WriteValue(float value) {
+  return fmt::format("{}", value);
+}
+std::string WriteValue(double value) {
+  return fmt::format("{}", value);
+}
+std::string WriteValue(const std::string& value) {
+  return value;
+}
+std::string WriteValue(Vector2 v) {
+  return fmt::format("{} {}", v.x, v.y);
+}
+std::string WriteValue(Vector3 v) {
+  return fmt::format("{} {} {}", v.x, v.y, v.z);
+}
+std::string WriteValue(const Rect& r) {
+  return fmt::format("{} {} {} {}", r.x, r.y, r.width, r.height);
+}
+std::string WriteValue(const Colour& colour) {
+  return fmt::format("#{:08X}", __builtin_bswap32(colour.ToBytes()));
+}
+
+}  // namespace detail
+
+}  // namespace engine

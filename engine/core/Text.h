@@ -1,0 +1,81 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Colour.h"
+#include "engine/core/Enumeration.h"
+#include "engine/core/Rect.h"
+#include "engine/core/Vector.h"
+
+// How values are written in content. What cannot be read is an error that says what was expected.
+namespace engine {
+
+std::string_view Trimmed(std::string_view text);
+std::vector<std::string_view> Words(std::string_view text);                  // parted by blanks
+std::vector<std::string_view> Split(std::string_view text, char separator);  // keeps empty pieces
+std::string Lowered(std::string_view text);                                  // ASCII letters only
+std::string Replaced(std::string text, std::string_view from, std::string_view to);
+
+namespace detail {
+void ReadValue(std::string_view text, bool& value);  // "true" or "false"
+void ReadValue(std::string_view text, int& value);
+void ReadValue(std::string_view text, int64_t& value);
+void ReadValue(std::string_view text, float& value);
+void ReadValue(std::string_view text, double& value);
+void ReadValue(std::string_view text, std::string& value);
+void ReadValue(std::string_view text, Vector2& value);  // "3 4"
+void ReadValue(std::string_view text, Vector3& value);
+void ReadValue(std::string_view text, Rect& value);    // "x y width height"
+void ReadValue(std::string_view text, Colour& value);  // "#RRGGBB" or "#RRGGBBAA"
+
+std::string WriteValue(bool value);
+std::string WriteValue(int value);
+std::string WriteValue(int64_t value);
+std::string WriteValue(float value);  // the shortest text that reads back
+std::string WriteValue(double value);
+std::string WriteValue(const std::string& value);
+std::string WriteValue(Vector2 value);
+std::string WriteValue(Vector3 value);
+std::string WriteValue(const Rect& value);
+std::string WriteValue(const Colour& value);
+
+template <class E>
+requires std::is_enum_v<E>
+void ReadValue(std::string_view text, E& value) {
+  value = Parse<E>(Trimmed(text));
+}
+template <class E>
+requires std::is_enum_v<E> std::string WriteValue(E value) {
+  return std::string(NameOf(value));
+}
+
+// A list is parted by ";".
+template <class T>
+void ReadValue(std::string_view text, std::vector<T>& values) {
+  values.clear();
+  if (Trimmed(text).empty()) return;
+  for (std::string_view part : Split(text, ';')) ReadValue(Trimmed(part), values.emplace_back());
+}
+template <class T>
+std::string WriteValue(const std::vector<T>& values) {
+  std::string text;
+  for (const T& value : values) text += (text.empty() ? "" : "; ") + WriteValue(value);
+  return text;
+}
+}  // namespace detail
+
+template <class T>
+T ReadText(std::string_view text) {
+  T value{};
+  detail::ReadValue(text, value);
+  return value;
+}
+
+template <class T>
+std::string WriteText(const T& value) {
+  return detail::WriteValue(value);
+}
+
+}  // namespace engine

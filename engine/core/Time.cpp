@@ -1,0 +1,40 @@
+#include "engine/core/Time.h"
+
+#include <algorithm>
+#include <chrono>
+
+namespace engine {
+
+namespace {
+constexpr int64_t steppedStart = 1'767'261'600'000'000;  // 2026-01-01 10:00, a Thursday
+constexpr double longestFrame = 1.0 / 3;                 // after a longer one the game goes on where it stood
+}  // namespace
+
+void Time::SetScale(float value) {
+  scale = std::clamp(value, 0.0f, 100.0f);
+}
+
+int64_t Time::Calendar() {
+  if (stepped) return steppedStart + static_cast<int64_t>(realNow * 1e6);
+  const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
+  return std::chrono::duration_cast<std::chrono::microseconds>(sinceEpoch).count();
+}
+
+void Time::Restart(bool isStepped) {
+  now = realNow = 0;
+  delta = realDelta = 0;
+  scale = 1;
+  frame = 0;
+  stepped = isStepped;
+}
+
+void Time::Advance(double realSeconds) {
+  realSeconds = std::clamp(realSeconds, 0.0, longestFrame);
+  realDelta = static_cast<float>(realSeconds);
+  delta = static_cast<float>(realSeconds * scale);
+  realNow += realSeconds;
+  now += realSeconds * scale;
+  ++frame;
+}
+
+}  // namespace engine

@@ -1,0 +1,66 @@
+#include "engine/scene/Component.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/Log.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+
+void Component::Run(void (Component::*hook)(), std::string_view name) {
+  try {
+    (this->*hook)();
+  } catch (...) {
+    WriteException(std::current_exception(), fmt::format("{}.{} of {}", Class().Name(), name, owner->Path()));
+  }
+}
+
+void Component::SetEnabled(bool value) {
+  enabled = value;
+  if (owner) Refresh();
+}
+
+void Component::Refresh() {
+  if (owner->active && !created && !destroyed) {
+    created = true;
+    Run(&Component::OnCreate, "OnCreate");
+  }
+  const bool wanted = owner->active && enabled && !destroyed;
+  if (wanted == running) return;
+
+  running = wanted;
+  if (running) {
+    World::Current().Enlist(*this);
+    Run(&Component::OnEnable, "OnEnable");
+  } else {
+    ready = false;
+    Run(&Component::OnDisable, "OnDisable");
+  }
+}
+
+void Component::StopRoutines() {
+  if (routines > 0) World::Current().routines.Stop(*this);
+}
+
+void Component::End() {
+  if (destroyed) return;
+  if (created) Run(&Component::OnDestroy, "OnDestroy");
+  destroyed = true;
+  ready = false;
+  StopRoutines();
+  StopListening();
+  Vanish();
+  World::Current().anyDestroyed = true;
+}
+
+void Component::DestroyNow() {
+  if (destroyed) return;
+  SetEnabled(false);
+  End();
+  if (owner->untidy) return;
+  owner->untidy = true;
+  World::Current().untidy.push_back(owner);
+}
+
+}  // namespace engine

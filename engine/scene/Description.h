@@ -1,0 +1,133 @@
+#pragma once
+#include <type_traits>
+
+#include "engine/core/Text.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/Object.h"
+
+// Included by the sources that describe their class, not by headers.
+namespace engine {
+
+namespace detail {
+
+Object* Follow(const Component& from, std::string_view path);
+[[noreturn]] void ReportDangling(const Component& from, std::string_view path, std::string_view wanted);
+std::string Capitalised(std::string_view name);
+
+template <class T>
+Ref<T> Resolve(const Component& from, std::string_view path) {
+  Object* object = Follow(from, path);
+  if constexpr (std::is_same_v<T, Object>) {
+    if (object) return object;
+  } else {
+    if (T* found = object ? object->Get<T>() : nullptr) return found;
+  }
+  ReportDangling(from, path, TypeName<T>());
+}
+
+// While a tree is copied, what points into it is turned to the copy.
+Component* TwinOf(const Component& original);
+Object* TwinOf(const Object& original);
+
+template <class T>
+Ref<T> Redirected(const Ref<T>& reference) {
+  T* target = reference.Get();
+  if (!target) return {};
+  if constexpr (std::is_same_v<T, Object>) {
+    Object* twin = TwinOf(*target);
+    return twin ? twin : target;
+  } else {
+    auto* component = dynamic_cast<Component*>(target);
+    Component* twin = component ? TwinOf(*component) : nullptr;
+    return twin ? Ref<T>(dynamic_cast<T*>(twin)) : reference;
+  }
+}
+
+}  // namespace detail
+
+// How content reads, writes and copies a value. Specialised for references, and for own kinds of value.
+template <class Value>
+struct FieldForm {
+  static constexpr bool isReference = false;
+  static Value Read(const Component&, std::string_view text) { return ReadText<Value>(text); }
+  static std::string Write(const Value& value) { return WriteText(value); }
+  static Value Copy(const Value& value) { return value; }
+};
+
+template <class T>
+struct FieldForm<Ref<T>> {
+  static constexpr bool isReference = true;
+  static Ref<T> Read(const Component& from, std::string_view path) { return detail::Resolve<T>(from, path); }
+  static std::string Write(const Ref<T>&) { return {}; }
+  static Ref<T> Copy(const Ref<T>& value) { return detail::Redirected(value); }
+};
+
+// A list of references: paths parted by ";".
+template <class T>
+struct FieldForm<std::vector<Ref<T>>> {
+  static constexpr bool isReference = false;
+  static std::vector<Ref<T>> Read(const Component& from, std::string_view text) {
+    std::vector<Ref<T>> found;
+    if (Trimmed(text).empty()) return found;
+    for (std::string_view path : Split(text, ';')) found.push_back(detail::Resolve<T>(from, Trimmed(path)));
+    return found;
+  }
+  static std::string Write(const std::vector<Ref<T>>&) { return {}; }
+  static std::vector<Ref<T>> Copy(const std::vector<Ref<T>>& values) {
+    std::vector<Ref<T>> copies;
+    for (auto& value : values) copies.push_back(detail::Redirected(value));
+    return copies;
+  }
+};
+
+template <class T, class Base, class Value>
+class MemberField final : public Field {
+ public:
+  MemberField(std::string name, Value Base::*member) : Field(std::move(name)), member(member) {}
+
+  void Read(Component& component, std::string_view text) const override {
+    static_cast<T&>(component).*member = FieldForm<Value>::Read(component, text);
+  }
+  std::string Write(const Component& component) const override {
+    return FieldForm<Value>::Write(static_cast<const T&>(component).*member);
+  }
+  void Copy(const Component& from, Component& to) const override {
+    static_cast<T&>(to).*member = FieldForm<Value>::Copy(static_cast<const T&>(from).*member);
+  }
+  std::string DefaultPath() const override {
+    return FieldForm<Value>::isReference ? detail::Capitalised(Name()) : std::string();
+  }
+
+ private:
+  Value Base::*member;
+};
+
+template <class T>
+template <class Base>
+void Description<T>::Inherit() {
+  static_assert(std::is_base_of_v<Base, T>);
+  Description<Base> base(described);
+  Base::Describe(base);
+}
+
+template <class T>
+template <class Base, class Value>
+Field& Description<T>::Field(std::string name, Value Base::*member) {
+  described.fields.push_back(std::make_unique<MemberField<T, Base, Value>>(std::move(name), member));
+  return *described.fields.back();
+}
+
+template <class T>
+template <class Base, class... Text>
+void Description<T>::Operation(std::string name, void (Base::*call)(Text...)) {
+  static_assert(sizeof...(Text) <= 1, "content gives one text or none");
+  described.operations.push_back({std::move(name), [call](Component& component, const std::string& text) {
+                                    T& target = static_cast<T&>(component);
+                                    if constexpr (sizeof...(Text) == 0)
+                                      (target.*call)();
+                                    else
+                                      (target.*call)(text);
+                                  }});
+}
+
+}  // namespace engine

@@ -1,0 +1,96 @@
+#include "engine/scene/Instantiate.h"
+
+#include "engine/scene/Description.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+
+// Copies a tree in two passes: first all objects and components, then their values, so that references find
+// their copies.
+class Copier {
+ public:
+  static Object& Copy(const Object& original, Scene& scene, Object* parent) {
+    auto& row = parent ? parent->children : scene.roots;
+    Object& copy = *row.emplace_back(std::make_unique<Object>(original.name));
+    copy.parent = parent;
+    copy.asleep = true;
+    const Remembered twins{original};
+    CopyTree(original, copy, scene);
+    CopyValues(original);
+    return copy;
+  }
+
+  static void Wake(Object& copy) {
+    copy.asleep = false;
+    copy.Refresh();
+  }
+
+  static Component* TwinOf(const Component& original) { return original.twin; }
+  static Object* TwinOf(const Object& original) { return original.twin; }
+
+ private:
+  // Only while a tree is copied do its members know their copies.
+  struct Remembered {
+    const Object& original;
+    ~Remembered() { Forget(original); }
+  };
+  static void Forget(const Object& original) {
+    original.twin = nullptr;
+    for (auto& component : original.components) component->twin = nullptr;
+    for (auto& child : original.children) Forget(*child);
+  }
+
+  static void CopyTree(const Object& original, Object& copy, Scene& scene) {
+    original.twin = &copy;
+    copy.scene = &scene;
+    copy.activeSelf = original.activeSelf;
+    copy.localPosition = original.localPosition;
+    copy.localRotation = original.localRotation;
+    copy.localScale = original.localScale;
+    for (auto& component : original.components) {
+      if (component->destroyed) continue;
+      component->twin = &copy.Add(*component->type);
+      component->twin->enabled = component->enabled;
+    }
+    copy.children.reserve(original.children.size());
+    for (auto& child : original.children) {
+      Object& childCopy = *copy.children.emplace_back(std::make_unique<Object>(child->name));
+      childCopy.parent = &copy;
+      CopyTree(*child, childCopy, scene);
+    }
+  }
+
+  static void CopyValues(const Object& original) {
+    for (auto& component : original.components) {
+      if (component->destroyed) continue;
+      for (auto& field : component->type->Fields()) field->Copy(*component, *component->twin);
+    }
+    for (auto& child : original.children) CopyValues(*child);
+  }
+};
+
+namespace detail {
+Component* TwinOf(const Component& original) {
+  return Copier::TwinOf(original);
+}
+Object* TwinOf(const Object& original) {
+  return Copier::TwinOf(original);
+}
+}  // namespace detail
+
+Object& Instantiate(const Object& original, Object* parent, const std::function<void(Object& copy)>& prepare) {
+  World& world = World::Current();
+  Object& copy = Copier::Copy(original, parent ? parent->GetScene() : world.Main(), parent);
+  if (world.Prepare && copy.GetScene().Awake()) world.Prepare(copy);
+  if (prepare) prepare(copy);
+  Copier::Wake(copy);
+  return copy;
+}
+
+Object& CopyInto(Scene& scene, const Object& original, Object* parent) {
+  Object& copy = Copier::Copy(original, scene, parent);
+  Copier::Wake(copy);
+  return copy;
+}
+
+}  // namespace engine

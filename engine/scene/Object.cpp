@@ -1,0 +1,240 @@
+#include "engine/scene/Object.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+
+namespace {
+int lastId = 0;
+}
+
+Object::Object(std::string name) : name(std::move(name)), id(++lastId) {}
+
+Object::~Object() = default;
+
+std::string Object::Path() const {
+  return parent ? parent->Path() + "/" + name : name;
+}
+
+void Object::ReportMissing(std::string_view wanted) const {
+  throw std::runtime_error(fmt::format("{} has no {}", Path(), wanted));
+}
+
+// Active or not
+
+void Object::SetActive(bool value) {
+  activeSelf = value;
+  Refresh();
+}
+
+void Object::Refresh() {
+  const bool above = parent ? parent->active : scene && scene->Awake();
+  const bool wanted = above && activeSelf && !asleep && !destroyed;
+  if (wanted == active) return;
+
+  // The whole tree knows its state before the first hook runs; a hook may change it again.
+  std::vector<Object*> changed;
+  Spread(wanted, changed);
+  for (Object* object : changed) {
+    for (size_t i = 0; i < object->components.size(); ++i) {
+      Component& component = *object->components[i];
+      component.Refresh();
+      if (!object->active) component.StopRoutines();
+    }
+  }
+}
+
+void Object::Spread(bool value, std::vector<Object*>& changed) {
+  active = value;
+  changed.push_back(this);
+  for (auto& child : children) {
+    const bool follows = value ? child->activeSelf && !child->asleep && !child->active : child->active;
+    if (follows) child->Spread(value, changed);
+  }
+}
+
+// Where it is
+
+void Object::MarkMoved() const {
+  if (moved) return;
+  moved = true;
+  for (auto& child : children) child->MarkMoved();
+}
+
+const Matrix& Object::ToWorld() const {
+  if (moved) {
+    const Matrix local = Matrix::Placed(localPosition, localRotation, localScale);
+    toWorld = parent ? parent->ToWorld() * local : local;
+    moved = false;
+  }
+  return toWorld;
+}
+
+void Object::SetLocalPosition(Vector3 value) {
+  localPosition = value;
+  MarkMoved();
+}
+
+void Object::SetLocalRotation(engine::Rotation value) {
+  localRotation = value;
+  MarkMoved();
+}
+
+void Object::SetScale(Vector3 value) {
+  localScale = value;
+  MarkMoved();
+}
+
+engine::Rotation Object::Rotation() const {
+  return parent ? parent->Rotation() * localRotation : localRotation;
+}
+
+Vector3 Object::WorldScale() const {
+  return parent ? parent->WorldScale() * localScale : localScale;
+}
+
+void Object::SetPosition(Vector3 value) {
+  SetLocalPosition(parent ? parent->ToLocal().Point(value) : value);
+}
+
+void Object::SetRotation(engine::Rotation value) {
+  SetLocalRotation(parent ? parent->Rotation().Inverse() * value : value);
+}
+
+void Object::LookAt(Vector3 point, Vector3 up) {
+  SetRotation(engine::Rotation::Look(point - Position(), up));
+}
+
+// Where it stands among others
+
+std::vector<std::unique_ptr<Object>>& Object::Siblings() const {
+  return parent ? parent->children : scene->roots;
+}
+
+int Object::SiblingIndex() const {
+  auto& row = Siblings();
+  return static_cast<int>(std::ranges::find(row, this, &std::unique_ptr<Object>::get) - row.begin());
+}
+
+void Object::SetSiblingIndex(int index) {
+  auto& row = Siblings();
+  const auto from = row.begin() + SiblingIndex();
+  const auto to = row.begin() + std::clamp(index, 0, static_cast<int>(row.size()) - 1);
+  if (from < to)
+    std::rotate(from, from + 1, to + 1);
+  else
+    std::rotate(to, from, from + 1);
+}
+
+bool Object::IsWithin(const Object& other) const {
+  for (const Object* object = this; object; object = object->parent) {
+    if (object == &other) return true;
+  }
+  return false;
+}
+
+std::unique_ptr<Object> Object::Leave() {
+  auto& row = Siblings();
+  const auto place = row.begin() + SiblingIndex();
+  std::unique_ptr<Object> self = std::move(*place);
+  row.erase(place);
+  return self;
+}
+
+void Object::Enter(Scene& newScene) {
+  if (scene == &newScene) return;
+  Walk([&](Object& object) { object.scene = &newScene; });
+}
+
+void Object::SetParent(Object* newParent, Keep keep) {
+  if (newParent == parent) return;
+  if (newParent && newParent->IsWithin(*this)) throw std::logic_error(name + " cannot be put below itself");
+
+  const Vector3 position = Position(), scale = WorldScale();
+  const engine::Rotation rotation = Rotation();
+  std::unique_ptr<Object> self = Leave();
+  parent = newParent;
+  if (newParent) Enter(*newParent->scene);
+  Siblings().push_back(std::move(self));
+  moved = false;
+  MarkMoved();
+  if (keep == Keep::World) {
+    const Vector3 above = parent ? parent->WorldScale() : one;
+    const auto share = [](float whole, float by) { return by == 0 ? 0 : whole / by; };
+    SetScale({share(scale.x, above.x), share(scale.y, above.y), share(scale.z, above.z)});
+    SetRotation(rotation);
+    SetPosition(position);
+  }
+  Refresh();
+}
+
+Object& Object::AddChild(std::string childName) {
+  Object& child = *children.emplace_back(std::make_unique<Object>(std::move(childName)));
+  child.parent = this;
+  child.scene = scene;
+  child.Refresh();
+  return child;
+}
+
+Object* Object::Find(std::string_view path) const {
+  const size_t end = path.find('/');
+  const std::string_view step = path.substr(0, end);
+  Object* next = nullptr;
+  if (step == "..") {
+    next = parent;
+  } else {
+    const auto found = std::ranges::find(children, step, [](auto& child) { return std::string_view(child->name); });
+    if (found != children.end()) next = found->get();
+  }
+  return next && end != std::string_view::npos ? next->Find(path.substr(end + 1)) : next;
+}
+
+// Components
+
+Component& Object::Add(const ComponentClass& type) {
+  if (!type.make) throw std::logic_error(fmt::format("{} is only a base of components", type.Name()));
+  Component& component = *components.emplace_back(type.make());
+  component.owner = this;
+  component.type = &type;
+  if (active) component.Refresh();
+  return component;
+}
+
+// Its end
+
+void Object::Destroy(float seconds) {
+  if (!destroyed) World::Current().farewells.push_back({this, Time::Now() + seconds});
+}
+
+void Object::DestroyNow() {
+  if (destroyed) return;
+  destroyed = true;
+  Refresh();
+  End();
+  World::Current().destroyed.push_back(Leave());
+}
+
+void Object::End() {
+  destroyed = true;
+  for (size_t i = 0; i < components.size(); ++i) components[i]->End();
+  for (size_t i = 0; i < children.size(); ++i) children[i]->End();
+  Vanish();
+}
+
+void Object::DestroyChildren() {
+  while (!children.empty()) {
+    Object& child = *children.front();
+    child.SetActive(false);
+    if (children.empty() || children.front().get() != &child) continue;
+    child.SetParent(nullptr);
+    child.Destroy();
+  }
+}
+
+}  // namespace engine

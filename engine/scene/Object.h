@@ -1,0 +1,193 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Matrix.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/ComponentClass.h"
+
+namespace engine {
+
+class Scene;
+
+// A thing in a scene: a name, a place, children and components. It is its own transform.
+class Object final : public Referable {
+ public:
+  explicit Object(std::string name);
+  ~Object();
+
+  // Who it is
+  const std::string& Name() const { return name; }
+  void SetName(std::string value) { name = std::move(value); }
+  int Id() const { return id; }
+  std::string Path() const;  // "Root/Child/Name"
+  Scene& GetScene() const { return *scene; }
+
+  // Hooks run inside the call. An object is active when it and all above it are switched on.
+  void SetActive(bool value);
+  bool ActiveSelf() const { return activeSelf; }
+  bool Active() const { return active; }
+
+  // Where it is
+  Vector3 LocalPosition() const { return localPosition; }
+  engine::Rotation LocalRotation() const { return localRotation; }
+  Vector3 LocalScale() const { return localScale; }
+  void SetLocalPosition(Vector3 value);
+  void SetLocalRotation(engine::Rotation value);
+  void SetScale(Vector3 value);
+  void SetScale(float value) { SetScale(Vector3{value, value, value}); }
+
+  Vector3 Position() const { return ToWorld().Position(); }
+  engine::Rotation Rotation() const;
+  Vector3 WorldScale() const;
+  void SetPosition(Vector3 value);
+  void SetRotation(engine::Rotation value);
+  void LookAt(Vector3 point, Vector3 up = engine::up);
+
+  Vector3 Forward() const { return Rotation() * engine::forward; }
+  Vector3 Up() const { return Rotation() * engine::up; }
+  Vector3 Right() const { return Rotation() * engine::right; }
+
+  const Matrix& ToWorld() const;
+  Matrix ToLocal() const { return ToWorld().Inverse(); }
+
+  // Where it stands among others
+  enum class Keep { World, Local };
+  Object* Parent() const { return parent; }
+  void SetParent(Object* newParent, Keep keep = Keep::World);  // none: a root of its scene
+  const std::vector<std::unique_ptr<Object>>& Children() const { return children; }
+  int ChildCount() const { return static_cast<int>(children.size()); }
+  Object& Child(int index) const { return *children.at(static_cast<size_t>(index)); }
+  int SiblingIndex() const;
+  void SetSiblingIndex(int index);           // kept within the row
+  bool IsWithin(const Object& other) const;  // the other itself, or anywhere below it
+  Object& AddChild(std::string childName);   // roots are made by their scene
+
+  // Finding: none is a normal answer. Inactive objects are found too, depth first.
+  Object* Find(std::string_view path) const;  // "A/B/C", the first match among siblings; ".." is the parent
+  template <class T>
+  T* Get() const;  // by class, base class or interface
+  template <class T>
+  T& Need() const;  // an error if there is none
+  template <class T>
+  T* GetBelow() const;  // at or below this object
+  template <class T>
+  T* GetAbove() const;  // at or above it
+  template <class T>
+  std::vector<T*> All() const;
+  template <class T>
+  std::vector<T*> AllBelow() const;
+  template <class Visit>
+  void Walk(Visit visit);  // this and everything below it
+
+  template <class T>
+  T& Add();
+  Component& Add(const ComponentClass& type);
+  const std::vector<std::unique_ptr<Component>>& Components() const { return components; }
+
+  // At the end of the frame, or after some seconds of game time. Until then it counts as alive.
+  void Destroy(float seconds = 0);
+  void DestroyNow();       // with its hooks, inside the call
+  void DestroyChildren();  // they leave the list and the picture at once
+
+ private:
+  friend class Component;
+  friend class Copier;
+  friend class Scene;
+  friend class World;
+
+  std::vector<std::unique_ptr<Object>>& Siblings() const;
+  std::unique_ptr<Object> Leave();
+  void Enter(Scene& newScene);
+  void Refresh();
+  void Spread(bool value, std::vector<Object*>& changed);
+  void End();
+  void MarkMoved() const;
+  [[noreturn]] void ReportMissing(std::string_view wanted) const;
+
+  std::string name;
+  int id;
+  Scene* scene = nullptr;
+  Object* parent = nullptr;
+  std::vector<std::unique_ptr<Object>> children;
+  std::vector<std::unique_ptr<Component>> components;
+  mutable Object* twin = nullptr;  // the copy, while one is being made
+
+  Vector3 localPosition;
+  engine::Rotation localRotation;
+  Vector3 localScale = one;
+  mutable Matrix toWorld;
+  mutable bool moved = true;  // toWorld is out of date, here and everywhere below
+
+  bool activeSelf = true;
+  bool active = false;
+  bool asleep = false;  // new, not yet woken by its maker
+  bool destroyed = false;
+  bool untidy = false;  // holds components that were removed
+};
+
+template <class T>
+T* Object::Get() const {
+  for (auto& component : components) {
+    if (component->destroyed) continue;
+    if (T* found = dynamic_cast<T*>(component.get())) return found;
+  }
+  return nullptr;
+}
+
+template <class T>
+T& Object::Need() const {
+  if (T* found = Get<T>()) return *found;
+  ReportMissing(TypeName<T>());
+}
+
+template <class T>
+T* Object::GetBelow() const {
+  if (T* found = Get<T>()) return found;
+  for (auto& child : children) {
+    if (T* found = child->GetBelow<T>()) return found;
+  }
+  return nullptr;
+}
+
+template <class T>
+T* Object::GetAbove() const {
+  for (const Object* object = this; object; object = object->parent) {
+    if (T* found = object->Get<T>()) return found;
+  }
+  return nullptr;
+}
+
+template <class T>
+std::vector<T*> Object::All() const {
+  std::vector<T*> found;
+  for (auto& component : components) {
+    if (component->destroyed) continue;
+    if (T* one = dynamic_cast<T*>(component.get())) found.push_back(one);
+  }
+  return found;
+}
+
+template <class T>
+std::vector<T*> Object::AllBelow() const {
+  std::vector<T*> found;
+  const_cast<Object*>(this)->Walk([&](Object& object) {
+    for (T* one : object.All<T>()) found.push_back(one);
+  });
+  return found;
+}
+
+template <class Visit>
+void Object::Walk(Visit visit) {
+  visit(*this);
+  for (size_t i = 0; i < children.size(); ++i) children[i]->Walk(visit);
+}
+
+template <class T>
+T& Object::Add() {
+  return static_cast<T&>(Add(ComponentClass::Of<T>()));
+}
+
+}  // namespace engine

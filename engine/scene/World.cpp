@@ -1,0 +1,226 @@
+#include "engine/scene/World.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/PerWorld.h"
+#include "engine/core/Time.h"
+
+namespace engine {
+
+World::World(bool steppedClock) {
+  if (current) throw std::logic_error("There is a world already");
+  current = this;
+  ++detail::currentWorld;
+  Time::Restart(steppedClock);
+  AddScene("Lasting");
+  AddScene("Main");
+}
+
+World::~World() {
+  ending = true;
+  while (!scenes.empty()) RemoveScene(*scenes.back());
+  FreeDestroyed();
+  MainThread::DropPosted();
+  current = nullptr;
+}
+
+World& World::Current() {
+  if (!current) throw std::logic_error("There is no world");
+  return *current;
+}
+
+// The frame
+
+void World::Frame(double realSeconds) {
+  Time::Advance(realSeconds);
+  MainThread::RunPosted();
+  FinishLoads();
+
+  RunFixedSteps();
+  RunStarts();
+  RunAll(updating, "OnUpdate", [](Component& component) { component.OnUpdate(); });
+  routines.RunFrame();
+  RunStarts();
+  RunAll(updatingLate, "OnLateUpdate", [](Component& component) { component.OnLateUpdate(); });
+  OnLayout.RaiseEach();
+  RunStarts();
+  OnDraw.RaiseEach();
+  routines.RunFrameEnd();
+
+  DestroyDue();
+  FreeDestroyed();
+}
+
+void World::RunFixedSteps() {
+  fixedTime += Time::Delta();
+  while (fixedTime >= Time::fixedStep) {
+    fixedTime -= Time::fixedStep;
+    RunStarts();
+    RunAll(updatingFixed, "OnFixedUpdate", [](Component& component) { component.OnFixedUpdate(); });
+    routines.RunFixedStep();
+    OnFixedStep.RaiseEach();
+  }
+}
+
+template <class Hook>
+void World::RunAll(const std::vector<Component*>& list, std::string_view name, Hook hook) {
+  const size_t count = list.size();  // who joins now takes part from the next frame on
+  size_t i = 0;
+  while (i < count) {
+    try {
+      for (; i < count; ++i) {
+        if (list[i]->ready) hook(*list[i]);
+      }
+    } catch (...) {
+      const Component& failed = *list[i++];
+      WriteException(std::current_exception(),
+                     fmt::format("{}.{} of {}", failed.Class().Name(), name, failed.Owner().Path()));
+    }
+  }
+}
+
+void World::Enlist(Component& component) {
+  const ComponentClass& type = component.Class();
+  if (type.starts && !component.started)
+    starting.push_back(&component);
+  else
+    component.ready = true;
+
+  if (component.listed) return;
+  component.listed = true;
+  if (type.updates) updating.push_back(&component);
+  if (type.updatesLate) updatingLate.push_back(&component);
+  if (type.updatesFixed) updatingFixed.push_back(&component);
+}
+
+void World::RunStarts() {
+  for (size_t i = 0; i < starting.size(); ++i) {
+    Component& component = *starting[i];
+    if (component.started || !component.running) continue;
+    component.started = component.ready = true;
+    component.Run(&Component::OnStart, "OnStart");
+  }
+  starting.clear();
+}
+
+// Destruction
+
+void World::DestroyDue() {
+  for (size_t i = 0; i < farewells.size(); ++i) {
+    if (farewells[i].time > Time::Now()) continue;
+    if (Object* object = std::exchange(farewells[i].object, {}).Get()) object->DestroyNow();
+  }
+  if (!farewells.empty()) std::erase_if(farewells, [](const Farewell& farewell) { return !farewell.object; });
+
+  while (!leaving.empty()) {
+    const Ref<Scene> scene = leaving.back();
+    leaving.pop_back();
+    if (scene) RemoveScene(*scene);
+  }
+}
+
+void World::FreeDestroyed() {
+  if (!std::exchange(anyDestroyed, false)) {
+    destroyed.clear();
+    return;
+  }
+  for (auto* list : {&starting, &updating, &updatingLate, &updatingFixed}) {
+    std::erase_if(*list, [](Component* component) { return component->destroyed; });
+  }
+  for (Object* object : untidy) {
+    object->untidy = false;
+    std::erase_if(object->components, [](auto& component) { return component->destroyed; });
+  }
+  untidy.clear();
+  // Destructors may destroy further objects; these wait for the next frame.
+  const auto dying = std::move(destroyed);
+  destroyed.clear();
+}
+
+// Scenes
+
+Scene& World::AddScene(std::string name) {
+  return *scenes.emplace_back(std::make_unique<Scene>(std::move(name), true));
+}
+
+Scene& World::Main() {
+  return *scenes.at(1);
+}
+
+void World::MakeLasting(Object& root) {
+  root.SetParent(nullptr);
+  if (root.scene == &Lasting()) return;
+  std::unique_ptr<Object> self = root.Leave();
+  root.Enter(Lasting());
+  Lasting().roots.push_back(std::move(self));
+}
+
+Operation<Ref<Scene>> World::LoadScene(std::string name, LoadMode mode) {
+  if (mode == LoadMode::Single) {
+    for (Load& load : loads) load.operation.Fail(fmt::format("\"{}\" was replaced by \"{}\"", load.name, name));
+    loads.clear();
+  }
+  return loads.emplace_back(Load{std::move(name), mode, {}}).operation;
+}
+
+void World::FinishLoads() {
+  const size_t count = loads.size();
+  for (size_t i = 0; i < count && !loads.empty(); ++i) {
+    Load load = std::move(loads.front());
+    loads.erase(loads.begin());
+    FinishLoad(std::move(load));
+  }
+}
+
+void World::FinishLoad(Load load) {
+  auto built = std::make_unique<Scene>(load.name, false);
+  Scene& scene = *built;
+  try {
+    BuildScene(load.name, scene);
+  } catch (...) {
+    WriteException(std::current_exception(), fmt::format("Scene \"{}\"", load.name));
+    load.operation.Fail(MessageOf(std::current_exception()));
+    return;
+  }
+
+  if (load.mode == LoadMode::Single) {
+    while (scenes.size() > 1) RemoveScene(*scenes.back());
+  }
+  scenes.push_back(std::move(built));
+  for (size_t i = 0; Prepare && i < scene.roots.size(); ++i) Prepare(*scene.roots[i]);
+  scene.awake = true;
+  const Ref<Scene> loaded = scene;
+  for (size_t i = 0; loaded && i < scene.roots.size(); ++i) scene.roots[i]->Refresh();
+  load.operation.Succeed(loaded);
+  if (loaded) OnSceneLoaded.RaiseEach(scene, load.mode);
+}
+
+void World::Unload(Scene& scene) {
+  leaving.push_back(scene);
+}
+
+void World::RemoveScene(Scene& scene) {
+  while (!scene.roots.empty()) scene.roots.back()->DestroyNow();
+  const auto place = std::ranges::find(scenes, &scene, &std::unique_ptr<Scene>::get);
+  const std::unique_ptr<Scene> removed = std::move(*place);
+  scenes.erase(place);
+}
+
+Object* World::Find(std::string_view name) {
+  Object* found = nullptr;
+  for (auto& scene : scenes) {
+    if (!scene->Awake()) continue;
+    for (auto& root : scene->roots) {
+      root->Walk([&](Object& object) {
+        if (!found && object.Name() == name) found = &object;
+      });
+    }
+  }
+  return found;
+}
+
+}  // namespace engine

@@ -1,0 +1,141 @@
+#include "engine/core/Time.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TestWorld.h"
+
+using engine::Component;
+using engine::Routine;
+
+namespace {
+
+std::string steps;
+
+struct Note {
+  ~Note() { steps += "~"; }
+};
+
+struct Host : Component {
+  Routine Count() {
+    const Note note;
+    steps += "1";
+    co_await engine::NextFrame();
+    steps += "2";
+    co_await engine::Seconds(0.5);
+    steps += "3";
+  }
+
+  Routine SwitchOff() {
+    const Note note;
+    co_await engine::NextFrame();
+    Owner().SetActive(false);
+    steps += "on ";  // never in the middle of a step
+    co_await engine::NextFrame();
+    steps += "never ";
+  }
+
+  Routine Fail(int frames) {
+    for (int i = 0; i < frames; ++i) co_await engine::NextFrame();
+    throw std::runtime_error("no luck");
+  }
+
+  Routine Catch(int frames) {
+    try {
+      co_await Fail(frames);
+    } catch (const std::runtime_error& error) {
+      steps += error.what();
+    }
+  }
+
+  Routine Await(engine::Operation<int> answer) {
+    co_await answer;
+    steps += answer.Succeeded() ? std::to_string(answer.Value()) : answer.Error();
+  }
+
+  Routine AtEnds() {
+    for (int i = 0; i < 2; ++i) {
+      co_await engine::EndOfFrame();
+      steps += std::to_string(engine::Time::Frame());
+    }
+  }
+};
+
+struct RoutineTest : testing::Test {
+  void SetUp() override { steps.clear(); }
+  TestWorld world;
+  Host& host = world.Add().Add<Host>();
+};
+
+}  // namespace
+
+TEST_F(RoutineTest, RunsAtOnceUpToItsFirstWait) {
+  host.Count();
+  EXPECT_EQ(steps, "1");
+  world.Frames();
+  EXPECT_EQ(steps, "12");
+  world.Seconds(0.4);
+  EXPECT_EQ(steps, "12");
+  world.Seconds(0.2);
+  EXPECT_EQ(steps, "123~");
+}
+
+TEST_F(RoutineTest, EndsWithItsObjectButNotInTheMiddleOfAStep) {
+  host.SwitchOff();
+  world.Frames(3);
+  EXPECT_EQ(steps, "on ~");
+  EXPECT_THROW(host.Count(), std::logic_error);
+
+  host.Owner().SetActive(true);
+  steps.clear();
+  host.Count();
+  host.Owner().DestroyNow();
+  EXPECT_EQ(steps, "1~");
+}
+
+TEST_F(RoutineTest, CanBeStopped) {
+  Routine counting = host.Count();
+  EXPECT_TRUE(counting.Running());
+  counting.Stop();
+  EXPECT_FALSE(counting.Running());
+  world.Frames(2);
+  EXPECT_EQ(steps, "1~");
+}
+
+TEST_F(RoutineTest, PassesItsFailureToWhoAwaitsIt) {
+  host.Catch(0);
+  EXPECT_EQ(steps, "no luck");
+  host.Catch(2);
+  world.Frames(4);
+  EXPECT_EQ(steps, "no luckno luck");
+}
+
+TEST_F(RoutineTest, LogsAFailureThatNobodyAwaits) {
+  ExpectLog("no luck");
+  host.Fail(0);
+  ExpectLog("no luck");
+  host.Fail(1);
+  world.Frames(2);
+}
+
+TEST_F(RoutineTest, GoesOnAtOnceWithAnAnswerThatIsThere) {
+  engine::Operation<int> answer, early;
+  early.Succeed(7);
+  host.Await(early);
+  host.Await(answer);
+  EXPECT_EQ(steps, "7");
+  world.Frames();
+  answer.Fail("nobody home");
+  world.Frames();
+  EXPECT_EQ(steps, "7nobody home");
+}
+
+TEST_F(RoutineTest, StepsOnceAtEachFramesEnd) {
+  host.AtEnds();
+  world.Frames(3);
+  EXPECT_EQ(steps, "12");
+}
+
+TEST_F(RoutineTest, RealTimePassesWhileTheGameStands) {
+  engine::Time::SetScale(0);
+  host.Count();
+  world.Seconds(2);
+  EXPECT_EQ(steps, "12");
+}

@@ -1,0 +1,162 @@
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TestWorld.h"
+
+using engine::Component;
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+std::string told;
+
+struct Teller : Component {
+  void Tell(const std::string& what) { told += Owner().Name() + "." + what + " "; }
+  void OnCreate() override { Tell("create"); }
+  void OnEnable() override { Tell("enable"); }
+  void OnStart() override { Tell("start"); }
+  void OnUpdate() override { Tell("update"); }
+  void OnLateUpdate() override { Tell("late"); }
+  void OnDisable() override { Tell("disable"); }
+  void OnDestroy() override { Tell("destroy"); }
+};
+
+struct Acting : Component {
+  std::function<void()> onCreate, onEnable, onUpdate;
+  void OnCreate() override {
+    if (onCreate) onCreate();
+  }
+  void OnEnable() override {
+    if (onEnable) onEnable();
+  }
+  void OnUpdate() override {
+    if (onUpdate) onUpdate();
+  }
+};
+
+struct WorldTest : testing::Test {
+  void SetUp() override { told.clear(); }
+  TestWorld world;
+};
+
+}  // namespace
+
+TEST_F(WorldTest, RunsTheHooksInTheirOrder) {
+  Object& root = world.Add("a");
+  root.Add<Teller>();
+  root.AddChild("b").Add<Teller>();
+  world.Frames();
+  EXPECT_EQ(told, "a.create a.enable b.create b.enable a.start b.start a.update b.update a.late b.late ");
+
+  told.clear();
+  root.SetActive(false);
+  world.Frames();
+  root.SetActive(true);
+  root.Destroy();
+  EXPECT_TRUE(root.Get<Teller>());
+  world.Frames();
+  EXPECT_EQ(told,
+            "a.disable b.disable a.enable b.enable a.update b.update a.late b.late "
+            "a.disable b.disable a.destroy b.destroy ");
+}
+
+TEST_F(WorldTest, StartsOnlyWhatIsActiveAtAFrame) {
+  Object& pooled = world.Add("p");
+  pooled.Add<Teller>();
+  pooled.SetActive(false);
+  world.Frames();
+  EXPECT_EQ(told, "p.create p.enable p.disable ");
+  pooled.SetActive(true);
+  world.Frames();
+  EXPECT_EQ(told, "p.create p.enable p.disable p.enable p.start p.update p.late ");
+}
+
+TEST_F(WorldTest, SurvivesObjectsThatSwitchThemselvesOffOrGo) {
+  Object& shy = world.Add("shy");
+  auto& acting = shy.Add<Acting>();
+  shy.SetActive(false);
+  acting.onEnable = [&] { shy.SetActive(false); };
+  shy.SetActive(true);
+  EXPECT_FALSE(acting.Running());
+
+  Object& brief = world.Add("brief");
+  const Ref<Object> reference = brief;
+  auto& other = brief.Add<Acting>();
+  brief.AddChild("child").Add<Teller>();
+  other.onUpdate = [&] { brief.DestroyNow(); };
+  world.Frames(2);
+  EXPECT_FALSE(reference);
+  EXPECT_EQ(told, "child.create child.enable child.start child.disable child.destroy ");
+  EXPECT_THROW(reference->Name(), engine::MissingObject);
+}
+
+TEST_F(WorldTest, LogsAFailingHookAndGoesOn) {
+  Object& root = world.Add("root");
+  root.Add<Acting>().onUpdate = [] { throw std::runtime_error("no fuel"); };
+  int updates = 0;
+  root.Add<Acting>().onUpdate = [&] { ++updates; };
+  ExpectLog("Acting.OnUpdate of root: no fuel");
+  world.Frames();
+  EXPECT_EQ(updates, 1);
+}
+
+TEST_F(WorldTest, RemovesSingleComponents) {
+  Object& root = world.Add("r");
+  root.Add<Acting>();
+  root.Add<Teller>().DestroyNow();
+  EXPECT_EQ(told, "r.create r.enable r.disable r.destroy ");
+  EXPECT_FALSE(root.Get<Teller>());
+  world.Frames(2);
+  EXPECT_EQ(root.Components().size(), 1u);
+}
+
+TEST_F(WorldTest, KeepsThePlaceWhenTheParentChanges) {
+  Object& cart = world.Add("cart");
+  cart.SetPosition({10, 0, 0});
+  cart.SetRotation(engine::Rotation::Euler(0, 90, 0));
+  cart.SetScale(2);
+  Object& box = world.Add("box");
+  box.SetPosition({1, 2, 3});
+
+  box.SetParent(&cart);
+  EXPECT_LT(engine::Distance(box.Position(), {1, 2, 3}), 1e-4f);
+  EXPECT_LT(engine::Distance(box.WorldScale(), engine::one), 1e-4f);
+  cart.SetPosition({0, 0, 0});
+  EXPECT_LT(engine::Distance(box.Position(), {-9, 2, 3}), 1e-4f);
+
+  const engine::Vector3 local = box.LocalPosition();
+  box.SetParent(nullptr, Object::Keep::Local);
+  EXPECT_EQ(box.Position(), local);
+}
+
+TEST_F(WorldTest, EmptiesAnObjectAtOnce) {
+  Object& list = world.Add("list");
+  for (int i = 0; i < 3; ++i) list.AddChild("row").Add<Teller>();
+  list.DestroyChildren();
+  EXPECT_EQ(list.ChildCount(), 0);
+  world.Frames();
+  EXPECT_EQ(world.Main().Roots().size(), 1u);
+}
+
+TEST_F(WorldTest, LoadsScenesInALaterFrame) {
+  world.BuildScene = [](const std::string& name, engine::Scene& scene) { scene.AddObject(name).Add<Teller>(); };
+  std::string loaded;
+  const auto hearing =
+      world.OnSceneLoaded.Connect([&](engine::Scene& scene, engine::LoadMode) { loaded += scene.Name() + " "; });
+  world.Lasting().AddObject("lasting").Add<Teller>();
+  world.Add("old").Add<Teller>();
+
+  auto level = world.LoadScene("level", engine::LoadMode::Additive);
+  EXPECT_FALSE(level.Done());
+  world.Frames();
+  ASSERT_TRUE(level.Succeeded());
+  EXPECT_EQ(level.Value()->Name(), "level");
+
+  auto lost = world.LoadScene("more", engine::LoadMode::Additive);
+  told.clear();
+  world.LoadScene("fresh", engine::LoadMode::Single);
+  EXPECT_TRUE(lost.Failed());
+  world.Frames();
+  EXPECT_EQ(loaded, "level fresh ");
+  EXPECT_FALSE(level.Value());
+  EXPECT_EQ(told.substr(0, 81), "level.disable level.destroy old.disable old.destroy fresh.create fresh.enable fre");
+}

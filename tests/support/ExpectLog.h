@@ -1,0 +1,6 @@
+#pragma once
+#include <string>
+
+// A warning, an error or an exception in the log fails a test, unless it was announced: one that holds this text must
+// come before the test ends.
+void ExpectLog(std::string text);
