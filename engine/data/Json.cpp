@@ -1,0 +1,213 @@
+#include "engine/data/Json.h"
+
+#include <simdjson.h>
+
+#include <bit>
+#include <charconv>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+namespace dom = simdjson::dom;
+
+// The header shows none of the library's types: its references are two words each.
+using Place = std::array<std::uintptr_t, 2>;
+
+dom::element Element(const JsonValue& value) {
+  return std::bit_cast<dom::element>(value.place);
+}
+
+const char* KindOf(const JsonValue& value) {
+  switch (Element(value).type()) {
+    case dom::element_type::ARRAY:
+      return "a list";
+    case dom::element_type::OBJECT:
+      return "an object";
+    case dom::element_type::STRING:
+      return "text";
+    case dom::element_type::BOOL:
+      return "true or false";
+    case dom::element_type::NULL_VALUE:
+      return "null";
+    default:
+      return "another number";
+  }
+}
+
+template <class T>
+T Get(const JsonValue& value, const char* expected) {
+  T result;
+  if (Element(value).get(result) == simdjson::SUCCESS) return result;
+  throw JsonError(std::string(expected) + " is expected, not " + KindOf(value));
+}
+
+}  // namespace
+
+void JsonError::Within(std::string_view place) {
+  const bool joined = !placed || text.starts_with('[');
+  text = std::string(place) + (!placed ? ": " : joined ? "" : ".") + text;
+  placed = true;
+}
+
+bool JsonValue::IsNull() const {
+  return Element(*this).is_null();
+}
+bool JsonValue::IsText() const {
+  return Element(*this).is_string();
+}
+bool JsonValue::Bool() const {
+  return Get<bool>(*this, "true or false");
+}
+int64_t JsonValue::Integer() const {
+  return Get<int64_t>(*this, "a whole number");
+}
+double JsonValue::Number() const {
+  return Get<double>(*this, "a number");
+}
+std::string_view JsonValue::Text() const {
+  return Get<std::string_view>(*this, "text");
+}
+
+std::optional<JsonValue> JsonValue::Member(std::string_view name) const {
+  dom::element member;
+  if (Element(*this).at_key(name).get(member) != simdjson::SUCCESS) return {};
+  return JsonValue{std::bit_cast<Place>(member)};
+}
+
+JsonList::JsonList(const JsonValue& list) {
+  const auto items = Get<dom::array>(list, "a list");
+  place = std::bit_cast<Place>(items.begin());
+  end = std::bit_cast<Place>(items.end());
+  count = items.size();
+}
+
+std::optional<JsonValue> JsonList::Next() {
+  if (place == end) return {};
+  auto item = std::bit_cast<dom::array::iterator>(place);
+  const JsonValue value{std::bit_cast<Place>(*item)};
+  place = std::bit_cast<Place>(++item);
+  return value;
+}
+
+JsonObject::JsonObject(const JsonValue& object) {
+  const auto members = Get<dom::object>(object, "an object");
+  place = start = std::bit_cast<Place>(members.begin());
+  end = std::bit_cast<Place>(members.end());
+}
+
+std::optional<std::pair<std::string_view, JsonValue>> JsonObject::Next() {
+  if (place == end) return {};
+  auto member = std::bit_cast<dom::object::iterator>(place);
+  const std::pair result{member.key(), JsonValue{std::bit_cast<Place>(member.value())}};
+  place = std::bit_cast<Place>(++member);
+  return result;
+}
+
+std::optional<JsonValue> JsonObject::Find(std::string_view name) {
+  const Place from = place;
+  const auto search = [&](const Place& until) -> std::optional<JsonValue> {
+    while (place != until) {
+      const auto [key, value] = *Next();
+      if (key == name) return value;
+    }
+    return {};
+  };
+  if (const auto found = search(end)) return found;
+  place = start;
+  return search(from);
+}
+
+struct JsonDocument::Parser : dom::parser {
+  using dom::parser::parser;
+};
+
+JsonDocument::JsonDocument(std::string_view text) : parser(std::make_unique<Parser>(maxSize)) {
+  if (text.empty()) throw JsonError("the document is empty");
+  if (text.size() > maxSize) throw JsonError("the document is too large");
+  dom::element element;
+  auto error = parser->allocate(text.size(), maxDepth);
+  if (!error) error = parser->parse(text.data(), text.size()).get(element);
+  if (error) throw JsonError(simdjson::error_message(error));
+  root = {std::bit_cast<Place>(element)};
+}
+
+JsonDocument::~JsonDocument() = default;
+
+void JsonWriter::Integer(int64_t value) {
+  Raw(std::to_string(value));
+}
+
+template <class T>
+static std::string Shortest(T value) {
+  if (!std::isfinite(value)) throw JsonError("a document cannot hold a number that is none");
+  char digits[32];
+  std::string text(digits, std::to_chars(digits, std::end(digits), value).ptr);
+  if (text.find_first_of(".e") == std::string::npos) text += ".0";
+  return text;
+}
+
+void JsonWriter::Number(float value) {
+  Raw(Shortest(value));
+}
+void JsonWriter::Number(double value) {
+  Raw(Shortest(value));
+}
+
+static std::string Quoted(std::string_view value) {
+  constexpr std::string_view escaped = "\"\\\b\f\n\r\t", letters = "\"\\bfnrt";
+  std::string text = "\"";
+  for (const char c : value) {
+    if (const size_t at = escaped.find(c); at != std::string_view::npos) {
+      text += {'\\', letters[at]};
+    } else if (static_cast<unsigned char>(c) < 0x20) {
+      text += fmt::format("\\u{:04x}", c);
+    } else {
+      text += c;
+    }
+  }
+  return text + '"';
+}
+
+void JsonWriter::Text(std::string_view value) {
+  Raw(Quoted(value));
+}
+
+void JsonWriter::Name(std::string_view name) {
+  Separate();
+  text += Quoted(name) + (indentation ? ": " : ":");
+  named = true;
+}
+
+void JsonWriter::Raw(std::string_view value) {
+  Separate();
+  text += value;
+}
+
+void JsonWriter::Separate() {
+  if (!std::exchange(named, false) && depth > 0) {
+    if (!first) text += ',';
+    NewLine();
+  }
+  first = false;
+}
+
+void JsonWriter::NewLine() {
+  if (indentation) text += '\n' + std::string(static_cast<size_t>(indentation * depth), ' ');
+}
+
+void JsonWriter::Begin(char bracket) {
+  Separate();
+  text += bracket;
+  ++depth;
+  first = true;
+}
+
+void JsonWriter::End(char bracket) {
+  --depth;
+  if (!std::exchange(first, false)) NewLine();
+  text += bracket;
+}
+
+}  // namespace engine

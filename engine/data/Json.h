@@ -1,0 +1,292 @@
+#pragma once
+#include <array>
+#include <concepts>
+#include <cstdint>
+#include <exception>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Enumeration.h"
+#include "engine/core/OrderedMap.h"
+#include "engine/core/Record.h"
+
+// Records to and from JSON. How a type stands in a document is told by its JsonForm; a record needs none, its
+// MEMBERS are enough. Reading: members that a record lacks are skipped, absent ones keep their value, everything that
+// doesn't fit fails the whole document. Writing: declared order, every member.
+namespace engine {
+
+// Tells where in the document the trouble is: "Gems[12].Level: a whole number is expected, not text".
+class JsonError : public std::exception {
+ public:
+  explicit JsonError(std::string reason) : text(std::move(reason)) {}
+  const char* what() const noexcept override { return text.c_str(); }
+  void Within(std::string_view place);  // called from the inside outwards
+
+ private:
+  std::string text;
+  bool placed = false;
+};
+
+// One value of a parsed document, valid as long as that.
+class JsonValue {
+ public:
+  bool IsNull() const;
+  bool IsText() const;
+  bool Bool() const;
+  int64_t Integer() const;
+  double Number() const;
+  std::string_view Text() const;
+  std::optional<JsonValue> Member(std::string_view name) const;  // none also when this is no object
+
+  std::array<std::uintptr_t, 2> place{};  // the parser's own reference
+};
+
+class JsonList {
+ public:
+  explicit JsonList(const JsonValue& list);
+  size_t Count() const { return count; }
+  std::optional<JsonValue> Next();
+
+ private:
+  std::array<std::uintptr_t, 2> place{}, end{};
+  size_t count = 0;
+};
+
+class JsonObject {
+ public:
+  explicit JsonObject(const JsonValue& object);
+  std::optional<std::pair<std::string_view, JsonValue>> Next();
+  // Quick for members that are asked for in the order of the document.
+  std::optional<JsonValue> Find(std::string_view name);
+
+ private:
+  std::array<std::uintptr_t, 2> place{}, start{}, end{};
+};
+
+class JsonDocument {
+ public:
+  static constexpr size_t maxSize = 64 << 20;
+  static constexpr size_t maxDepth = 64;
+
+  explicit JsonDocument(std::string_view text);  // throws JsonError when it is malformed anywhere
+  ~JsonDocument();
+  const JsonValue& Root() const { return root; }
+
+ private:
+  struct Parser;
+  std::unique_ptr<Parser> parser;
+  JsonValue root;
+};
+
+class JsonWriter {
+ public:
+  explicit JsonWriter(int indentation = 0) : indentation(indentation) {}  // 0: everything in one line
+
+  void Null() { Raw("null"); }
+  void Bool(bool value) { Raw(value ? "true" : "false"); }
+  void Integer(int64_t value);
+  void Number(float value);  // the shortest text that reads back, always with a point
+  void Number(double value);
+  void Text(std::string_view value);
+  void Name(std::string_view name);
+  void BeginObject() { Begin('{'); }
+  void EndObject() { End('}'); }
+  void BeginList() { Begin('['); }
+  void EndList() { End(']'); }
+
+  std::string Take() { return std::move(text); }
+
+ private:
+  void Raw(std::string_view value);
+  void Separate();
+  void NewLine();
+  void Begin(char bracket);
+  void End(char bracket);
+
+  std::string text;
+  int indentation;
+  int depth = 0;
+  bool first = true, named = false;
+};
+
+// Specialise it for a type with a form of its own.
+template <class T>
+struct JsonForm;
+
+template <class T>
+void Read(const JsonValue& json, T& value) {
+  JsonForm<T>::Read(json, value);
+}
+
+template <class T>
+void Write(JsonWriter& json, const T& value) {
+  JsonForm<T>::Write(json, value);
+}
+
+template <class T>
+T FromJson(std::string_view text) {
+  const JsonDocument document(text);
+  T value{};
+  Read(document.Root(), value);
+  return value;
+}
+
+template <class T>
+std::string ToJson(const T& value, int indentation = 0) {
+  JsonWriter writer(indentation);
+  Write(writer, value);
+  return writer.Take();
+}
+
+template <class T>
+concept Record = requires(T& record) {
+  T::Members(record, [](std::string_view, auto&) {});
+};
+
+template <Record T>
+struct JsonForm<T> {
+  static void Read(const JsonValue& json, T& record) {
+    JsonObject object(json);
+    std::string_view reading;
+    try {
+      T::Members(record, [&](std::string_view name, auto& member) {
+        reading = name;
+        if (const auto value = object.Find(name)) engine::Read(*value, member);
+      });
+    } catch (JsonError& error) {
+      error.Within(reading);
+      throw;
+    }
+  }
+  static void Write(JsonWriter& json, const T& record) {
+    json.BeginObject();
+    T::Members(record, [&](std::string_view name, const auto& member) {
+      json.Name(name);
+      engine::Write(json, member);
+    });
+    json.EndObject();
+  }
+};
+
+template <>
+struct JsonForm<bool> {
+  static void Read(const JsonValue& json, bool& value) { value = json.Bool(); }
+  static void Write(JsonWriter& json, bool value) { json.Bool(value); }
+};
+
+template <std::integral T>
+struct JsonForm<T> {
+  static void Read(const JsonValue& json, T& value) {
+    const int64_t number = json.Integer();
+    if (!std::in_range<T>(number)) throw JsonError(std::to_string(number) + " is out of range");
+    value = static_cast<T>(number);
+  }
+  static void Write(JsonWriter& json, T value) { json.Integer(static_cast<int64_t>(value)); }
+};
+
+template <std::floating_point T>
+struct JsonForm<T> {
+  static void Read(const JsonValue& json, T& value) { value = static_cast<T>(json.Number()); }
+  static void Write(JsonWriter& json, T value) { json.Number(value); }
+};
+
+// As a number; a name is read as well.
+template <class T>
+requires std::is_enum_v<T>
+struct JsonForm<T> {
+  static void Read(const JsonValue& json, T& value) {
+    if (!json.IsText()) {
+      std::underlying_type_t<T> number = 0;
+      engine::Read(json, number);
+      value = static_cast<T>(number);
+    } else if (const auto named = TryParse<T>(json.Text())) {
+      value = *named;
+    } else {
+      throw JsonError("no member is named \"" + std::string(json.Text()) + "\"");
+    }
+  }
+  static void Write(JsonWriter& json, T value) { engine::Write(json, static_cast<std::underlying_type_t<T>>(value)); }
+};
+
+// Null reads as empty. Where the two differ, the member is an optional text.
+template <>
+struct JsonForm<std::string> {
+  static void Read(const JsonValue& json, std::string& value) { value = json.IsNull() ? "" : json.Text(); }
+  static void Write(JsonWriter& json, const std::string& value) { json.Text(value); }
+};
+
+template <class T>
+struct JsonForm<std::optional<T>> {
+  static void Read(const JsonValue& json, std::optional<T>& value) {
+    if (json.IsNull()) return value.reset();
+    engine::Read(json, value.emplace());
+  }
+  static void Write(JsonWriter& json, const std::optional<T>& value) {
+    value ? engine::Write(json, *value) : json.Null();
+  }
+};
+
+template <class T>
+struct JsonForm<std::shared_ptr<T>> {
+  static void Read(const JsonValue& json, std::shared_ptr<T>& value) {
+    value = json.IsNull() ? nullptr : std::make_shared<T>();
+    if (value) engine::Read(json, *value);
+  }
+  static void Write(JsonWriter& json, const std::shared_ptr<T>& value) {
+    value ? engine::Write(json, *value) : json.Null();
+  }
+};
+
+template <class T>
+struct JsonForm<std::vector<T>> {
+  static void Read(const JsonValue& json, std::vector<T>& values) {
+    values.clear();
+    if (json.IsNull()) return;
+    JsonList list(json);
+    values.reserve(list.Count());
+    try {
+      while (const auto item = list.Next()) engine::Read(*item, values.emplace_back());
+    } catch (JsonError& error) {
+      error.Within("[" + std::to_string(values.size() - 1) + "]");
+      throw;
+    }
+  }
+  static void Write(JsonWriter& json, const std::vector<T>& values) {
+    json.BeginList();
+    for (const T& value : values) engine::Write(json, value);
+    json.EndList();
+  }
+};
+
+template <class T>
+struct JsonForm<OrderedMap<std::string, T>> {
+  static void Read(const JsonValue& json, OrderedMap<std::string, T>& values) {
+    values.Clear();
+    if (json.IsNull()) return;
+    JsonObject object(json);
+    while (const auto member = object.Next()) {
+      const auto& [name, value] = *member;
+      try {
+        if (values.Contains(std::string(name))) throw JsonError("is there twice");
+        engine::Read(value, values.Add(std::string(name), T{}));
+      } catch (JsonError& error) {
+        error.Within(name);
+        throw;
+      }
+    }
+  }
+  static void Write(JsonWriter& json, const OrderedMap<std::string, T>& values) {
+    json.BeginObject();
+    for (const auto& [name, value] : values) {
+      json.Name(name);
+      engine::Write(json, value);
+    }
+    json.EndObject();
+  }
+};
+
+}  // namespace engine

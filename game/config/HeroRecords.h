@@ -1,0 +1,89 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Record.h"
+#include "game/config/Parameters.h"
+#include "game/config/PlayerClass.h"
+
+namespace config {
+
+// A hero that can be played; one for each class.
+struct PlayerParametersMap {
+  std::string Id;
+  float CriticalStrikeMultiplier = 0;
+  PlayerClass Class{};
+  PlayerSex Sex{};
+  PlayerAvailability Availability{};
+  float Radius = 0, VisionRange = 0, MoveSpeed = 0;
+  std::string ResourcesPath;
+  MEMBERS(Id, CriticalStrikeMultiplier, Class, Sex, Availability, Radius, VisionRange, MoveSpeed, ResourcesPath)
+};
+
+// The attributes that a hero has without gear.
+struct AttributesBaseMap {
+  int Level = 0;
+  PlayerClass Class{};
+  float Strength = 0, Endurance = 0, Intelligence = 0, Dexterity = 0;
+  MEMBERS(Level, Class, Strength, Endurance, Intelligence, Dexterity)
+};
+
+// The experience at which a level begins; levels and experience ascend.
+struct LevelingMap {
+  int Level = 0;
+  float Total = 0, MaxExpPerMin = 0;
+  MEMBERS(Level, Total, MaxExpPerMin)
+};
+
+// The weight of a parameter in the hero's power.
+struct PlayerPowerMap {
+  ParameterEnum Parameter{};
+  PowerTypeEnum Type{};
+  float Multiplier = 0;
+  MEMBERS(Parameter, Type, Multiplier)
+};
+
+// How much of a parameter a point of an attribute gives.
+struct LinkedModsMap {
+  ParameterEnum Parameter{};
+  AttributeEnum Attribute{};
+  float Multiplier = 0;
+  MEMBERS(Parameter, Attribute, Multiplier)
+};
+
+struct ParameterInfosMap {
+  ParameterEnum Parameter{};
+  std::string LocaleID;
+  ParameterTypeEnum Type{};
+  MEMBERS(Parameter, LocaleID, Type)
+};
+
+// The value of each composite parameter that counts as 100 % in locations of this level.
+struct ParameterMaxMap {
+  int Level = 0;
+  float Evasion = 0, CriticalStrikeChance = 0, MagicResistance = 0, PhysicalResistance = 0, Accuracy = 0;
+  float Resilience = 0, CooldownReduction = 0, AbilityPower = 0, Haste = 0, Armour = 0;
+  MEMBERS(Level, Evasion, CriticalStrikeChance, MagicResistance, PhysicalResistance, Accuracy, Resilience,
+          CooldownReduction, AbilityPower, Haste, Armour)
+};
+
+// The cap of a parameter in percent; without one it is 90.
+struct ParameterPercentMaxMap {
+  ParameterEnum Parameter{};
+  float Value = 0;
+  MEMBERS(Parameter, Value)
+};
+
+struct CompanionsMap {
+  std::string ID;
+  MEMBERS(ID)
+};
+
+// What a companion adds to a parameter of its hero.
+struct CompanionBuffsMap {
+  std::string CompanionID, ID;
+  ParameterEnum Type{};
+  float Value = 0;
+  MEMBERS(CompanionID, ID, Type, Value)
+};
+
+}  // namespace config

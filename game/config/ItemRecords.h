@@ -1,0 +1,162 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Record.h"
+#include "game/config/DamageType.h"
+#include "game/config/GearType.h"
+#include "game/config/Parameters.h"
+#include "game/config/PlayerClass.h"
+#include "game/config/Rarity.h"
+
+namespace config {
+
+// A model of gear: who can wear it, how it looks and sounds. Special ones are only sold in sets.
+struct EquipmentTiersMap {
+  std::string Id;
+  GearTypeEnum Type{};
+  bool IsSpecial = false;
+  int ItemLvl = 0, Tier = 0;
+  SubTierEnum Subtier{};
+  config::PlayerClass PlayerClass{};
+  config::PlayerSex PlayerSex{};
+  AttackSfxEnum AttackSfx{};
+  DamageSfxEnum SendSfx{}, ReceiveSfx{};
+  std::string NameKey, DropModel;
+  MEMBERS(Id, Type, IsSpecial, ItemLvl, Tier, Subtier, PlayerClass, PlayerSex, AttackSfx, SendSfx, ReceiveSfx, NameKey,
+          DropModel)
+};
+
+// What gear of a slot has at an item level, before its rarity.
+struct EquipmentModsMap {
+  int Level = 0;
+  GearTypeEnum Gear{};
+  ParameterEnum Type{};
+  float Parameter = 0, Attribute = 0;
+  MEMBERS(Level, Gear, Type, Parameter, Attribute)
+};
+
+// Base prices in gold, and what making such a piece consumes.
+struct EquipmentPricesMap {
+  int ItemLevel = 0;
+  GearTypeEnum ItemType{};
+  int Price = 0, CraftingPrice = 0;
+  FrameEnum Frame{};
+  int Clothes = 0, Leather = 0, Wood = 0, Metal = 0;
+  MEMBERS(ItemLevel, ItemType, Price, CraftingPrice, Frame, Clothes, Leather, Wood, Metal)
+};
+
+// Weights of a rarity in ordinary loot and in that of bosses.
+struct ItemRarityMap {
+  RarityEnum Rarity{};
+  float Chance = 0, BossChance = 0;
+  MEMBERS(Rarity, Chance, BossChance)
+};
+
+struct CountOfAttributesMap {
+  RarityEnum Rarity{};
+  int Count = 0;
+  MEMBERS(Rarity, Count)
+};
+
+struct ValuePerRarityMap {
+  RarityEnum Rarity{};
+  float Value = 0;
+  MEMBERS(Rarity, Value)
+};
+
+struct ItemRaritiesPriceMultiplierMap {
+  RarityEnum Rarity{};
+  float Multiplier = 0;
+  MEMBERS(Rarity, Multiplier)
+};
+
+// What an enchantment of a damage type raises on a slot.
+struct EnchantmentsMap {
+  GearTypeEnum ItemType{};
+  config::DamageType DamageType{};
+  ParameterEnum Parameter{};
+  AttributeEnum Attribute{};
+  MEMBERS(ItemType, DamageType, Parameter, Attribute)
+};
+
+// Read by nobody.
+struct EnchantmentPricesMap {
+  int EnchantmentLevel = 0;
+  GearTypeEnum ItemType{};
+  int ScrapsToUnlock = 0, BasePrice = 0, MagicCrambs = 0, MagicEssence = 0, MagicCrystalls = 0;
+  MEMBERS(EnchantmentLevel, ItemType, ScrapsToUnlock, BasePrice, MagicCrambs, MagicEssence, MagicCrystalls)
+};
+
+// Three tables hold what an enchantment adds at an item level, one for each kind of parameter.
+struct EnchentmentAdditivetMap {
+  int Level = 0;
+  float GoldQuantity = 0, MoreExperience = 0, GearQuantity = 0, EffectResistance = 0, Reflection = 0;
+  float ArmorPenetration = 0, LifeLeach = 0, MagicResistancePenetration = 0, PhysicalResistancePenetration = 0;
+  MEMBERS(Level, GoldQuantity, MoreExperience, GearQuantity, EffectResistance, Reflection, ArmorPenetration, LifeLeach,
+          MagicResistancePenetration, PhysicalResistancePenetration)
+};
+
+struct EnchentmentCompositeMap {
+  int Level = 0;
+  float Armour = 0, Evasion = 0, CriticalStrikeChance = 0, MagicResistance = 0, PhysicalResistance = 0, Accuracy = 0,
+        Resilience = 0, CooldownReduction = 0, AbilityPower = 0, Haste = 0;
+  MEMBERS(Level, Armour, Evasion, CriticalStrikeChance, MagicResistance, PhysicalResistance, Accuracy, Resilience,
+          CooldownReduction, AbilityPower, Haste)
+};
+
+struct EnchentmentNumericMap {
+  int Level = 0;
+  float Life = 0, LifeRegeneration = 0;
+  MEMBERS(Level, Life, LifeRegeneration)
+};
+
+struct EnchenrmentAttributeMap {
+  int Level = 0;
+  float Attribute = 0;
+  MEMBERS(Level, Attribute)
+};
+
+// The step to a quality of a slot, and the factor it brings.
+struct SharpeningMap {
+  int Level = 0;
+  float Result = 0;
+  int Gold = 0, Souls = 0, RequiredLevel = 0;
+  MEMBERS(Level, Result, Gold, Souls, RequiredLevel)
+};
+
+// How many resources (Result) of the rarity below make one of this rarity.
+struct ResourceTierUpgradeMap {
+  RarityEnum Rarity{};
+  int Resource = 0, Result = 0, Price = 0;
+  MEMBERS(Rarity, Resource, Result, Price)
+};
+
+// The step to a level of a single gem. Failed tries raise the chance; after Count of them it is certain.
+struct GemsMap {
+  int Level = 0;
+  float Attribute = 0;
+  int Cost = 0, JemNeeds = 0, Count = 0;
+  float Chance = 0, AddChance = 0;
+  MEMBERS(Level, Attribute, Cost, JemNeeds, Count, Chance, AddChance)
+};
+
+struct DoubleGemsMap {
+  int Level = 0;
+  float Attribute0 = 0, Attribute1 = 0;
+  int Cost = 0;
+  MEMBERS(Level, Attribute0, Attribute1, Cost)
+};
+
+// The hero's level at which each socket of a slot can be opened.
+struct SocketUnlockLevelMap {
+  GearTypeEnum GearType{};
+  int Slot1 = 0, Slot2 = 0, Slot3 = 0, Slot4 = 0;
+  MEMBERS(GearType, Slot1, Slot2, Slot3, Slot4)
+};
+
+struct SocketingPriceMap {
+  int SocketNumber = 0, UnlockSoftPrice = 0;
+  MEMBERS(SocketNumber, UnlockSoftPrice)
+};
+
+}  // namespace config

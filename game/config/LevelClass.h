@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/core/Enumeration.h"
+
+namespace config {
+
+// The look of a location: its rooms, light and sound.
+enum class LevelClass { Sound = -1, Mineshaft, MineshaftDeep, Plains, Common, Catacomb, Sewers, IceCave, None = 999 };
+
+}  // namespace config
+
+template <>
+struct engine::MemberTable<config::LevelClass> {
+  using enum config::LevelClass;
+  static constexpr Member<config::LevelClass> members[] = {{"Mineshaft", Mineshaft}, {"MineshaftDeep", MineshaftDeep},
+                                                           {"Plains", Plains},       {"Common", Common},
+                                                           {"Catacomb", Catacomb},   {"Sewers", Sewers},
+                                                           {"IceCave", IceCave},     {"None", None},
+                                                           {"Sound", Sound}};
+};

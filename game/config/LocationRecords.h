@@ -1,0 +1,156 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/core/Record.h"
+#include "game/config/Currency.h"
+#include "game/config/LevelClass.h"
+#include "game/config/Rarity.h"
+
+namespace config {
+
+// A main dungeon. The order of the records is the order in which the hero passes them.
+struct DungeonsMap {
+  std::string Id;
+  int Level = 0;
+  config::LevelClass LevelClass{};
+  int ScrollsAmount = 0;
+  std::string Monsters0, Monsters1, Monsters2;  // MonsterClass names; the first "None" ends the list
+  std::string BossID;
+  int BossSouls = 0;
+  float ChestChance = 0, PitChance = 0, AltarChance = 0, StellaChance = 0, RoomChance = 0;
+  std::string LocaleID, UIID;
+  std::optional<std::string> BossChestName;  // comma-separated RewardChest keys; empty: no chests
+  MEMBERS(Id, Level, LevelClass, ScrollsAmount, Monsters0, Monsters1, Monsters2, BossID, BossSouls, ChestChance,
+          PitChance, AltarChance, StellaChance, RoomChance, LocaleID, UIID, BossChestName)
+};
+
+// A floor of the tower, from the bottom up.
+struct TowerDungeonsMap {
+  std::string Id;
+  int Level = 0;
+  config::LevelClass LevelClass{};
+  std::string MonstersMelee, MonstersRange, MonstersHeavy, MonstersZerg;
+  int MeleeAmount = 0, RangeAmount = 0, HeavyAmount = 0, ZergAmount = 0;
+  float HpMultiplier = 0, DpsMultiplier = 0;
+  std::string LocaleID, UIID;
+  MEMBERS(Id, Level, LevelClass, MonstersMelee, MonstersRange, MonstersHeavy, MonstersZerg, MeleeAmount, RangeAmount,
+          HeavyAmount, ZergAmount, HpMultiplier, DpsMultiplier, LocaleID, UIID)
+};
+
+// The older tower; kept in the document, read by nobody.
+struct TowerMap {
+  int Level = 0, MobLevel = 0, MeeleCount = 0, RangeCount = 0, TankCount = 0, ZergCount = 0, RewardGold = 0,
+      FirstRewardScraps = 0, RewardScraps = 0, RewardMagicCrambs = 0, RewardMagicEssence = 0, RewardMagicCrystalls = 0;
+  MEMBERS(Level, MobLevel, MeeleCount, RangeCount, TankCount, ZergCount, RewardGold, FirstRewardScraps, RewardScraps,
+          RewardMagicCrambs, RewardMagicEssence, RewardMagicCrystalls)
+};
+
+// What a floor of the tower gives.
+struct TowerRewardsMap {
+  std::string Id;
+  int Gold = 0, FirstTimeScrolls = 0, Scrolls = 0, EnchantmentResources = 0;
+  std::optional<std::string> ChestName;  // comma-separated RewardChest keys
+  MEMBERS(Id, Gold, FirstTimeScrolls, Scrolls, EnchantmentResources, ChestName)
+};
+
+// A boss of the maze, in the order in which they unlock.
+struct MazeBossInfoMap {
+  std::string ID;
+  int Level = 0;
+  config::LevelClass LevelClass{};
+  int RecommendedPower = 0, Gold = 0, BossSouls = 0;
+  float LootItemsWorth = 0, PetItemsWorth = 0;
+  std::optional<std::string> ChestName;  // comma-separated RewardChest keys
+  MEMBERS(ID, Level, LevelClass, RecommendedPower, Gold, BossSouls, LootItemsWorth, PetItemsWorth, ChestName)
+};
+
+// Three of these are offered by the portals of a day.
+struct InvasionPortalsBossesMap {
+  std::string Id;
+  int PassedDungeonLevelRequired = 0;
+  MEMBERS(Id, PassedDungeonLevelRequired)
+};
+
+// How far above the hero a portal boss may stand, drawn by weight.
+struct InvasionPortalsBossLevelsMap {
+  int LevelDelta = 0;
+  float Weight = 0;
+  std::string BossCardFrameIconResourceId;
+  MEMBERS(LevelDelta, Weight, BossCardFrameIconResourceId)
+};
+
+struct InvasionPortalsRewardsMap {
+  std::string ID;
+  std::optional<std::string> ChestName;  // comma-separated ImprovedRewardChest ids
+  int Gold = 0, Crystals = 0;
+  MEMBERS(ID, ChestName, Gold, Crystals)
+};
+
+// One random item: gear or resources of a rarity, or gems of a level.
+struct RewardChestMap {
+  enum class TypeEnum { Equipment, Resources, Gem };
+
+  std::string Key;
+  TypeEnum Type{};
+  RarityEnum Rarity{};
+  int Amount = 0, Level = 0;
+  MEMBERS(Key, Type, Rarity, Amount, Level)
+};
+
+// A chest of the invasion portals; a level-dependent one stays empty for heroes below its level.
+struct ImprovedRewardChestMap {
+  enum class TypeEnum { Normal, LevelDependent };
+  enum class ItemTypeEnum { Equipment, Resources, Gem };
+  enum class ItemLevelingTypeEnum { Normal, Delta };
+
+  std::string ID;
+  TypeEnum Type{};
+  int LevelRequired = 0;
+  ItemTypeEnum ItemType{};
+  RarityEnum ItemRarity{};
+  ItemLevelingTypeEnum ItemLevelingType{};
+  int ItemLevelingParameter = 0;  // the item level, or with Delta its distance from the hero's level
+  int Amount = 0;
+  MEMBERS(ID, Type, LevelRequired, ItemType, ItemRarity, ItemLevelingType, ItemLevelingParameter, Amount)
+};
+
+// Gold in things that can be smashed. Above the last level the last row holds.
+struct DestructiblesLootMap {
+  int Level = 0;
+  float Chance = 0;
+  int AmountMin = 0, AmountMax = 0;  // the largest is never drawn
+  MEMBERS(Level, Chance, AmountMin, AmountMax)
+};
+
+// Entry tokens: each day adds some, up to the cap.
+struct TokensParametersMap {
+  TokenTypesEnum TokenType{};
+  int StartAmount = 0, SoftCap = 0, DailyGain = 0;
+  MEMBERS(TokenType, StartAmount, SoftCap, DailyGain)
+};
+
+// Read by nobody.
+struct DailyTokensMap {
+  std::string Name;
+  int Count = 0;
+  MEMBERS(Name, Count)
+};
+
+// Progress while the game is closed, counted in minutes.
+struct OfflineModeParametersMap {
+  int KillsPerMin = 0, AvgPackSize = 0;
+  float TimeBetweenPacks = 0, SplashDeaths = 0, MinWeight = 0, MaxWeight = 0, ContinueTime = 0;
+  float SimulationTime = 0, Melee = 0, Range = 0, Heavy = 0, Zerg = 0, ExperienceMultiplier = 0;
+  MEMBERS(KillsPerMin, AvgPackSize, TimeBetweenPacks, SplashDeaths, MinWeight, MaxWeight, ContinueTime, SimulationTime,
+          Melee, Range, Heavy, Zerg, ExperienceMultiplier)
+};
+
+// The banner shows the last step that the kills in a row have reached; steps ascend.
+struct KillingSpreeMap {
+  int Kills = 0;
+  std::string LocaleKey;
+  MEMBERS(Kills, LocaleKey)
+};
+
+}  // namespace config

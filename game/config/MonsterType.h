@@ -1,0 +1,26 @@
+#pragma once
+
+namespace config {
+
+enum class MonsterType { Melee = 0, Range = 1, Heavy = 2, Boss = 4, Champion = 5, Zerg = 3 };
+
+// The family a monster belongs to.
+enum class MonsterClass {
+  Kobolt,
+  Trolls,
+  Spider,
+  Goblin,
+  Lizard,
+  Sewers,
+  Rat,
+  Molerat,
+  Dikobraz,
+  Leach,
+  Rabbit,
+  Slime,
+  IceBeasts,
+  Undead,
+  Special
+};
+
+}  // namespace config

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/core/Enumeration.h"
+
+// Flags: a thing can be for several classes or sexes.
+namespace config {
+
+enum class PlayerClass { Any = 7, Dwarf = 1, Drow = 2, Technomage = 4 };
+enum class PlayerSex { Unisex = 3, Male = 1, Female = 2 };
+enum class PlayerAvailability { Any = 3, Available = 1, NotAvailable = 2, ComingSoon = 3 };
+
+constexpr bool Includes(PlayerClass flags, PlayerClass one) {
+  return (static_cast<int>(flags) & static_cast<int>(one)) != 0;
+}
+constexpr bool Includes(PlayerSex flags, PlayerSex one) {
+  return (static_cast<int>(flags) & static_cast<int>(one)) != 0;
+}
+
+}  // namespace config
+
+template <>
+struct engine::MemberTable<config::PlayerAvailability> {
+  using enum config::PlayerAvailability;
+  static constexpr Member<config::PlayerAvailability> members[] = {
+      {"Available", Available}, {"NotAvailable", NotAvailable}, {"Any", Any}, {"ComingSoon", ComingSoon}};
+};

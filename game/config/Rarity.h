@@ -1,0 +1,28 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Enumeration.h"
+
+namespace config {
+
+// Special marks rarities outside the normal four; Gold, that of shown amounts of currency, is the only one.
+enum class RarityEnum { Common, Rare, Unique, Legendary, Special = 0x40000000, Gold };
+
+struct Rarity {
+  static RarityEnum Increase(RarityEnum source, bool includeSpecial);  // the highest stays
+  static bool CanIncrease(RarityEnum source, bool includeSpecial);
+  static RarityEnum Decrease(RarityEnum source);  // Common stays
+  static bool CanDecrease(RarityEnum source);
+  static std::vector<RarityEnum> GetRarities(bool includeSpecial);  // ascending
+  static bool IsRarer(RarityEnum source, RarityEnum comparingTo) { return source > comparingTo; }
+};
+
+}  // namespace config
+
+template <>
+struct engine::MemberTable<config::RarityEnum> {
+  using enum config::RarityEnum;
+  static constexpr Member<config::RarityEnum> members[] = {{"Common", Common},   {"Rare", Rare},
+                                                           {"Unique", Unique},   {"Legendary", Legendary},
+                                                           {"Special", Special}, {"Gold", Gold}};
+};

@@ -1,0 +1,106 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Record.h"
+#include "game/config/Currency.h"
+#include "game/config/PlayerClass.h"
+#include "game/config/Rarity.h"
+
+namespace config {
+
+// Gold or crystals for currency of the game.
+struct ShopItemMap {
+  ShopItemMapType Type{};
+  std::string Name;
+  int Amount = 0, CrossedOutAmount = 0, Price = 0, CrossedOutPrice = 0;
+  CurrencyEnum Currency{};
+  MEMBERS(Type, Name, Amount, CrossedOutAmount, Price, CrossedOutPrice, Currency)
+};
+
+// Gold or crystals for real money; the price shown is the store's own.
+struct ShopCurrencyMap {
+  ShopItemMapType Type{};
+  int Quantity = 0, CrossedOutQuantity = 0;
+  std::string Price;
+  double CrossedOutPriceFactor = 0;
+  std::string Key;
+  float PriceUsd = 0;
+  MEMBERS(Type, Quantity, CrossedOutQuantity, Price, CrossedOutPriceFactor, Key, PriceUsd)
+};
+
+struct ShopCurrenciesMultiplierMap {
+  int Level = 0;
+  float Multiplier = 0;
+  MEMBERS(Level, Multiplier)
+};
+
+// What the market can offer. The chances are weights in its gold and crystal places.
+struct ShopProductMap {
+  std::string ProductID;
+  config::ProductFamily ProductFamily{};
+  std::string ProductType;
+  RarityEnum Rarity{};
+  int Quantity = 0, SoftChance = 0, HardChance = 0, SoftPrice = 0, HardPrice = 0, LevelModifyier = 0;
+  int MinPlayerLevel = 0;
+  MEMBERS(ProductID, ProductFamily, ProductType, Rarity, Quantity, SoftChance, HardChance, SoftPrice, HardPrice,
+          LevelModifyier, MinPlayerLevel)
+};
+
+struct ShopDiscountChanceMap {
+  float Discount = 0, BaseChance = 0;
+  MEMBERS(Discount, BaseChance)
+};
+
+struct ShopRefreshPriceMap {
+  int PlayerLevel = 0, ShopRefreshPrice = 0;
+  MEMBERS(PlayerLevel, ShopRefreshPrice)
+};
+
+// A set of gear or a companion, sold for real money.
+struct SpecialProductsMap {
+  std::string ID;
+  config::PlayerClass PlayerClass{};
+  int LevelRequired = 0, LevelRequiredMax = 0;  // the hero must be below the second; 0: no bound
+  ProductClassEnum ProductClass{};
+  std::string Parameter, Key, SpecialOffersDiscountKey, ProductRequired;
+  float PriceUsd = 0, DiscountPriceUsd = 0;
+  MEMBERS(ID, PlayerClass, LevelRequired, LevelRequiredMax, ProductClass, Parameter, Key, SpecialOffersDiscountKey,
+          ProductRequired, PriceUsd, DiscountPriceUsd)
+};
+
+struct SpecialEquipmentSetsMap {
+  std::string ID;
+  int Level = 0;
+  RarityEnum Rarity{};
+  std::string Helmet, BodyArmor, Armguard, Pants, Weapon, Offhand, Amulet, Ring;
+  MEMBERS(ID, Level, Rarity, Helmet, BodyArmor, Armguard, Pants, Weapon, Offhand, Amulet, Ring)
+};
+
+struct SpecialOffersMap {
+  std::string ID, SpecialShopProductID;
+  float Discount = 0;
+  int Duration = 0, Cooldown = 0, CooldownTotalCount = 0, RestoreTime = 0;
+  MEMBERS(ID, SpecialShopProductID, Discount, Duration, Cooldown, CooldownTotalCount, RestoreTime)
+};
+
+// A video that is watched for a reward.
+struct AdvertisementMap {
+  std::string ID, Placement;
+  AdvertismentCurrency Currency{};
+  int Reward = 0, Cooldown = 0, ViewsPerDay = 0;
+  std::string LocaleID;
+  MEMBERS(ID, Placement, Currency, Reward, Cooldown, ViewsPerDay, LocaleID)
+};
+
+struct FortuneWheelMap {
+  int UnlockLevel = 0, SpinHardPrice = 0, FreeSpinsMaxCount = 0, AdSpinsMaxCount = 0;
+  MEMBERS(UnlockLevel, SpinHardPrice, FreeSpinsMaxCount, AdSpinsMaxCount)
+};
+
+struct WheelAwardMap {
+  config::AwardType AwardType{};
+  int Quantity = 0;
+  MEMBERS(AwardType, Quantity)
+};
+
+}  // namespace config

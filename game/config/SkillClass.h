@@ -1,0 +1,82 @@
+#pragma once
+#include "engine/core/Enumeration.h"
+
+// How attacks and skills work.
+namespace config {
+
+enum class SkillClassEnum {
+  LeapStart,
+  LeapDuring,
+  LeapEnd,
+  DashStart,
+  DashDuring,
+  DashEnd,
+  MeleeInstant,
+  MeleeFreeMovement,
+  MeleeAura,
+  RangeInstant,
+  RangeAura,
+  NoDamage
+};
+
+// The first 24 change the parameter of the same number.
+enum class SkillEffectType {
+  Life,
+  LifeLeach,
+  LifeRegeneration,
+  Resilience,
+  PhysicalResistance,
+  MagicResistance,
+  EffectResistance,
+  Armour,
+  Evasion,
+  Haste,
+  Accuracy,
+  AttackSpeed,
+  CriticalStrikeChance,
+  CriticalStrikeMultiplier,
+  DamagePerSecond,
+  AbilityPower,
+  CooldownReduction,
+  Reflection,
+  ArmorPenetration,
+  PhysicalResistancePenetration,
+  MagicResistancePenetration,
+  GoldQuantity,
+  GearQuantity,
+  MoreExperience,
+  Stun,
+  StunImmunity,
+  KnockBack,
+  DamageOverTime,
+  MovementSpeed
+};
+
+// The shape of the ground that is hit.
+enum class AreaTypeEnum {
+  Dot = 0,
+  Point = 0,
+  Circular = 1,
+  Circle = 1,
+  Sector = 2,
+  Trapezium = 3,
+  PolygonArea = 4,
+  RectangularArea = 5
+};
+
+// A combo chains attacks that end in the pose the next one starts from.
+enum class ComboType { Static, Dynamic, Inact, Act, Actout };
+enum class ComboPose { Free = -1, Left, Right };
+
+// Where a projectile appears.
+enum class ProjectileTargetingEnum { FromSender, AboveSender, AboveTarget, NotAssigned };
+
+}  // namespace config
+
+template <>
+struct engine::MemberTable<config::AreaTypeEnum> {
+  using enum config::AreaTypeEnum;
+  static constexpr Member<config::AreaTypeEnum> members[] = {
+      {"Dot", Dot},       {"Point", Point},         {"Circular", Circular},       {"Circle", Circle},
+      {"Sector", Sector}, {"Trapezium", Trapezium}, {"PolygonArea", PolygonArea}, {"RectangularArea", RectangularArea}};
+};

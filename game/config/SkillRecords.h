@@ -1,0 +1,134 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Record.h"
+#include "game/config/DamageType.h"
+#include "game/config/PlayerClass.h"
+#include "game/config/SkillClass.h"
+
+namespace config {
+
+// A basic attack of a hero.
+struct PlayerAttacksMap {
+  std::string AttackID;
+  config::PlayerClass PlayerClass{};
+  config::DamageType DamageType{};
+  bool Interuptable = false, Targetable = false;
+  float Range = 0;
+  AreaTypeEnum AreaType{};
+  float AreaParam0 = 0, AreaParam1 = 0, AreaParam2 = 0, AttackSpeed = 0;
+  std::string AnimationID, ResourceID;
+  MEMBERS(AttackID, PlayerClass, DamageType, Interuptable, Targetable, Range, AreaType, AreaParam0, AreaParam1,
+          AreaParam2, AttackSpeed, AnimationID, ResourceID)
+};
+
+struct PlayerAttackAnimationsMap {
+  std::string AnimationID;
+  config::PlayerClass PlayerClass{};
+  float ControlTime = 0, Time = 0;  // until the hit, and of the whole attack
+  int Threshold = 0;
+  ComboType Type{};
+  ComboPose StartPose{}, EndPose{};
+  bool IsAlternative = false;
+  float Knockback = 0;
+  MEMBERS(AnimationID, PlayerClass, ControlTime, Time, Threshold, Type, StartPose, EndPose, IsAlternative, Knockback)
+};
+
+// What is seen of an attack or skill, of heroes and monsters.
+struct PlayerAttackResourcesMap {
+  std::string ResourceID, Cast, Hit, Hold, Target_Hit, Target_Hold, Projectile, ProjectileType;
+  MEMBERS(ResourceID, Cast, Hit, Hold, Target_Hit, Target_Hold, Projectile, ProjectileType)
+};
+
+// A skill of a hero; its levels are PlayerSkillsMap.
+struct PlayerSkillGroupsMap {
+  std::string SkillGroupID;
+  config::PlayerClass PlayerClass{};
+  config::DamageType DamageType{};
+  SkillClassEnum SkillClass{};
+  bool Interuptable = false, Targetable = false;
+  int UnlockLevel = 0, UnlockPrice = 0;
+  std::string LocaleID, UIID, SfxID, AnimationID, ResourceID;
+  MEMBERS(SkillGroupID, PlayerClass, DamageType, SkillClass, Interuptable, Targetable, UnlockLevel, UnlockPrice,
+          LocaleID, UIID, SfxID, AnimationID, ResourceID)
+};
+
+struct PlayerSkillsMap {
+  std::string SkillGroupID;
+  int SkillLevel = 0;
+  float DamageAmount = 0, CastSpeed = 0, Cooldown = 0, Duration = 0, Range = 0;
+  AreaTypeEnum AreaType{};
+  float AreaParam0 = 0, AreaParam1 = 0, AreaParam2 = 0, SpreadingRange = 0;
+  int SpreadingCount = 0, SpreadingLength = 0;
+  MEMBERS(SkillGroupID, SkillLevel, DamageAmount, CastSpeed, Cooldown, Duration, Range, AreaType, AreaParam0,
+          AreaParam1, AreaParam2, SpreadingRange, SpreadingCount, SpreadingLength)
+};
+
+// The hero's level and the price that a level of a skill asks for.
+struct PlayerSkillLevelingMap {
+  std::string SkillGroupID;
+  int Level = 0, UnlockLevel = 0, UnlockPrice = 0;
+  MEMBERS(SkillGroupID, Level, UnlockLevel, UnlockPrice)
+};
+
+// A number in the description of a skill; Parameter names it.
+struct PlayerSkillInfoMap {
+  std::string SkillGroupID, EffectGroupID, LocaleID, Parameter;
+  MEMBERS(SkillGroupID, EffectGroupID, LocaleID, Parameter)
+};
+
+// What a skill does to those it hits, or to its caster: a buff, a curse, a stun.
+struct PlayerSkillEffectGroupsMap {
+  std::string EffectGroupID;
+  SkillEffectType Type{};
+  bool IsSelf = false;
+  std::string LocaleID, UIID, SfxID, ResourceID;
+  MEMBERS(EffectGroupID, Type, IsSelf, LocaleID, UIID, SfxID, ResourceID)
+};
+
+// How strong an effect is at a level of the skill that brings it.
+struct PlayerSkillEffectsMap {
+  std::string SkillGroupID, EffectGroupID;
+  int SkillLevel = 0;
+  float Chance = 0, Duration = 0, Amount = 0, Flat = 0;
+  MEMBERS(SkillGroupID, EffectGroupID, SkillLevel, Chance, Duration, Amount, Flat)
+};
+
+struct MonsterAttacksMap {
+  std::string Id, MonsterId;
+  config::DamageType DamageType{};
+  SkillClassEnum SkillClass{};
+  bool Interuptable = false, Targetable = false;
+  float Time = 0, DamageDelay = 0, Range = 0;
+  AreaTypeEnum AreaType{};
+  float AreaParam0 = 0, AreaParam1 = 0, AreaParam2 = 0;
+  MEMBERS(Id, MonsterId, DamageType, SkillClass, Interuptable, Targetable, Time, DamageDelay, Range, AreaType,
+          AreaParam0, AreaParam1, AreaParam2)
+};
+
+struct MonsterSkillGroupsMap {
+  std::string Id, MonsterId;
+  config::DamageType DamageType{};
+  SkillClassEnum SkillClass{};
+  float Time = 0, DamageDelay = 0;
+  bool Interuptable = false, Targetable = false;
+  int Threshold = 0;
+  std::string ResourceID;
+  bool IsBoss = false;
+  float InitialCooldown = 0, LifeTreshhold = 0;
+  std::string SfxID;
+  MEMBERS(Id, MonsterId, DamageType, SkillClass, Time, DamageDelay, Interuptable, Targetable, Threshold, ResourceID,
+          IsBoss, InitialCooldown, LifeTreshhold, SfxID)
+};
+
+struct MonsterSkillsMap {
+  std::string SkillGroupID;
+  int Level = 0;
+  float DamageMultiplier = 0, CastSpeed = 0, Cooldown = 0, Duration = 0, Range = 0;
+  AreaTypeEnum AreaType{};
+  float AreaParam0 = 0, AreaParam1 = 0, AreaParam2 = 0;
+  MEMBERS(SkillGroupID, Level, DamageMultiplier, CastSpeed, Cooldown, Duration, Range, AreaType, AreaParam0, AreaParam1,
+          AreaParam2)
+};
+
+}  // namespace config

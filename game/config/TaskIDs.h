@@ -1,0 +1,45 @@
+#pragma once
+
+namespace config {
+
+// What achievements and daily quests count.
+enum class TaskIDs {
+  SignIn = 0,
+  KillNBossesInTheDungeon = 1,
+  UseNAccelerationTokens = 2,
+  ClearTheFloorOfTheTowerNTimes = 3,
+  KillNBossesInTheMaze = 4,
+  SharpenOutfitNTimes = 5,
+  CreateNItems = 6,
+  RecycleNItems = 7,
+  MakeAnAttemptToImproveTheStoneNTimes = 8,
+  WatchNAd = 9,
+  PurchaseNItems = 18,
+  RefreshMarketNTimes = 19,
+  CompleteNDailies = 20,
+  ArenaFightNTimes = 21,
+  DailyEntryNConsecutiveDays = 10,
+  StartingBonus = 11,
+  PurchaseOfCurrency = 12,
+  LevelUp = 13,
+  KillingNewBossInDungeon = 14,
+  SharpenAllEquipmentForNLevels = 15,
+  UsingNewContentFirstTowerFloor = 16,
+  UsingNewContentFirstMazeBoss = 17
+};
+
+enum class TaskRewardType {
+  Gold,
+  Crystals,
+  CraftResources,
+  ShardsOfSouls,
+  Tokens,
+  InlaidStones,
+  PetFood,
+  EnchantingResources
+};
+
+// Written for the hero last played, for the other one, or for both.
+enum class DailyNotificationDisplayType { Active, Inactive, Any };
+
+}  // namespace config

@@ -1,0 +1,58 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Record.h"
+#include "game/config/TaskIDs.h"
+
+namespace config {
+
+// Its steps are the AchievementsLevelsMap of the same task.
+struct AchievementMap {
+  TaskIDs TaskId{};
+  std::string TitleLocaleID, DescriptionLocaleID;
+  TaskRewardType Reward{};
+  int RewardCount = 0;
+  MEMBERS(TaskId, TitleLocaleID, DescriptionLocaleID, Reward, RewardCount)
+};
+
+struct AchievementsLevelsMap {
+  TaskIDs TaskId{};
+  int Count = 0;
+  TaskRewardType Reward{};
+  int RewardCount = 0;
+  MEMBERS(TaskId, Count, Reward, RewardCount)
+};
+
+struct DailyQuestMap {
+  TaskIDs TaskId{};
+  std::string TitleLocaleID, DescriptionLocaleID;
+  int N = 0;
+  TaskRewardType Reward{};
+  int RewardCount = 0;
+  std::string DayOfWeek;  // digits, Sunday 0 to Saturday 6
+  MEMBERS(TaskId, TitleLocaleID, DescriptionLocaleID, N, Reward, RewardCount, DayOfWeek)
+};
+
+// A reminder so many minutes after the game was left. Active ones speak to the hero last played, Inactive ones to the
+// other.
+struct DailyNotificationMap {
+  DailyNotificationDisplayType DisplayType{};
+  int TimeOffset = 0;
+  std::string AnyText, AnyIcon, DwarfText, DwarfIcon, DrowText, DrowIcon;
+  MEMBERS(DisplayType, TimeOffset, AnyText, AnyIcon, DwarfText, DwarfIcon, DrowText, DrowIcon)
+};
+
+struct PrivacyPolicyMap {
+  int Version = 0;
+  std::string TermsLink, PolicyLink;
+  MEMBERS(Version, TermsLink, PolicyLink)
+};
+
+struct UniqueConstantsMap {
+  bool EnableLevelBasedExperience = false;
+  double LootSellingNerf = 0;  // factor of every sell price
+  bool EnableKTPlay = false, EnableArena = true;
+  MEMBERS(EnableLevelBasedExperience, LootSellingNerf, EnableKTPlay, EnableArena)
+};
+
+}  // namespace config

@@ -1,0 +1,36 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Record.h"
+
+namespace shop {
+
+enum class Weekday { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
+
+// The days on which a promotion runs, from midnight to midnight.
+struct PromotionSchedule {
+  std::vector<Weekday> DaysOfTheWeek;
+  std::vector<std::string> SpecificDates;  // "2020-07-28T00:00:00"; the time of day is ignored
+  // A window within the day, in minutes after midnight, for trying it out.
+  int DebugDayTimeActivationInMin = 0, DebugDayTimeDeactivationInMin = 0;
+  bool DebugTimesSet = false;
+  MEMBERS(DaysOfTheWeek, SpecificDates, DebugDayTimeActivationInMin, DebugDayTimeDeactivationInMin, DebugTimesSet)
+};
+
+// Doubles what the player gets for certain packs of crystals.
+struct Promotion {
+  std::string Id;
+  std::string PromotionNameLocalizationKey;
+  std::vector<std::string> ProductIds;
+  PromotionSchedule Schedule;
+  MEMBERS(Id, PromotionNameLocalizationKey, ProductIds, Schedule)
+};
+
+struct PromotionsList {
+  std::optional<std::vector<Promotion>> Promotions;
+  MEMBERS(Promotions)
+};
+
+}  // namespace shop

@@ -1,0 +1,97 @@
+#include "engine/data/Json.h"
+
+#include <limits>
+
+namespace {
+
+enum class Kind { Small = -1, Large = 1000000 };
+
+struct Stone {
+  int Level = 3;
+  float Weight = 0.5f;
+  Kind kind = Kind::Small;
+  std::string Name;
+  std::optional<std::string> Note;
+  MEMBERS(Level, Weight, kind, Name, Note)
+};
+
+struct Chest {
+  std::vector<Stone> Stones;
+  engine::OrderedMap<std::string, int64_t> Counts;
+  std::shared_ptr<Stone> Best;
+  bool open = false;
+
+  static void Members(auto& chest, auto&& visit) {
+    visit("sts", chest.Stones);
+    visit("cnt", chest.Counts);
+    visit("bst", chest.Best);
+    visit("opn", chest.open);
+  }
+};
+
+std::string Fault(std::string_view text) {
+  try {
+    engine::FromJson<Chest>(text);
+  } catch (const engine::JsonError& error) {
+    return error.what();
+  }
+  return "";
+}
+
+}  // namespace
+
+template <>
+struct engine::MemberTable<Kind> {
+  static constexpr Member<Kind> members[] = {{"Small", Kind::Small}, {"Large", Kind::Large}};
+};
+
+TEST(Json, WritesInDeclaredOrderWhatItReadsBack) {
+  Chest chest;
+  chest.Stones = {{.Level = -1, .Weight = 0.1f, .kind = Kind::Large, .Name = "a \"b\"\n\x01"},
+                  {.Weight = 4, .Note = ""}};
+  chest.Counts.Add("z", 9007199254740993);
+  chest.Counts.Add("a", 0);
+  const std::string text = engine::ToJson(chest);
+  EXPECT_EQ(text, R"({"sts":[{"Level":-1,"Weight":0.1,"kind":1000000,"Name":"a \"b\"\n\u0001","Note":null},)"
+                  R"({"Level":3,"Weight":4.0,"kind":-1,"Name":"","Note":""}],)"
+                  R"("cnt":{"z":9007199254740993,"a":0},"bst":null,"opn":false})");
+  EXPECT_EQ(engine::ToJson(engine::FromJson<Chest>(text)), text);
+  EXPECT_EQ(
+      engine::ToJson(engine::FromJson<Chest>(R"({"sts":[{}]})").Stones, 2),
+      "[\n  {\n    \"Level\": 3,\n    \"Weight\": 0.5,\n    \"kind\": -1,\n    \"Name\": \"\",\n    \"Note\": null\n"
+      "  }\n]");
+}
+
+TEST(Json, SkipsUnknownMembersAndTakesAnyOrder) {
+  const auto stone = engine::FromJson<Stone>(R"({"x":{"Level":9},"kind":"LARGE","Level":7,"level":8,"Weight":2})");
+  EXPECT_EQ(stone.Level, 7);
+  EXPECT_EQ(stone.Weight, 2);
+  EXPECT_EQ(stone.kind, Kind::Large);
+}
+
+TEST(Json, NamesThePlaceOfAFault) {
+  const std::pair<const char*, const char*> cases[] = {
+      {R"({"sts":[{},{"Level":"x"}]})", "sts[1].Level: a whole number is expected, not text"},
+      {R"({"sts":[{"Level":1.5}]})", "sts[0].Level: a whole number is expected, not another number"},
+      {R"({"sts":[{"Level":null}]})", "sts[0].Level: a whole number is expected, not null"},
+      {R"({"sts":[{"Level":2147483648}]})", "sts[0].Level: 2147483648 is out of range"},
+      {R"({"sts":[{"kind":"Huge"}]})", "sts[0].kind: no member is named \"Huge\""},
+      {R"({"sts":[null]})", "sts[0]: an object is expected, not null"},
+      {R"({"sts":{}})", "sts: a list is expected, not an object"},
+      {R"({"cnt":{"a":1,"a":2}})", "cnt.a: is there twice"},
+      {"[]", "an object is expected, not a list"},
+  };
+  for (const auto& [text, fault] : cases) EXPECT_EQ(Fault(text), fault) << text;
+}
+
+TEST(Json, RefusesMalformedAndDeepDocumentsAsAWhole) {
+  const std::string deep = R"({"x":)" + std::string(100000, '[') + std::string(100000, ']') + "}";
+  for (const std::string& text : {std::string(), std::string("{"), std::string(R"({"opn":true}})"),
+                                  std::string("{\"x\":\"\xff\"}"), std::string(R"({"opn":true,"x":tru})"), deep}) {
+    EXPECT_NE(Fault(text), "") << text.substr(0, 40);
+  }
+}
+
+TEST(Json, WritesNoNumberThatIsNone) {
+  EXPECT_THROW(engine::ToJson(std::numeric_limits<float>::quiet_NaN()), engine::JsonError);
+}

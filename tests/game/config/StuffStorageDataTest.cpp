@@ -1,0 +1,29 @@
+#include "game/config/StuffStorageData.h"
+
+#include "engine/data/Json.h"
+
+using config::StuffStorageData;
+
+TEST(StuffStorageData, TellsAbsentTablesFromEmptyOnes) {
+  const auto data = engine::FromJson<StuffStorageData>(R"({"Gems":[],"UniqueConstants":[null,{"EnableKTPlay":true}]})");
+  EXPECT_TRUE(data.Gems && data.Gems->empty());
+  EXPECT_FALSE(data.DoubleGems);
+  EXPECT_TRUE(data.DailyNotifications && data.DailyNotifications->empty());
+  EXPECT_FALSE(data.UniqueConstants->at(0));
+  EXPECT_TRUE(data.UniqueConstants->at(1)->EnableArena);
+}
+
+TEST(StuffStorageData, ReadsEnumerationsAsNumberOrName) {
+  const auto data = engine::FromJson<StuffStorageData>(
+      R"({"ItemRarity":[{"Rarity":1073741825},{"Rarity":"Gold"}],"Dungeons":[{"LevelClass":-1},{"LevelClass":"None"}]})");
+  EXPECT_EQ(data.ItemRarity->at(0).Rarity, config::RarityEnum::Gold);
+  EXPECT_EQ(data.ItemRarity->at(1).Rarity, config::RarityEnum::Gold);
+  EXPECT_EQ(data.Dungeons->at(0).LevelClass, config::LevelClass::Sound);
+  EXPECT_EQ(static_cast<int>(data.Dungeons->at(1).LevelClass), 999);
+}
+
+TEST(StuffStorageData, HoldsEveryTable) {
+  const std::string text = engine::ToJson(StuffStorageData{});
+  EXPECT_EQ(std::ranges::count(text, ':'), 82);
+  EXPECT_EQ(engine::ToJson(engine::FromJson<StuffStorageData>(text)), text);
+}
