@@ -1,0 +1,167 @@
+#include "engine/assets/ObjectReader.h"
+
+#include <fmt/format.h>
+
+#include <fstream>
+#include <pugixml.hpp>
+
+#include "engine/core/Text.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/Instantiate.h"
+
+namespace engine {
+
+namespace {
+
+class ObjectReader {
+ public:
+  ObjectReader(const std::filesystem::path& file, Scene& scene, const FindTemplate& findTemplate)
+      : file(file), scene(scene), findTemplate(findTemplate) {}
+
+  void Read() {
+    pugi::xml_document document;
+    const auto result = document.load_file(file.c_str());
+    if (!result) Fail(result.offset, result.description());
+    const pugi::xml_node top = document.document_element();
+    if (std::string_view(top.name()) == "scene") {
+      for (pugi::xml_node node : top.children()) ReadObject(node, nullptr);
+    } else {
+      ReadObject(top, nullptr);
+    }
+    // Fields come last: they may refer to any object of the file.
+    for (const Pending& pending : components) ReadFields(pending);
+  }
+
+ private:
+  struct Pending {
+    Component* component;
+    pugi::xml_node node;
+    bool isNew;
+  };
+
+  void ReadObject(pugi::xml_node node, Object* parent) {
+    if (std::string_view(node.name()) != "object") {
+      Fail(node, fmt::format("expected <object>, found <{}>", node.name()));
+    }
+    Object& object = FindOrMake(node, parent);
+    for (pugi::xml_attribute attribute : node.attributes()) ReadAttribute(object, node, attribute);
+    for (pugi::xml_node child : node.children()) {
+      if (child.type() != pugi::node_element) continue;
+      if (std::string_view(child.name()) == "object")
+        ReadObject(child, &object);
+      else
+        ReadComponent(object, child);
+    }
+  }
+
+  // An object of a copied template that is named again is changed, not added.
+  Object& FindOrMake(pugi::xml_node node, Object* parent) {
+    const std::string name = node.attribute("name").as_string();
+    const std::string_view path = node.attribute("template").as_string();
+    if (path.empty()) {
+      if (Object* known = parent && IsCopied(*parent) ? parent->Find(name) : nullptr) return *known;
+      const std::string given = name.empty() ? file.stem().string() : name;
+      return parent ? parent->AddChild(given) : scene.AddObject(given);
+    }
+    const Object* original = findTemplate(path);
+    if (!original) Fail(node, fmt::format("there is no template \"{}\"", path));
+    Object& copy = CopyInto(scene, *original, parent);
+    copied.push_back(&copy);
+    return copy;
+  }
+
+  bool IsCopied(const Object& object) const {
+    return std::ranges::any_of(copied, [&](const Object* copy) { return object.IsWithin(*copy); });
+  }
+
+  void ReadAttribute(Object& object, pugi::xml_node node, pugi::xml_attribute attribute) {
+    const std::string_view name = attribute.name(), text = attribute.value();
+    try {
+      if (name == "name")
+        object.SetName(std::string(text));
+      else if (name == "active")
+        object.SetActive(ReadText<bool>(text));
+      else if (name == "position")
+        object.SetLocalPosition(ReadText<Vector3>(text));
+      else if (name == "rotation")
+        object.SetLocalRotation(Rotation::Euler(ReadText<Vector3>(text)));
+      else if (name == "scale")
+        object.SetScale(ReadScale(text));
+      else if (name != "template")
+        throw std::invalid_argument("an object has no such attribute");
+    } catch (const std::exception& error) {
+      Fail(node, fmt::format("{}: {}", name, error.what()));
+    }
+  }
+
+  static Vector3 ReadScale(std::string_view text) {
+    return Words(text).size() == 1 ? one * ReadText<float>(text) : ReadText<Vector3>(text);
+  }
+
+  void ReadComponent(Object& object, pugi::xml_node node) {
+    const ComponentClass* type = FindClass(node.name());
+    if (!type) Fail(node, fmt::format("there is no component <{}>", node.name()));
+    if (IsCopied(object)) {
+      for (auto& component : object.Components()) {
+        if (&component->Class() == type) return components.push_back({component.get(), node, false});
+      }
+    }
+    components.push_back({&object.Add(*type), node, true});
+  }
+
+  void ReadFields(const Pending& pending) {
+    const auto& [component, node, isNew] = pending;
+    try {
+      for (pugi::xml_attribute attribute : node.attributes()) ReadField(*component, attribute);
+      if (isNew) FindChildren(*component, node);
+    } catch (const std::exception& error) {
+      Fail(node, error.what());
+    }
+  }
+
+  static void ReadField(Component& component, pugi::xml_attribute attribute) {
+    const std::string_view name = attribute.name();
+    if (name == "enabled") return component.SetEnabled(ReadText<bool>(attribute.value()));
+    const Field* field = component.Class().FindField(name);
+    if (!field) throw std::invalid_argument(fmt::format("{} has no field \"{}\"", component.Class().Name(), name));
+    try {
+      field->Read(component, attribute.value());
+    } catch (const std::exception& error) {
+      throw std::invalid_argument(fmt::format("{}.{}: {}", component.Class().Name(), name, error.what()));
+    }
+  }
+
+  // References that the file leaves out mean the child of their name.
+  static void FindChildren(Component& component, pugi::xml_node node) {
+    for (auto& field : component.Class().Fields()) {
+      const std::string path = field->DefaultPath();
+      if (path.empty() || node.attribute(field->Name().c_str())) continue;
+      if (field->IsOptional() && !component.Owner().Find(path)) continue;
+      field->Read(component, path);
+    }
+  }
+
+  [[noreturn]] void Fail(pugi::xml_node node, const std::string& problem) const { Fail(node.offset_debug(), problem); }
+
+  [[noreturn]] void Fail(std::ptrdiff_t offset, const std::string& problem) const {
+    std::ifstream stream(file);
+    std::string text(static_cast<size_t>(std::max<std::ptrdiff_t>(offset, 0)), ' ');
+    stream.read(text.data(), static_cast<std::streamsize>(text.size()));
+    const auto line = 1 + std::ranges::count(text, '\n');
+    throw std::runtime_error(fmt::format("{}:{}: {}", file.string(), line, problem));
+  }
+
+  const std::filesystem::path& file;
+  Scene& scene;
+  const FindTemplate& findTemplate;
+  std::vector<const Object*> copied;
+  std::vector<Pending> components;
+};
+
+}  // namespace
+
+void ReadObjects(const std::filesystem::path& file, Scene& scene, const FindTemplate& findTemplate) {
+  ObjectReader(file, scene, findTemplate).Read();
+}
+
+}  // namespace engine

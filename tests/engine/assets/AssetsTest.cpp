@@ -1,0 +1,111 @@
+#include "engine/assets/Assets.h"
+
+#include <fstream>
+
+#include "engine/scene/Description.h"
+#include "engine/scene/Instantiate.h"
+#include "tests/support/TestWorld.h"
+
+namespace fs = std::filesystem;
+using engine::Object;
+
+namespace {
+
+struct Lantern : engine::Component {
+  float light = 1;
+  engine::Ref<Object> glow, hook;
+  static void Describe(engine::Description<Lantern>& d) {
+    d.Field("light", &Lantern::light);
+    d.Field("glow", &Lantern::glow);
+    d.Field("hook", &Lantern::hook).Optional();
+  }
+};
+
+struct AssetsTest : testing::Test {
+  void SetUp() override {
+    engine::Register<Lantern>();
+    fs::create_directories(folder / "templates/Props");
+    fs::create_directories(folder / "scenes");
+    Write("templates/Props/Lantern.xml", R"(
+      <object position="0 2 0"><Lantern light="3"/><object name="Glow"/></object>)");
+  }
+  void TearDown() override { fs::remove_all(folder); }
+  void Write(const std::string& file, const std::string& text) { std::ofstream(folder / file) << text; }
+  std::string ErrorOf(const std::string& xml) {
+    Write("templates/Broken.xml", xml);
+    try {
+      engine::Assets({folder}).Template("broken");
+    } catch (const std::exception& error) {
+      const std::string text = error.what();
+      return text.substr(text.find("Broken.xml"));
+    }
+    return "no error";
+  }
+
+  const fs::path folder = fs::path(testing::TempDir()) / "assets_test";
+};
+
+}  // namespace
+
+TEST_F(AssetsTest, FindsTemplatesWithoutCaseAndAlwaysTheSame) {
+  TestWorld world;
+  engine::Assets assets({folder});
+  Object* lantern = assets.Template("PROPS/lantern");
+  ASSERT_TRUE(lantern);
+  EXPECT_EQ(lantern, assets.Template("Props/Lantern"));
+  EXPECT_FALSE(lantern->Active());
+  EXPECT_FALSE(assets.Template("Props/Candle"));
+
+  lantern->Need<Lantern>().light = 5;
+  Object& copy = engine::Instantiate(*lantern);
+  EXPECT_TRUE(copy.Active());
+  EXPECT_EQ(copy.Name(), "Lantern");
+  EXPECT_EQ(copy.Need<Lantern>().light, 5);
+  EXPECT_EQ(copy.Need<Lantern>().glow, copy.Find("Glow"));
+}
+
+TEST_F(AssetsTest, ChangesTheCopyOfATemplateByName) {
+  Write("templates/Wall.xml", R"(
+    <object name="Wall">
+      <object name="Left" template="props/lantern" position="1 0 0">
+        <Lantern light="7" hook=".."/>
+        <object name="Glow" active="false"/>
+        <object name="Moth"/>
+      </object>
+    </object>)");
+  TestWorld world;
+  engine::Assets assets({folder});
+  Object& left = *assets.Template("wall")->Find("Left");
+  EXPECT_EQ(left.Components().size(), 1u);
+  EXPECT_EQ(left.Need<Lantern>().light, 7);
+  EXPECT_EQ(left.Need<Lantern>().hook->Name(), "Wall");
+  EXPECT_EQ(left.ChildCount(), 2);
+  EXPECT_FALSE(left.Find("Glow")->ActiveSelf());
+  EXPECT_EQ(left.LocalPosition(), engine::Vector3(1, 0, 0));
+}
+
+TEST_F(AssetsTest, NamesFileLineAndProblem) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"<object>\n\n<Lamp/></object>", "Broken.xml:3: there is no component <Lamp>"},
+      {"<object>\n<Lantern size='2'/></object>", "Broken.xml:2: Lantern has no field \"size\""},
+      {"<object><object name='Glow'/><Lantern light='big'/></object>",
+       "Broken.xml:1: Lantern.light: expected a number, found \"big\""},
+      {"<object><Lantern/></object>", "Broken.xml:1: Lantern of Broken: no Object at \"Glow\""},
+      {"<object template='props/candle'/>", "Broken.xml:1: there is no template \"props/candle\""},
+      {"<object template='broken'/>", "Broken.xml:1: there is no template \"broken\""},
+      {"<object at='1'/>", "Broken.xml:1: at: an object has no such attribute"},
+  };
+  for (auto& [xml, expected] : cases) EXPECT_EQ(ErrorOf(xml), expected);
+}
+
+TEST_F(AssetsTest, BuildsScenesForTheWorld) {
+  Write("scenes/Hall.xml", "<scene><object name='A'/><object name='B' template='props/lantern'/></scene>");
+  TestWorld world;
+  engine::Assets assets({folder});
+  assets.Serve(world);
+  EXPECT_FALSE(world.HasScene("Cellar"));
+  auto hall = world.LoadScene("Hall", engine::LoadMode::Additive);
+  world.Frames();
+  ASSERT_TRUE(hall.Succeeded());
+  EXPECT_TRUE(hall.Value()->Find("B/Glow")->Active());
+}
