@@ -1,0 +1,60 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "engine/render/Camera.h"
+#include "engine/render/FloorMark.h"
+#include "engine/render/Lamp.h"
+#include "engine/render/Model.h"
+#include "engine/render/SceneLight.h"
+#include "engine/render/Sprites.h"
+#include "engine/render/Trail.h"
+
+namespace engine {
+
+// What is laid over a model's own colours.
+struct Look {
+  Colour tint = colours::clear;  // its alpha is the share by which the own colours give way
+  float glow = 0;                // added to the model's own
+  float rim = 0;                 // 1 for creatures: a bright outline from behind
+  bool opens = false;            // gives way where it hides the hero: walls, posts, rocks
+  bool castsShadow = true;
+};
+
+// Everything that one picture of the world shows. It is filled anew for each picture and keeps its memory. Models must
+// live until the picture is drawn.
+class DrawList {
+ public:
+  Camera camera;
+  SceneLight light;
+  Vector3 focus;  // the hero's feet: shadows and lamps belong to what is near them
+
+  std::vector<Lamp> lamps;
+  std::vector<FloorMark> marks;
+  std::vector<Sprite> sprites;
+
+  void Add(const Model& model, const Matrix& place, const Look& look = {});
+  // One place for each part of the model, all in the world.
+  void Add(const Model& model, std::span<const Matrix> parts, const Look& look = {});
+  void AddTrail(std::span<const TrailPoint> points);
+
+  // Takes everything out; camera, light and focus stay.
+  void Clear();
+
+ private:
+  friend class ModelDrawer;
+  friend class EffectDrawer;
+
+  struct Item {
+    const Model* model;
+    size_t firstPart;
+    Look look;
+  };
+
+  std::vector<Item> items;
+  std::vector<Matrix> parts;
+  std::vector<TrailPoint> trailPoints;
+  std::vector<size_t> trailEnds;
+};
+
+}  // namespace engine

@@ -1,0 +1,23 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <vector>
+
+namespace engine {
+
+// A picture in memory. Pixel (0, 0) is at the bottom left, rows follow upwards, red is in the lowest byte.
+struct Image {
+  int width = 0, height = 0;
+  std::vector<uint32_t> pixels;
+
+  Image() = default;
+  Image(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width) * height) {}
+
+  uint32_t& At(int x, int y) { return pixels[static_cast<size_t>(y) * width + x]; }
+  uint32_t At(int x, int y) const { return pixels[static_cast<size_t>(y) * width + x]; }
+
+  static Image ReadPng(const std::filesystem::path& file);
+  void WritePng(const std::filesystem::path& file) const;
+};
+
+}  // namespace engine

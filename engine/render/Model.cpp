@@ -1,0 +1,36 @@
+#include "engine/render/Model.h"
+
+namespace engine {
+
+namespace {
+
+// Ten bits an axis, two's complement, as the graphics card unpacks it.
+uint32_t PackedDirection(Vector3 v) {
+  const auto ten = [](float f) { return static_cast<uint32_t>(static_cast<int>(std::lround(f * 511))) & 0x3FF; };
+  return ten(v.x) | ten(v.y) << 10 | ten(v.z) << 20;
+}
+
+}  // namespace
+
+Model::Model(const Mesh& mesh) {
+  std::vector<Vector3> low, high;
+  vertices.reserve(mesh.vertices.size());
+  for (const Vertex& v : mesh.vertices) {
+    const auto glow = static_cast<uint16_t>(Clamp(v.glow, 0, 255) * 256);
+    vertices.push_back({v.position, PackedDirection(Normalized(v.normal)), v.colour, glow, v.part});
+
+    if (v.part >= low.size()) {
+      low.resize(v.part + 1, Vector3{1e9f, 1e9f, 1e9f});
+      high.resize(v.part + 1, Vector3{-1e9f, -1e9f, -1e9f});
+    }
+    Vector3 &a = low[v.part], &b = high[v.part];
+    a = {std::min(a.x, v.position.x), std::min(a.y, v.position.y), std::min(a.z, v.position.z)};
+    b = {std::max(b.x, v.position.x), std::max(b.y, v.position.y), std::max(b.z, v.position.z)};
+  }
+  for (size_t i = 0; i < low.size(); ++i) {
+    bounds.push_back(low[i].x <= high[i].x ? Box::Between(low[i], high[i]) : Box{});  // a part may have no facet
+  }
+  if (bounds.empty()) bounds.emplace_back();
+}
+
+}  // namespace engine

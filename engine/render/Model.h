@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/render/GpuHandle.h"
+#include "engine/render/Mesh.h"
+
+namespace engine {
+
+// A mesh ready to be drawn, shared by all that look alike. Models that stand many times are drawn in one go.
+class Model {
+ public:
+  explicit Model(const Mesh& mesh);
+
+  int Parts() const { return static_cast<int>(bounds.size()); }
+  const Box& Bounds(int part = 0) const { return bounds[static_cast<size_t>(part)]; }
+  size_t Triangles() const { return vertices.size() / 3; }
+
+ private:
+  friend class ModelDrawer;
+
+  struct Packed {
+    Vector3 position;
+    uint32_t normal;  // three times 10 bits
+    uint32_t colour;
+    uint16_t glow;  // in steps of 1/256
+    uint16_t part;
+  };
+
+  std::vector<Packed> vertices;  // kept: a new window asks for them again
+  std::vector<Box> bounds;       // of each part, in its own space
+  mutable GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};
+};
+
+}  // namespace engine

@@ -1,0 +1,70 @@
+#pragma once
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/core/Colour.h"
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+// A corner of what is painted. The colour is premultiplied; without a texture, `texel` stays as it is.
+struct PaintVertex {
+  Vector2 position;
+  Vector2 texel{-1, -1};
+  uint32_t colour = 0xFFFFFFFF;
+};
+
+// Gathers what the interface shows over the world: later things lie above earlier ones. Lengths are canvas units: the
+// canvas is 720 high, y grows upwards. It needs no window; the renderer shows what was gathered.
+class Painter {
+ public:
+  // Empties it for a picture of that many pixels.
+  void Start(Vector2 pixels);
+  Vector2 Size() const { return size; }  // of the canvas
+  float Pixel() const { return pixel; }  // the size of one pixel
+
+  // A convex outline, either way round, its colour running from the highest point to the lowest. Its edges are smooth
+  // over one pixel; more softness makes a shadow or a halo, half inside the outline and half outside.
+  void Fill(std::span<const Vector2> outline, Colour colour, float softness = 0);
+  void Fill(std::span<const Vector2> outline, Colour top, Colour bottom, float softness = 0);
+  void Fill(const Rect& place, Colour colour) { Fill(place, colour, colour); }
+  void Fill(const Rect& place, Colour top, Colour bottom);
+  void Line(Vector2 from, Vector2 to, float width, Colour colour);
+  // A light that is strongest in the middle; it brightens what is behind.
+  void Glow(Vector2 centre, Vector2 radius, Colour colour);
+  // Alpha and colour of the tint multiply the picture.
+  void Draw(const Picture& picture, const Rect& place, Colour tint = colours::white);
+
+  // Any triangles, three corners each, either way round.
+  void Triangles(std::span<const PaintVertex> corners, const Texture* texture = nullptr);
+
+  // Nothing shows outside the area until the clip is taken back; clips nest.
+  void PushClip(const Rect& area);
+  void PopClip();
+
+  // What the renderer draws in one go.
+  struct Run {
+    const Texture* texture = nullptr;
+    std::optional<Rect> clip;
+    size_t first = 0, count = 0;
+  };
+  const std::vector<Run>& Runs() const { return runs; }
+  const std::vector<PaintVertex>& Vertices() const { return vertices; }
+
+  // Packs a colour whose alpha has not been multiplied in yet.
+  static uint32_t Premultiplied(Colour colour);
+
+ private:
+  void Extend(const Texture* texture, size_t count);
+  void Triangle(const PaintVertex& a, const PaintVertex& b, const PaintVertex& c);
+
+  Vector2 size{1280, 720};
+  float pixel = 1;
+  std::vector<PaintVertex> vertices;
+  std::vector<Run> runs;
+  std::vector<Rect> clips;
+  std::vector<PaintVertex> inside, outside;  // borders of the shape in work
+};
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/core/Colour.h"
+#include "engine/core/Vector.h"
+
+namespace engine {
+
+// The light that is everywhere in a place, and how its picture is finished. It starts as the mineshaft has it.
+struct SceneLight {
+  Colour sky = Colour::FromHex("#6F88D0");  // falls on what looks up
+  float skyStrength = 0.42f;
+  Colour ground = Colour::FromHex("#3A3054");  // falls on what looks down
+  float groundStrength = 0.26f;
+
+  Vector3 towardsSun{-0.6f, 1, 0.3f};
+  Colour sun = Colour::FromHex("#C4D4FF");
+  float sunStrength = 1.25f;
+
+  Colour rim = Colour::FromHex("#BFD4FF");  // the bright outline of creatures
+  float rimStrength = 0.5f;
+
+  Colour fog = Colour::FromHex("#0E1428");
+  float fogStart = 14, fogEnd = 30;
+
+  float exposure = 0.78f;
+  float vignette = 0.55f;
+  bool bloom = true;
+};
+
+SceneLight Blend(const SceneLight& from, const SceneLight& to, float share);
+
+}  // namespace engine

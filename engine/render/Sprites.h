@@ -1,0 +1,37 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/core/Colour.h"
+#include "engine/core/Vector.h"
+
+namespace engine {
+
+// What effects are made of: light is added to the picture, smoke lies over it. Strength may exceed 1.
+inline Colour Light(Colour colour, float strength) {
+  const Colour light = colour.Linear() * strength;
+  return light.WithAlpha(0);
+}
+// Covers a share of what is behind; below 1 the light passes through as well.
+inline Colour Cover(Colour colour, float share) {
+  const Colour light = colour.Linear() * share;
+  return light.WithAlpha(share);
+}
+
+enum class SpriteKind : uint32_t {
+  Disc,    // bright in the middle, soft towards its edge
+  Facet,   // a hard diamond
+  Streak,  // a spark, thin at its ends
+  Smoke,   // softer than a disc
+};
+
+// A small flat thing that faces the camera.
+struct Sprite {
+  SpriteKind kind = SpriteKind::Disc;
+  Vector3 position;
+  Vector2 size{1, 1};
+  float turn = 0;  // degrees, clockwise on the screen
+  Vector3 along;   // if given, its height follows this direction of the world
+  Colour light;    // from Light or Cover
+};
+
+}  // namespace engine

@@ -1,0 +1,86 @@
+#include "engine/render/Texture.h"
+
+#include <epoxy/gl.h>
+
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+uint32_t Premultiplied(uint32_t pixel) {
+  const uint32_t alpha = pixel >> 24;
+  const auto channel = [&](int shift) { return ((pixel >> shift & 0xFF) * alpha + 127) / 255 << shift; };
+  return channel(0) | channel(8) | channel(16) | alpha << 24;
+}
+
+}  // namespace
+
+Texture::Texture(Image source) : image(std::move(source)), changedTo(image.height) {}
+
+Texture::Texture(int width, int height) {
+  image.width = width;
+  image.height = height;
+}
+
+Texture Texture::FromPng(const std::filesystem::path& file) {
+  Image image = Image::ReadPng(file);
+  for (uint32_t& pixel : image.pixels) pixel = Premultiplied(pixel);
+  return Texture(std::move(image));
+}
+
+void Texture::Put(int x, int y, const Image& piece) {
+  for (int row = 0; row < piece.height; ++row) {
+    std::copy_n(&piece.pixels[static_cast<size_t>(row) * piece.width], piece.width, &image.At(x, y + row));
+  }
+  changedFrom = changedFrom < changedTo ? std::min(changedFrom, y) : y;
+  changedTo = std::max(changedTo, y + piece.height);
+}
+
+unsigned Texture::Id() const {
+  if (!handle.Id()) {
+    glBindTexture(GL_TEXTURE_2D, handle.Make());
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, Width(), Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    changedFrom = 0;
+    changedTo = Height();
+  }
+  if (changedFrom < changedTo && !image.pixels.empty()) Upload();
+  return handle.Id();
+}
+
+void Texture::Upload() const {
+  glBindTexture(GL_TEXTURE_2D, handle.Id());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, Width(), changedTo - changedFrom, GL_RGBA, GL_UNSIGNED_BYTE,
+                  &image.pixels[static_cast<size_t>(changedFrom) * Width()]);
+  changedFrom = changedTo = 0;
+}
+
+Atlas::Atlas(int size) : texture(Image(size, size)) {}
+
+// Rows from the bottom up, one pixel apart, so that neighbours don't bleed into each other.
+Picture Atlas::Add(const Image& image) {
+  const int size = texture.Width();
+  if (x + image.width + 1 > size) {
+    x = 1;
+    y += rowHeight + 1;
+    rowHeight = 0;
+  }
+  if (y + image.height + 1 > size || image.width + 2 > size) throw std::runtime_error("The picture atlas is full");
+
+  texture.Put(x, y, image);
+  const float scale = 1.0f / static_cast<float>(size);
+  const Vector2 extent{static_cast<float>(image.width), static_cast<float>(image.height)};
+  const Picture picture{
+      &texture,
+      {static_cast<float>(x) * scale, static_cast<float>(y) * scale, extent.x * scale, extent.y * scale},
+      extent};
+  x += image.width + 1;
+  rowHeight = std::max(rowHeight, image.height);
+  return picture;
+}
+
+}  // namespace engine

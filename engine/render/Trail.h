@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/core/Colour.h"
+#include "engine/core/Vector.h"
+
+namespace engine {
+
+// One step of a ribbon of light, such as the arc of a swung weapon: two borders, each with its light.
+struct TrailPoint {
+  Vector3 inner, outer;
+  Colour innerLight, outerLight;  // from Light or Cover
+};
+
+}  // namespace engine
