@@ -7,6 +7,8 @@
 namespace engine {
 
 class ComponentClass;
+template <class T>
+class Description;
 class Object;
 
 // A piece of behaviour on an object. Derived classes override the hooks they need, publicly, and describe in

@@ -38,9 +38,6 @@ struct ContentOperation {
   std::function<void(Component&, const std::string&)> call;
 };
 
-template <class T>
-class Description;
-
 // What the engine knows of a class of components: how to make one, which hooks it has, what content may set.
 class ComponentClass {
  public:

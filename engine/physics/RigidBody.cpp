@@ -1,0 +1,125 @@
+#include "engine/physics/RigidBody.h"
+
+#include "engine/core/Time.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+namespace {
+constexpr Vector3 gravityPull{0, -9.81f, 0};
+constexpr float bounce = 0.25f;
+constexpr float friction = 0.5f;
+constexpr float fastestSpin = 7;  // light pieces would whirl invisibly fast
+constexpr float restingSpeed = 0.15f;
+constexpr float timeToSleep = 0.3f;
+}  // namespace
+
+void RigidBody::Describe(Description<RigidBody>& d) {
+  d.Field("kinematic", &RigidBody::kinematic);
+  d.Field("gravity", &RigidBody::gravity);
+  d.Field("mass", &RigidBody::mass);
+  d.Field("size", &RigidBody::size);
+}
+
+void RigidBody::SetKinematic(bool value) {
+  kinematic = value;
+  velocity = spin = force = torque = {};
+  restingTime = 0;
+}
+
+void RigidBody::SetVelocity(Vector3 value) {
+  velocity = value;
+  restingTime = 0;
+}
+
+void RigidBody::AddForce(Vector3 value) {
+  force += value;
+  restingTime = 0;
+}
+
+void RigidBody::AddTorque(Vector3 value) {
+  torque += value;
+  restingTime = 0;
+}
+
+// That of a cube of the same diagonal: whatever breaks here is a plank or a shard, and nobody can tell.
+float RigidBody::Inertia() const {
+  return mass * LengthSquared(size) / 12;
+}
+
+void RigidBody::OnFixedUpdate() {
+  constexpr float time = Time::fixedStep;
+  if (kinematic || restingTime > timeToSleep) return;
+  velocity += (force / mass + (gravity ? gravityPull : Vector3{})) * time;
+  spin += torque * (time / Inertia());
+  if (Length(spin) > fastestSpin) spin = Normalized(spin) * fastestSpin;
+  force = torque = {};
+
+  Move(time);
+  for (const Collider* collider : Physics::Colliders()) {
+    if (!collider->solid) continue;
+    if (auto* ground = dynamic_cast<const BoxCollider*>(collider)) CollideWith(*ground);
+  }
+  FallAsleep(time);
+}
+
+void RigidBody::Move(float time) {
+  Object& object = Owner();
+  object.SetPosition(object.Position() + velocity * time);
+  const float turn = Length(spin) * time * radiansToDegrees;
+  if (turn > 0) object.SetRotation(Rotation::About(spin, turn) * object.Rotation());
+}
+
+void RigidBody::CollideWith(const BoxCollider& ground) {
+  const Matrix& groundToWorld = ground.Owner().ToWorld();
+  const Matrix toGround = ground.Owner().ToLocal();
+  const Vector3 half = ground.size * 0.5f;
+  const float reach = Length(size) / 2 + Length(half);
+  if (Distance(toGround.Point(Owner().Position()), ground.centre) > reach) return;
+
+  for (int corner = 0; corner < 8; ++corner) {
+    const Vector3 side{corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f};
+    const Vector3 point = Owner().Position() + Owner().Rotation() * (size * side);
+    const Vector3 inside = toGround.Point(point) - ground.centre;
+    const Vector3 depth{half.x - std::abs(inside.x), half.y - std::abs(inside.y), half.z - std::abs(inside.z)};
+    if (depth.x <= 0 || depth.y <= 0 || depth.z <= 0) continue;
+
+    Vector3 out;  // the shortest way out of the ground
+    if (depth.y <= depth.x && depth.y <= depth.z)
+      out = {0, Sign(inside.y) * depth.y, 0};
+    else if (depth.x <= depth.z)
+      out = {Sign(inside.x) * depth.x, 0, 0};
+    else
+      out = {0, 0, Sign(inside.z) * depth.z};
+    const Vector3 way = groundToWorld.Direction(out);
+    Owner().SetPosition(Owner().Position() + way);
+    Bounce(point + way, Normalized(way));
+  }
+}
+
+// A push at the corner against the ground, and friction along it, both changing speed and spin.
+void RigidBody::Bounce(Vector3 corner, Vector3 normal) {
+  const Vector3 arm = corner - Owner().Position();
+  const auto push = [&](Vector3 direction, float speed) {
+    const Vector3 lever = Cross(arm, direction);
+    const float strength = speed / (1 / mass + LengthSquared(lever) / Inertia());
+    velocity += direction * (strength / mass);
+    spin += lever * (strength / Inertia());
+  };
+  const Vector3 speed = velocity + Cross(spin, arm);
+  const float falling = -Dot(speed, normal);
+  if (falling <= 0) return;
+  push(normal, falling * (falling > 1 ? 1 + bounce : 1));
+
+  const Vector3 sliding = speed + normal * falling;
+  const float slidingSpeed = Length(sliding);
+  if (slidingSpeed > 0) push(sliding / -slidingSpeed, std::min(slidingSpeed, friction * falling));
+}
+
+void RigidBody::FallAsleep(float time) {
+  const bool resting = Length(velocity) < restingSpeed && Length(spin) < 1;
+  restingTime = resting ? restingTime + time : 0;
+}
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/core/Vector.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+class BoxCollider;
+
+// A box that falls, tumbles and comes to rest on solid boxes. Bodies don't meet each other. While it is kinematic its
+// object is moved by hand.
+class RigidBody : public Component {
+ public:
+  static void Describe(Description<RigidBody>& d);
+  void OnFixedUpdate() override;
+
+  bool Kinematic() const { return kinematic; }
+  void SetKinematic(bool value);  // also brings it to rest
+  void SetGravity(bool value) { gravity = value; }
+  Vector3 Velocity() const { return velocity; }
+  void SetVelocity(Vector3 value);
+
+  // Each acts for the next fixed step, not as an impulse.
+  void AddForce(Vector3 value);
+  void AddTorque(Vector3 value);
+
+ private:
+  void Move(float time);
+  void CollideWith(const BoxCollider& ground);
+  void Bounce(Vector3 corner, Vector3 normal);
+  void FallAsleep(float time);
+  float Inertia() const;
+
+  bool kinematic = true;
+  bool gravity = false;
+  float mass = 1;
+  Vector3 size{0.3f, 0.3f, 0.3f};
+
+  Vector3 velocity, spin;  // a second; the spin in radians about each axis
+  Vector3 force, torque;
+  float restingTime = 0;
+};
+
+}  // namespace engine

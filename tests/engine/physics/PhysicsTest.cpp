@@ -1,0 +1,74 @@
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "tests/support/TestWorld.h"
+
+using engine::Object;
+using engine::Vector3;
+
+namespace {
+
+struct PhysicsTest : testing::Test {
+  TestWorld world;
+  engine::BoxCollider& Box(Vector3 position, Vector3 size) {
+    Object& object = world.Add("box");
+    object.SetPosition(position);
+    auto& box = object.Add<engine::BoxCollider>();
+    box.size = size;
+    box.solid = true;
+    return box;
+  }
+  engine::RigidBody& Falling(Vector3 position) {
+    Object& object = world.Add("body");
+    object.SetPosition(position);
+    auto& body = object.Add<engine::RigidBody>();
+    body.SetKinematic(false);
+    body.SetGravity(true);
+    return body;
+  }
+};
+
+}  // namespace
+
+TEST_F(PhysicsTest, ARayFindsTheNearestThing) {
+  Box({0, 0, 10}, {2, 2, 2}).Owner().SetRotation(engine::Rotation::Euler(0, 45, 0));
+  Object& ball = world.Add("ball");
+  ball.SetPosition({0, 0.4f, 5});
+  ball.Add<engine::SphereCollider>();
+  const engine::Ray ray{{}, engine::forward};
+
+  EXPECT_EQ(engine::Physics::Raycast(ray)->object, &ball);
+  EXPECT_NEAR(engine::Physics::Raycast(ray)->distance, 4.7f, 1e-4f);
+  ball.SetActive(false);
+  EXPECT_NEAR(engine::Physics::Raycast(ray)->distance, 10 - std::sqrt(2.0f), 1e-4f);
+  EXPECT_FALSE(engine::Physics::Raycast({{}, -engine::forward}));
+}
+
+TEST_F(PhysicsTest, ABodyFallsAndComesToRestOnTheFloor) {
+  Box({0, -1, 0}, {20, 2, 20});
+  engine::RigidBody& body = Falling({0, 3, 0});
+  body.AddTorque({3, 0, 1});
+  world.Seconds(0.5);
+  EXPECT_NEAR(body.Owner().Position().y, 3 - 9.81 / 2 * 0.25, 0.1);
+  world.Seconds(5);
+  EXPECT_NEAR(body.Owner().Position().y, 0.15, 0.12) << "it lies on one of its sides";
+  EXPECT_LT(engine::Length(body.Velocity()), 0.2f);
+}
+
+TEST_F(PhysicsTest, AForceActsForOneFixedStep) {
+  engine::RigidBody& body = Falling({});
+  body.SetGravity(false);
+  body.AddForce({525, 0, 0});
+  world.Seconds(1);
+  EXPECT_NEAR(body.Velocity().x, 10.5f, 1e-3f);
+  body.SetKinematic(true);
+  EXPECT_EQ(body.Velocity(), Vector3{});
+}
+
+TEST_F(PhysicsTest, AWallStopsWhatFliesAgainstIt) {
+  Box({3, 0, 0}, {1, 10, 10});
+  engine::RigidBody& body = Falling({});
+  body.SetGravity(false);
+  body.SetVelocity({8, 0, 0});
+  world.Seconds(2);
+  EXPECT_LT(body.Owner().Position().x, 2.5f);
+}
