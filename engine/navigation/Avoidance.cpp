@@ -1,0 +1,66 @@
+#include "engine/navigation/Avoidance.h"
+
+#include <DetourObstacleAvoidance.h>
+
+#include <algorithm>
+#include <new>
+
+namespace engine {
+
+namespace {
+
+constexpr int mostOthers = 12;
+
+struct Flat {
+  float values[3];
+  explicit Flat(Vector2 v) : values{v.x, 0, v.y} {}
+};
+
+dtObstacleAvoidanceParams Settings(float horizon) {
+  dtObstacleAvoidanceParams settings{};
+  settings.velBias = 0.4f;
+  settings.weightDesVel = 2;
+  settings.weightCurVel = 0.75f;
+  settings.weightSide = 0.75f;
+  settings.weightToi = 2.5f;
+  settings.horizTime = horizon;
+  settings.gridSize = 33;
+  settings.adaptiveDivs = 7;
+  settings.adaptiveRings = 2;
+  settings.adaptiveDepth = 3;
+  return settings;
+}
+
+}  // namespace
+
+struct Avoidance::Parts {
+  dtObstacleAvoidanceQuery query;
+};
+
+Avoidance::Avoidance() : parts(std::make_unique<Parts>()) {
+  if (!parts->query.init(mostOthers, 1)) throw std::bad_alloc();
+}
+
+Avoidance::~Avoidance() = default;
+
+Vector2 Avoidance::Steer(const Walker& walker, Vector2 wanted, float topSpeed, float horizon,
+                         std::span<const Walker> others) {
+  dtObstacleAvoidanceQuery& query = parts->query;
+  query.reset();
+  const float range = topSpeed * horizon + walker.radius;
+  for (const Walker& other : others) {
+    const float gap = Distance(other.position, walker.position) - other.radius;
+    if (gap > range || query.getObstacleCircleCount() == mostOthers) continue;
+    const Flat velocity(other.velocity);
+    query.addCircle(Flat(other.position).values, other.radius, velocity.values, velocity.values);
+  }
+  if (query.getObstacleCircleCount() == 0) return wanted;
+
+  const dtObstacleAvoidanceParams settings = Settings(std::max(horizon, 0.1f));
+  float steered[3] = {};
+  query.sampleVelocityAdaptive(Flat(walker.position).values, walker.radius, std::max(topSpeed, 0.01f),
+                               Flat(walker.velocity).values, Flat(wanted).values, steered, &settings);
+  return {steered[0], steered[2]};
+}
+
+}  // namespace engine

@@ -1,0 +1,215 @@
+#include "engine/navigation/NavMesh.h"
+
+#include <DetourNavMesh.h>
+#include <DetourNavMeshBuilder.h>
+#include <DetourNavMeshQuery.h>
+#include <Recast.h>
+
+#include <cstring>
+#include <numeric>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+constexpr float cellSize = 0.1f, cellHeight = 0.1f;
+constexpr float highestStep = 0.5f, bodyHeight = 2;
+constexpr float steepestSlope = 50;
+constexpr int longestPath = 256;
+// How far off the mesh a point may be and still find it. The height plays no part.
+constexpr float reach[] = {1.5f, 1, 1.5f};
+constexpr float onMesh = 0.02f;
+
+void Require(bool done, const char* step) {
+  if (!done) throw std::runtime_error(std::string("The ground cannot be made walkable: ") + step);
+}
+
+template <class T, void (*free)(T*)>
+struct Freed {
+  void operator()(T* pointer) const { free(pointer); }
+};
+using Heightfield = std::unique_ptr<rcHeightfield, Freed<rcHeightfield, rcFreeHeightField>>;
+using Compact = std::unique_ptr<rcCompactHeightfield, Freed<rcCompactHeightfield, rcFreeCompactHeightfield>>;
+using Contours = std::unique_ptr<rcContourSet, Freed<rcContourSet, rcFreeContourSet>>;
+using Polygons = std::unique_ptr<rcPolyMesh, Freed<rcPolyMesh, rcFreePolyMesh>>;
+
+struct Bounds {
+  float min[3] = {INFINITY, INFINITY, INFINITY}, max[3] = {-INFINITY, -INFINITY, -INFINITY};
+  explicit Bounds(const std::vector<Vector3>& points) {
+    for (const Vector3& point : points) {
+      rcVmin(min, &point.x);
+      rcVmax(max, &point.x);
+    }
+    max[1] += bodyHeight;
+  }
+};
+
+class Baker {
+ public:
+  Baker(const Ground& ground, float radius) : ground(ground), radius(radius), bounds(ground.triangles) {}
+
+  std::vector<std::byte> Bake() {
+    const Polygons polygons = FindPolygons(Erode(Rasterise()));
+    for (int i = 0; i < polygons->nverts; ++i) polygons->verts[i * 3 + 1] = 0;
+    return Pack(*polygons);
+  }
+
+ private:
+  Heightfield Rasterise() {
+    int width = 0, depth = 0;
+    rcCalcGridSize(bounds.min, bounds.max, cellSize, &width, &depth);
+    Heightfield field(rcAllocHeightfield());
+    Require(rcCreateHeightfield(&context, *field, width, depth, bounds.min, bounds.max, cellSize, cellHeight),
+            "no room for its grid");
+
+    const int count = static_cast<int>(ground.triangles.size() / 3);
+    std::vector<int> corners(ground.triangles.size());
+    std::iota(corners.begin(), corners.end(), 0);
+    std::vector<unsigned char> areas(static_cast<size_t>(count), RC_NULL_AREA);
+    const float* points = &ground.triangles.front().x;
+    const int pointCount = static_cast<int>(ground.triangles.size());
+    rcMarkWalkableTriangles(&context, steepestSlope, points, pointCount, corners.data(), count, areas.data());
+    Require(rcRasterizeTriangles(&context, points, pointCount, corners.data(), areas.data(), count, *field, 2),
+            "its triangles");
+    return field;
+  }
+
+  Compact Erode(const Heightfield& field) {
+    const int height = static_cast<int>(bodyHeight / cellHeight), step = static_cast<int>(highestStep / cellHeight);
+    Compact compact(rcAllocCompactHeightfield());
+    Require(rcBuildCompactHeightfield(&context, height, step, *field, *compact), "its spans");
+    for (const Box& obstacle : ground.obstacles) {
+      const Vector3 min = obstacle.Min(), max = obstacle.Max();
+      rcMarkBoxArea(&context, &min.x, &max.x, RC_NULL_AREA, *compact);
+    }
+    Require(rcErodeWalkableArea(&context, static_cast<int>(std::ceil(radius / cellSize)), *compact), "its edges");
+    return compact;
+  }
+
+  Polygons FindPolygons(const Compact& compact) {
+    Require(rcBuildDistanceField(&context, *compact), "its distances");
+    Require(rcBuildRegions(&context, *compact, 0, 100, 400), "its regions");
+    Contours contours(rcAllocContourSet());
+    Require(rcBuildContours(&context, *compact, 1.0f, 0, *contours), "its outlines");
+    Polygons polygons(rcAllocPolyMesh());
+    Require(rcBuildPolyMesh(&context, *contours, 6, *polygons) && polygons->npolys > 0, "nothing is left to walk on");
+    for (int i = 0; i < polygons->npolys; ++i) polygons->flags[i] = 1;
+    return polygons;
+  }
+
+  std::vector<std::byte> Pack(const rcPolyMesh& polygons) {
+    dtNavMeshCreateParams params{};
+    params.verts = polygons.verts;
+    params.vertCount = polygons.nverts;
+    params.polys = polygons.polys;
+    params.polyAreas = polygons.areas;
+    params.polyFlags = polygons.flags;
+    params.polyCount = polygons.npolys;
+    params.nvp = polygons.nvp;
+    params.walkableHeight = bodyHeight;
+    params.walkableRadius = radius;
+    params.walkableClimb = highestStep;
+    rcVcopy(params.bmin, polygons.bmin);
+    rcVcopy(params.bmax, polygons.bmax);
+    params.bmin[1] = 0;
+    params.bmax[1] = 1;
+    params.cs = cellSize;
+    params.ch = cellHeight;
+    params.buildBvTree = true;
+
+    unsigned char* data = nullptr;
+    int size = 0;
+    Require(dtCreateNavMeshData(&params, &data, &size), "its mesh");
+    const auto* begin = reinterpret_cast<const std::byte*>(data);
+    std::vector<std::byte> bytes(begin, begin + size);
+    dtFree(data);
+    return bytes;
+  }
+
+  const Ground& ground;
+  const float radius;
+  const Bounds bounds;
+  rcContext context{false};
+};
+
+}  // namespace
+
+std::vector<std::byte> BakeNavMesh(const Ground& ground, float radius) {
+  Require(!ground.triangles.empty(), "there is none");
+  return Baker(ground, radius).Bake();
+}
+
+struct NavMesh::Parts {
+  dtNavMesh mesh;
+  dtNavMeshQuery query;
+  dtQueryFilter filter;
+
+  dtPolyRef Find(Vector3 point, Vector3& nearest) const {
+    point.y = 0;
+    dtPolyRef polygon = 0;
+    query.findNearestPoly(&point.x, reach, &filter, &polygon, &nearest.x);
+    return polygon;
+  }
+};
+
+NavMesh::NavMesh(std::span<const std::byte> baked) : parts(std::make_unique<Parts>()) {
+  const int size = static_cast<int>(baked.size());
+  dtMeshHeader header{};
+  if (baked.size() > sizeof header) std::memcpy(&header, baked.data(), sizeof header);
+  if (header.magic != DT_NAVMESH_MAGIC) throw std::runtime_error("These are not the bytes of a navigation mesh");
+
+  auto* data = static_cast<unsigned char*>(dtAlloc(baked.size(), DT_ALLOC_PERM));
+  std::memcpy(data, baked.data(), baked.size());
+  if (dtStatusFailed(parts->mesh.init(data, size, DT_TILE_FREE_DATA))) {
+    dtFree(data);
+    throw std::runtime_error("The navigation mesh is damaged");
+  }
+  if (dtStatusFailed(parts->query.init(&parts->mesh, 2048))) throw std::bad_alloc();
+}
+
+NavMesh::~NavMesh() = default;
+
+Vector3 NavMesh::Nearest(Vector3 point) const {
+  Vector3 nearest = point;
+  parts->Find(point, nearest);
+  return nearest;
+}
+
+bool NavMesh::Contains(Vector3 point) const {
+  point.y = 0;
+  Vector3 nearest;
+  return parts->Find(point, nearest) != 0 && Distance(point, nearest) < onMesh;
+}
+
+std::optional<Vector3> NavMesh::FirstExit(Vector3 from, Vector3 to) const {
+  Vector3 start;
+  const dtPolyRef polygon = parts->Find(from, start);
+  if (!polygon) return from;
+  to.y = 0;
+  float share = 0, normal[3];
+  int count = 0;
+  dtPolyRef passed[longestPath];
+  parts->query.raycast(polygon, &start.x, &to.x, &parts->filter, &share, normal, passed, &count, longestPath);
+  if (share >= 1) return {};  // the library's answer for a free line is beyond any share
+  return start + (to - start) * share;
+}
+
+void NavMesh::FindPath(Vector3 from, Vector3 to, std::vector<Vector3>& corners) const {
+  corners.clear();
+  Vector3 start, end;
+  const dtPolyRef first = parts->Find(from, start), last = parts->Find(to, end);
+  if (!first || !last) return;
+
+  dtPolyRef way[longestPath];
+  int length = 0;
+  parts->query.findPath(first, last, &start.x, &end.x, &parts->filter, way, &length, longestPath);
+  if (length == 0 || way[length - 1] != last) return;
+
+  Vector3 points[longestPath];
+  int count = 0;
+  parts->query.findStraightPath(&start.x, &end.x, way, length, &points[0].x, nullptr, nullptr, &count, longestPath);
+  corners.assign(points + std::min(count, 1), points + count);
+}
+
+}  // namespace engine

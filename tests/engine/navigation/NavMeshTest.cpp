@@ -1,0 +1,81 @@
+#include "engine/navigation/NavMesh.h"
+
+#include "engine/navigation/Avoidance.h"
+
+using engine::Vector2;
+using engine::Vector3;
+
+namespace {
+
+void AddFloor(engine::Ground& ground, float x, float z, float width, float depth, float height = 0) {
+  const Vector3 a{x, height, z}, b{x, height, z + depth}, c{x + width, height, z + depth}, d{x + width, height, z};
+  for (Vector3 corner : {a, b, c, a, c, d}) ground.triangles.push_back(corner);
+}
+
+engine::NavMesh Bake(const engine::Ground& ground) {
+  return engine::NavMesh(engine::BakeNavMesh(ground, 0.8f));
+}
+
+}  // namespace
+
+TEST(NavMesh, LeadsRoundTheCorner) {
+  engine::Ground ground;
+  AddFloor(ground, 0, 0, 12, 4);
+  AddFloor(ground, 8, 4, 4, 8);
+  const engine::NavMesh mesh = Bake(ground);
+
+  EXPECT_TRUE(mesh.Contains({2, 0, 2}));
+  EXPECT_FALSE(mesh.Contains({0.5f, 0, 2})) << "the body's radius keeps it off the edge";
+  std::vector<Vector3> corners;
+  mesh.FindPath({2, 0, 2}, {10, 0, 10}, corners);
+  ASSERT_GE(corners.size(), 2u);
+  EXPECT_LT(engine::Distance(corners.front(), {8.8f, 0, 3.2f}), 0.5f);
+  EXPECT_EQ(corners.back(), Vector3(10, 0, 10));
+
+  EXPECT_FALSE(mesh.FirstExit({2, 0, 2}, {10, 0, 2}));
+  EXPECT_NEAR(mesh.FirstExit({2, 0, 2}, {2, 0, 10})->z, 3.2f, 0.15f);
+}
+
+TEST(NavMesh, HeightsPartFloorsButLieFlatAfterwards) {
+  engine::Ground ground;
+  AddFloor(ground, 0, 0, 6, 6);
+  AddFloor(ground, 6, 0, 6, 6, 2);
+  const engine::NavMesh mesh = Bake(ground);
+  std::vector<Vector3> corners;
+  mesh.FindPath({3, 0, 3}, {9, 0, 3}, corners);
+  EXPECT_TRUE(corners.empty());
+  EXPECT_TRUE(mesh.Contains({9, 5, 3}));
+}
+
+TEST(NavMesh, ObstaclesAreWalkedAround) {
+  engine::Ground ground;
+  AddFloor(ground, 0, 0, 12, 12);
+  ground.obstacles.push_back({{6, 0.5f, 6}, {2, 2, 2}});
+  const engine::NavMesh mesh = Bake(ground);
+  EXPECT_FALSE(mesh.Contains({6, 0, 6}));
+  std::vector<Vector3> corners;
+  mesh.FindPath({2, 0, 6}, {10, 0, 6}, corners);
+  EXPECT_GE(corners.size(), 2u);
+}
+
+TEST(NavMesh, RefusesWhatIsNone) {
+  const std::vector<std::byte> bytes(500, std::byte{7});
+  EXPECT_THROW(engine::NavMesh{bytes}, std::runtime_error);
+  EXPECT_THROW(engine::BakeNavMesh({}, 1), std::runtime_error);
+}
+
+TEST(Avoidance, TwoWhoWalkAtEachOtherPass) {
+  engine::Avoidance avoidance;
+  engine::Walker a{{0, 0}, {2, 0}, 0.5f}, b{{6, 0.05f}, {-2, 0}, 0.5f};
+  float nearest = 100;
+  for (int i = 0; i < 240; ++i) {
+    const Vector2 next = avoidance.Steer(a, {2, 0}, 2, 1.5f, {&b, 1});
+    b.velocity = avoidance.Steer(b, {-2, 0}, 2, 1.5f, {&a, 1});
+    a.velocity = next;
+    a.position += a.velocity / 60;
+    b.position += b.velocity / 60;
+    nearest = std::min(nearest, engine::Distance(a.position, b.position));
+  }
+  EXPECT_GT(nearest, 0.85f);
+  EXPECT_GT(a.position.x, 5);
+}
