@@ -25,8 +25,12 @@ void Free(Dropped what) {
       return glDeleteVertexArrays(1, &what.id);
     case GpuHandle::Kind::Texture:
       return glDeleteTextures(1, &what.id);
+    case GpuHandle::Kind::Renderbuffer:
+      return glDeleteRenderbuffers(1, &what.id);
     case GpuHandle::Kind::Framebuffer:
       return glDeleteFramebuffers(1, &what.id);
+    case GpuHandle::Kind::Program:
+      return glDeleteProgram(what.id);
   }
 }
 
@@ -49,8 +53,14 @@ unsigned GpuHandle::Make() {
     case Kind::Texture:
       glGenTextures(1, &id);
       break;
+    case Kind::Renderbuffer:
+      glGenRenderbuffers(1, &id);
+      break;
     case Kind::Framebuffer:
       glGenFramebuffers(1, &id);
+      break;
+    case Kind::Program:
+      id = glCreateProgram();
       break;
   }
   return id;

@@ -1,5 +1,9 @@
 #include "engine/render/Model.h"
 
+#include <epoxy/gl.h>
+
+#include <cstddef>
+
 namespace engine {
 
 namespace {
@@ -31,6 +35,23 @@ Model::Model(const Mesh& mesh) {
     bounds.push_back(low[i].x <= high[i].x ? Box::Between(low[i], high[i]) : Box{});  // a part may have no facet
   }
   if (bounds.empty()) bounds.emplace_back();
+}
+
+void Model::Bind() const {
+  if (layout.Id()) {
+    glBindVertexArray(layout.Id());
+    return;
+  }
+  glBindVertexArray(layout.Make());
+  glBindBuffer(GL_ARRAY_BUFFER, buffer.Make());
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Packed)), vertices.data(),
+               GL_STATIC_DRAW);
+  const auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
+  glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Packed), at(offsetof(Packed, position)));
+  glVertexAttribPointer(1, 4, GL_INT_2_10_10_10_REV, GL_TRUE, sizeof(Packed), at(offsetof(Packed, normal)));
+  glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Packed), at(offsetof(Packed, colour)));
+  glVertexAttribIPointer(3, 2, GL_UNSIGNED_SHORT, sizeof(Packed), at(offsetof(Packed, glow)));
+  for (unsigned i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
 }
 
 }  // namespace engine

@@ -13,9 +13,9 @@ class Model {
   const Box& Bounds(int part = 0) const { return bounds[static_cast<size_t>(part)]; }
   size_t Triangles() const { return vertices.size() / 3; }
 
- private:
-  friend class ModelDrawer;
+  void Bind() const;  // for the renderer: makes it what is drawn next
 
+ private:
   struct Packed {
     Vector3 position;
     uint32_t normal;  // three times 10 bits

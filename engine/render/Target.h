@@ -16,9 +16,10 @@ class Target {
   Picture Shown() const;  // to paint it somewhere else
   Image Read() const;     // waits until it is drawn
 
+  struct Surfaces;  // the renderer's
+
  private:
   friend class Renderer;
-  struct Surfaces;
   std::unique_ptr<Surfaces> surfaces;
 };
 

@@ -17,7 +17,6 @@ class Texture {
   int Height() const { return image.height; }
   void Put(int x, int y, const Image& piece);
 
- private:
   // For the renderer: what it is called on the graphics card. Uploads what is new.
   unsigned Id() const;
 

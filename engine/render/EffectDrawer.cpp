@@ -1,0 +1,206 @@
+#include "engine/render/EffectDrawer.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/render/SceneBlock.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view markVertex = R"(
+layout(location = 0) in vec4 placeAndFacing;
+layout(location = 1) in vec4 shape;  // angle, inner and outer radius, filled
+layout(location = 2) in vec4 centreLight;
+layout(location = 3) in vec4 surfaceLight;
+layout(location = 4) in vec4 edgeLight;
+layout(location = 5) in vec2 border;  // width of the edge, softness
+out vec2 way;
+flat out vec4 figure;
+flat out vec4 centre;
+flat out vec4 surface;
+flat out vec4 edge;
+flat out vec2 margin;
+
+void main() {
+  vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
+  float facing = radians(placeAndFacing.w);
+  way = corner * (shape.z + border.y);  // x to the right of where it points, y along it
+  vec2 ahead = vec2(sin(facing), cos(facing));
+  vec2 ground = vec2(ahead.y, -ahead.x) * way.x + ahead * way.y;
+  figure = shape;
+  centre = centreLight;
+  surface = surfaceLight;
+  edge = edgeLight;
+  margin = border;
+  gl_Position = toClip * vec4(placeAndFacing.xyz + vec3(ground.x, 0.03, ground.y), 1.0);
+}
+)";
+
+constexpr std::string_view markFragment = R"(
+in vec2 way;
+flat in vec4 figure;
+flat in vec4 centre;
+flat in vec4 surface;
+flat in vec4 edge;
+flat in vec2 margin;
+out vec4 result;
+
+void main() {
+  float r = length(way);
+  float inside = figure.z - r;  // how far the nearest border is
+  if (figure.y > 0.0) inside = min(inside, r - figure.y);
+  if (figure.x < 360.0) {
+    float beside = radians(figure.x * 0.5) - abs(atan(way.x, way.y));
+    inside = min(inside, r * sin(clamp(beside, -1.57, 1.57)));
+  }
+  float share = smoothstep(-margin.y, margin.y, inside);
+  if (share <= 0.0) discard;
+  float covered = r < figure.z * figure.w ? 1.0 : 0.45;
+  vec4 light = mix(centre, surface, r / figure.z) * covered;
+  if (margin.x > 0.0) light = mix(edge, light, smoothstep(margin.x - margin.y, margin.x + margin.y, inside));
+  result = light * share;
+}
+)";
+
+constexpr std::string_view trailVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec4 light;
+out vec4 tone;
+void main() {
+  tone = light;
+  gl_Position = toClip * vec4(position, 1.0);
+}
+)";
+
+constexpr std::string_view trailFragment = R"(
+in vec4 tone;
+out vec4 result;
+void main() { result = tone; }
+)";
+
+constexpr std::string_view spriteVertex = R"(
+layout(location = 0) in float kindBits;
+layout(location = 1) in vec3 position;
+layout(location = 2) in vec2 size;
+layout(location = 3) in float turn;
+layout(location = 4) in vec3 along;
+layout(location = 5) in vec4 light;
+out vec2 corner;
+flat out vec4 tone;
+flat out int kind;
+
+void main() {
+  corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
+  kind = floatBitsToInt(kindBits);
+  vec3 toEye = normalize(eye.xyz - position);
+  float s = sin(radians(turn)), c = cos(radians(turn));
+  vec3 x = cameraRight.xyz * c - cameraUp.xyz * s;
+  vec3 y = cameraRight.xyz * s + cameraUp.xyz * c;
+  if (dot(along, along) > 0.0) {
+    y = normalize(along);
+    x = normalize(cross(y, toEye));
+  }
+  vec3 place = position + (x * corner.x * size.x + y * corner.y * size.y) * 0.5;
+  tone = light * (1.0 - Fogginess(position));
+  gl_Position = toClip * vec4(place, 1.0);
+
+  // As deep as if it stood nearer by half its width: a halo isn't cut off by the floor or by what carries it.
+  vec4 nearer = toClip * vec4(place + toEye * min(size.x * 0.5, 1.0), 1.0);
+  gl_Position.z = nearer.z / nearer.w * gl_Position.w;
+}
+)";
+
+constexpr std::string_view spriteFragment = R"(
+in vec2 corner;
+flat in vec4 tone;
+flat in int kind;
+out vec4 result;
+
+void main() {
+  vec2 aside = abs(corner);
+  float inwards = max(0.0, 1.0 - length(corner));
+  float share = 0.0;
+  if (kind == 0) share = pow(inwards, 2.2);
+  if (kind == 1) share = aside.x + aside.y < 1.0 ? 1.0 : 0.0;
+  if (kind == 2) share = pow(1.0 - aside.x, 2.0) * (1.0 - aside.y * aside.y);
+  if (kind == 3) share = pow(inwards, 1.4);
+  if (share <= 0.0) discard;
+  result = tone * share;
+}
+)";
+
+}  // namespace
+
+EffectDrawer::Stream::Stream(int stride, std::initializer_list<int> widths, bool perCopy) {
+  glBindVertexArray(layout.Make());
+  glBindBuffer(GL_ARRAY_BUFFER, buffer.Make());
+  size_t offset = 0;
+  unsigned place = 0;
+  for (int width : widths) {
+    glVertexAttribPointer(place, width, GL_FLOAT, GL_FALSE, stride, reinterpret_cast<const void*>(offset));
+    glEnableVertexAttribArray(place);
+    if (perCopy) glVertexAttribDivisor(place, 1);
+    offset += static_cast<size_t>(width) * sizeof(float);
+    ++place;
+  }
+}
+
+template <class T>
+void EffectDrawer::Stream::Fill(std::span<const T> values) {
+  glBindVertexArray(layout.Id());
+  glBindBuffer(GL_ARRAY_BUFFER, buffer.Id());
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(values.size_bytes()), values.data(), GL_STREAM_DRAW);
+}
+
+EffectDrawer::EffectDrawer()
+    : markShader("mark", {SceneBlock::source, markVertex}, {markFragment}),
+      trailShader("trail", {SceneBlock::source, trailVertex}, {trailFragment}),
+      spriteShader("sprite", {SceneBlock::source, spriteVertex}, {spriteFragment}),
+      marks(sizeof(FloorMark), {4, 4, 4, 4, 4, 2}, true),
+      trails(sizeof(TrailVertex), {3, 4}, false),
+      sprites(sizeof(Sprite), {1, 3, 2, 1, 3, 4}, true) {}
+
+void EffectDrawer::Draw(const DrawList& list) {
+  glEnable(GL_DEPTH_TEST);
+  glDepthMask(GL_FALSE);
+  glDisable(GL_CULL_FACE);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+
+  if (!list.marks.empty()) {
+    marks.Fill(std::span(list.marks));
+    markShader.Use();
+    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<int>(list.marks.size()));
+    ++calls;
+  }
+  BuildTrails(list);
+  if (!trailVertices.empty()) {
+    trails.Fill(std::span<const TrailVertex>(trailVertices));
+    trailShader.Use();
+    glDrawArrays(GL_TRIANGLES, 0, static_cast<int>(trailVertices.size()));
+    ++calls;
+  }
+  if (!list.sprites.empty()) {
+    sprites.Fill(std::span(list.sprites));
+    spriteShader.Use();
+    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<int>(list.sprites.size()));
+    ++calls;
+  }
+}
+
+void EffectDrawer::BuildTrails(const DrawList& list) {
+  trailVertices.clear();
+  size_t first = 0;
+  for (size_t end : list.trailEnds) {
+    for (size_t i = first + 1; i < end; ++i) {
+      const TrailPoint &a = list.trailPoints[i - 1], &b = list.trailPoints[i];
+      const TrailVertex corners[] = {{a.inner, a.innerLight}, {a.outer, a.outerLight}, {b.outer, b.outerLight},
+                                     {a.inner, a.innerLight}, {b.outer, b.outerLight}, {b.inner, b.innerLight}};
+      trailVertices.insert(trailVertices.end(), std::begin(corners), std::end(corners));
+    }
+    first = end;
+  }
+}
+
+}  // namespace engine

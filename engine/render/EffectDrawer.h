@@ -1,0 +1,38 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "engine/render/DrawList.h"
+#include "engine/render/Shader.h"
+
+namespace engine {
+
+// Draws what is made of light and smoke, over the models: floor marks, then trails, then sprites.
+class EffectDrawer {
+ public:
+  EffectDrawer();
+  void Draw(const DrawList& list);
+
+  int calls = 0;
+
+ private:
+  struct TrailVertex {
+    Vector3 position;
+    Colour light;
+  };
+  // A buffer that is filled anew for each picture.
+  struct Stream {
+    GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};
+    Stream(int stride, std::initializer_list<int> widths, bool perCopy);
+    template <class T>
+    void Fill(std::span<const T> values);
+  };
+
+  void BuildTrails(const DrawList& list);
+
+  Shader markShader, trailShader, spriteShader;
+  Stream marks, trails, sprites;
+  std::vector<TrailVertex> trailVertices;
+};
+
+}  // namespace engine

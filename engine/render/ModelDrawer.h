@@ -1,0 +1,45 @@
+#pragma once
+#include <vector>
+
+#include "engine/render/DrawList.h"
+#include "engine/render/SceneBlock.h"
+#include "engine/render/Shader.h"
+
+namespace engine {
+
+// Draws the models of a list, first into the shadow map, then lit. All copies of a model that one pass can see go in
+// one call; where each stands and how it looks lies in a table that the shaders read.
+class ModelDrawer {
+ public:
+  ModelDrawer();
+
+  void Prepare(const DrawList& list, const SceneBlock& scene);
+  void DrawShadows();  // into the shadow map
+  void Draw();         // into the target that is bound
+
+  int calls = 0;
+  size_t triangles = 0;
+
+ private:
+  struct Batch {
+    const Model* model;
+    int firstRecord;
+    int copies;
+  };
+  using Batches = std::vector<Batch>;
+
+  void Collect(const DrawList& list, const Matrix& toView, bool shadows, Batches& batches);
+  void Write(const DrawList& list, const DrawList::Item& item);
+  void Draw(const Batches& batches, int recordUniform);
+
+  Shader shadowShader, litShader;
+  int shadowRecord, litRecord;
+  GpuHandle shadowMap{GpuHandle::Kind::Texture}, shadowTarget{GpuHandle::Kind::Framebuffer};
+  GpuHandle table{GpuHandle::Kind::Buffer}, tableView{GpuHandle::Kind::Texture};
+
+  std::vector<size_t> order;     // of the list's items, by model
+  std::vector<Vector4> records;  // what the table will hold
+  Batches shadowBatches, litBatches;
+};
+
+}  // namespace engine

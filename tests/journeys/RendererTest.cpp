@@ -1,0 +1,53 @@
+#include "engine/render/Renderer.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/render/Window.h"
+
+using engine::Colour;
+using engine::Vector3;
+
+namespace {
+
+engine::Model Square(Colour colour) {  // faces up
+  engine::Mesh mesh;
+  const Vector3 corners[] = {{-1, 0, -1}, {-1, 0, 1}, {1, 0, 1}, {-1, 0, -1}, {1, 0, 1}, {1, 0, -1}};
+  for (Vector3 corner : corners) mesh.vertices.push_back({corner, engine::up, colour.ToBytes()});
+  return engine::Model(mesh);
+}
+
+int Red(uint32_t pixel) {
+  return pixel & 0xFF;
+}
+int Blue(uint32_t pixel) {
+  return pixel >> 16 & 0xFF;
+}
+
+}  // namespace
+
+TEST(Renderer, DrawsTheWorldAndTheInterfaceOverIt) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  engine::Window window("test", {64, 64});
+  engine::Renderer renderer;
+  engine::Target target(64, 64);
+  const engine::Model red = Square(engine::colours::red), blue = Square(engine::colours::blue);
+
+  engine::DrawList list;
+  list.camera = {.position = {0, 10, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
+  list.Add(red, engine::Matrix::Placed({-1.5f, 0, 0}, {}));
+  list.Add(blue, engine::Matrix::Placed({1.5f, 0, 0}, {}));
+  list.Add(blue, engine::Matrix::Placed({500, 0, 0}, {}));  // out of sight
+  list.sprites.push_back({.position = {0, 1, 0}, .light = engine::Light(engine::colours::white, 1)});
+  renderer.Draw(list, target);
+  EXPECT_EQ(renderer.Spent().triangles, 8u) << "two squares, each also in the shadow pass";
+
+  engine::Painter painter;
+  painter.Start({64, 64});
+  painter.Fill(engine::Rect{0, 0, 720, 90}, engine::colours::white);
+  renderer.Draw(painter, target);
+
+  const engine::Image image = target.Read();
+  EXPECT_GT(Red(image.At(18, 32)), 2 * Blue(image.At(18, 32))) << "red stands on the left";
+  EXPECT_GT(Blue(image.At(46, 32)), 2 * Red(image.At(46, 32)));
+  EXPECT_EQ(image.At(32, 2), 0xFFFFFFFFu) << "the interface lies at the bottom";
+}
