@@ -9,10 +9,10 @@ enum class PlayerSex { Unisex = 3, Male = 1, Female = 2 };
 enum class PlayerAvailability { Any = 3, Available = 1, NotAvailable = 2, ComingSoon = 3 };
 
 constexpr bool Includes(PlayerClass flags, PlayerClass one) {
-  return (static_cast<int>(flags) & static_cast<int>(one)) != 0;
+  return (static_cast<int>(flags) & static_cast<int>(one)) == static_cast<int>(one);
 }
 constexpr bool Includes(PlayerSex flags, PlayerSex one) {
-  return (static_cast<int>(flags) & static_cast<int>(one)) != 0;
+  return (static_cast<int>(flags) & static_cast<int>(one)) == static_cast<int>(one);
 }
 
 }  // namespace config

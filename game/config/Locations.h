@@ -1,0 +1,91 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/config/LevelClass.h"
+#include "game/config/LocationRecords.h"
+#include "game/config/MonsterType.h"
+#include "game/config/RewardChestItem.h"
+#include "game/world/InteractiveType.h"
+
+// Where the hero fights. The main dungeons and the floors of the tower are in the store; fights in the maze, the
+// portals and the arena make their own when they start. The game tells them apart by their class.
+namespace config {
+
+// One kind of monster, as locations ask for it.
+struct MonsterSignature {
+  MonsterClass Class{};
+  MonsterType Type{};
+  int Level = 0;
+};
+
+struct BaseLocation {
+  virtual ~BaseLocation() = default;
+
+  std::string Id, UIID, LocaleID;
+  int Level = 0;  // of the monsters
+  bool IsAssigned = false;
+  config::LevelClass LevelClass{};
+  std::vector<MonsterSignature> MonsterSignatures;
+};
+
+struct DungeonLocation : BaseLocation {
+  virtual int LevelToDisplay() const { return Index + 1; }
+
+  bool IsBossFight = false;  // the run goes straight to the boss
+  int Index = 0;             // place in the list of dungeons, from 0
+  int BossSouls = 0;
+  int ScrollsAmount = 0;  // to be gathered before the boss's portal opens
+  std::string Boss;
+  std::vector<const RewardChestItem*> BossChests;
+  std::map<world::InteractiveType, float> Interactives;  // how often each stands in a room
+};
+
+struct TowerLocation : DungeonLocation {
+  TowerLocation();
+  int LevelToDisplay() const override { return Level; }
+
+  int TowerFloor = 0;  // from 1
+  float HpMultiplier = 0, DpsMultiplier = 0;
+  std::map<MonsterType, int> MonsterAmounts;
+};
+
+// Fights against a single foe; they show its level.
+struct BossLocation : DungeonLocation {
+  BossLocation(const char* id, const char* localeID);
+  int LevelToDisplay() const override { return Level; }
+};
+struct ArenaLocation : BossLocation {
+  ArenaLocation();
+};
+struct MazeLocation : BossLocation {
+  MazeLocation();
+};
+struct InvasionPortalsLocation : BossLocation {
+  InvasionPortalsLocation();
+};
+
+struct TowerRewards {
+  int Gold = 0, FirstTimeScrolls = 0, Scrolls = 0, EnchantmentResources = 0;
+  std::vector<const RewardChestItem*> RewardChests;
+};
+
+struct MazeBossInfo {
+  std::string ID;
+  int Level = 0;
+  config::LevelClass LevelClass{};
+  int RecommendedPower = 0;
+  int Gold = 0, BossSouls = 0;
+  float LootItemsWorth = 0, PetItemsWorth = 0;
+  std::vector<const RewardChestItem*> RewardChests;
+};
+
+struct InvasionPortalsRewards {
+  std::string ID;
+  std::vector<const ImprovedRewardChestMap*> Chests;
+  int Gold = 0, Crystals = 0;
+};
+
+}  // namespace config

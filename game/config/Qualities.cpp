@@ -1,0 +1,16 @@
+#include "game/config/Qualities.h"
+
+namespace config {
+
+QualitiesStuff::QualitiesStuff(engine::OrderedMap<int, Quality> given) : qualities(std::move(given)) {
+  if (qualities.Empty()) throw std::invalid_argument("There is no quality level");
+  for (const auto& [level, quality] : qualities) maxQualitiLevel = std::max(maxQualitiLevel, level);
+}
+
+const Quality& QualitiesStuff::GetQuality(int level) const {
+  if (level == 0) level = 1;
+  if (const Quality* quality = qualities.Find(level)) return *quality;
+  throw std::out_of_range(fmt::format("Qualities not contain level {}", level));
+}
+
+}  // namespace config

@@ -1,0 +1,108 @@
+#pragma once
+#include <array>
+#include <string>
+#include <vector>
+
+#include "engine/core/OrderedMap.h"
+#include "game/arena/ArenaConfig.h"
+#include "game/config/AttackStuff.h"
+#include "game/config/Bases.h"
+#include "game/config/HeroRecords.h"
+#include "game/config/ItemRecords.h"
+#include "game/config/Locations.h"
+#include "game/config/MonsterRecords.h"
+#include "game/config/Qualities.h"
+#include "game/config/ShopRecords.h"
+#include "game/config/TaskRecords.h"
+#include "game/shop/PromotionsList.h"
+
+namespace config {
+
+// Rows by their key, walked in the order of the document: several rules go by that order.
+template <class Key, class Value>
+using By = engine::OrderedMap<Key, Value>;
+
+// Everything that the configuration says, ready for use: finding something by its key takes the same short time in
+// any table and allocates nothing.
+struct StuffTables {
+  // Heroes
+  std::vector<PlayerParametersMap> PlayerParameters;
+  By<PlayerClass, By<int, By<AttributeEnum, float>>> AttributesBaseValues;  // class, level, attribute
+  By<int, float> LevelingExperience, LevelingMaxExpPerMin;                  // by level
+  By<ParameterEnum, PlayerPowerMap> PlayerPower;
+  std::vector<LinkedModsMap> LinkedMods;
+  By<ParameterEnum, ParameterTypeEnum> ParameterTypes;
+  By<ParameterEnum, float> ParametersMaxPercentValues;
+  By<int, By<ParameterEnum, float>> ParameterMaxValues;  // by the location's level
+  By<std::string, CompanionsMap> Companions;
+  By<std::string, std::vector<CompanionBuffsMap>> CompanionBuffs;  // by companion
+  PlayerAttacksStuff PlayerAttacks;
+
+  // Monsters
+  std::vector<MonsterParametersMap> MonstersParameters;
+  By<int, By<MonsterType, MonsterBase>> MonstersBases;  // by level
+  std::vector<EliteMonstersMultipliersMap> EliteMonstersMultipliers;
+  std::vector<MobPackGenegationMap> MobPackGenegation;
+  MonsterAttacksStuff MonsterAttacks;
+
+  // Where it is fought, and what that brings
+  By<int, DungeonLocation> Dungeons;     // by place in the document, from 0
+  By<int, TowerLocation> TowerDungeons;  // likewise
+  By<std::string, config::TowerRewards> TowerRewards;
+  std::vector<MazeBossInfo> MazeBosses;
+  std::vector<InvasionPortalsBossesMap> InvasionPortalsBosses;
+  std::vector<InvasionPortalsBossLevelsMap> InvasionPortalsBossLevels;
+  By<std::string, config::InvasionPortalsRewards> InvasionPortalsRewards;
+  By<std::string, RewardChestItem> RewardChest;
+  By<std::string, ImprovedRewardChestMap> ImprovedRewardChests;
+  By<int, DestructiblesLootMap> DestructiblesLoot;  // by level
+  By<TokenTypesEnum, TokensParametersMap> TokensParameters;
+  std::vector<DailyTokensMap> DailyTokens;
+  OfflineModeParametersMap OfflineModeParameters;
+  std::vector<KillingSpreeMap> KillingSpree;
+
+  // Items
+  By<std::string, EquipmentTiersMap> Equipments;
+  By<int, By<GearTypeEnum, GearBase>> GearBases;  // by item level
+  std::vector<EquipmentPricesMap> EquipmentPrices;
+  By<RarityEnum, float> ItemRarityWeights, ItemBossRarityWeights;
+  By<RarityEnum, int> CountOfAttributes;
+  By<RarityEnum, float> ImplcitParameterPenalty, ItemRaritiesPriceMultiplier, FirstSoccetChance;
+  By<GearTypeEnum, std::vector<EnchantmentBase>> Enchantments;
+  By<int, By<ParameterEnum, float>> EnchantmentsValues;  // by item level
+  By<int, float> EnchantmentsAttributes;
+  std::vector<EnchantmentPricesMap> EnchantmentPrices;
+  QualitiesStuff Qualities;
+  By<RarityEnum, ResourceTierUpgradeMap> ResourceTierUpgrade;  // by the rarity it leads to
+  By<int, GemsMap> Gems;                                       // by level
+  By<int, DoubleGemsMap> DoubleGems;
+  int GemsMaxLevel = 0, DoubleGemsMaxLevel = 0;
+  By<GearTypeEnum, std::array<int, 4>> SocketUnlockLevel;
+  By<int, int> SocketingPrice;
+
+  // Shop
+  std::vector<ShopItemMap> CurrencyForIngameProducts;
+  std::vector<ShopCurrencyMap> CurrencyForRealProducts;
+  By<int, ShopCurrenciesMultiplierMap> ShopCurrenciesMultipler;  // by the hero's level
+  By<std::string, ShopProductMap> ShopProducts;
+  std::vector<ShopDiscountChanceMap> ShopDiscountChances;
+  By<int, int> ShopRefreshPrices;  // by the hero's level
+  By<std::string, SpecialProductsMap> SpecialShopProducts;
+  By<std::string, SpecialEquipmentSetsMap> SpecialEquipmentSets;
+  By<std::string, SpecialOffersMap> SpecialOffers;
+  By<std::string, AdvertisementMap> Advertismens;
+  FortuneWheelMap FortuneWheelParameters;
+  std::vector<WheelAwardMap> WheelAwards;
+  shop::PromotionsList PromotionsList;
+
+  // Tasks and switches
+  std::vector<AchievementMap> AchievementsMaps;
+  std::vector<config::AchievementsLevelsMap> AchievementsLevelsMap;
+  By<TaskIDs, DailyQuestMap> DailyQuestMaps;
+  std::vector<DailyNotificationMap> DailyNotifications;
+  By<int, PrivacyPolicyMap> PrivacyPolicyVersions;
+  UniqueConstantsMap UniqueConstants;
+  arena::ArenaConfig ArenaConfig;
+};
+
+}  // namespace config

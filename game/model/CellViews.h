@@ -1,0 +1,17 @@
+#pragma once
+#include "game/config/Rarity.h"
+
+// What an item cell can show of a thing, whatever it is.
+namespace model {
+
+struct ICellItemView {
+  virtual ~ICellItemView() = default;
+  virtual config::RarityEnum Rarity() const = 0;
+};
+
+struct ICellLevelItemView {
+  virtual ~ICellLevelItemView() = default;
+  virtual int Level() const = 0;
+};
+
+}  // namespace model

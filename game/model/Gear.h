@@ -1,0 +1,38 @@
+#pragma once
+#include <string>
+
+#include "game/config/GearType.h"
+#include "game/config/Parameters.h"
+#include "game/model/Item.h"
+
+namespace model {
+
+// The make of a piece of gear: its name and its look.
+struct Tier {
+  std::string ID;
+  int Level = 0;
+  config::SubTierEnum SubTier = config::SubTierEnum::A;
+  std::string LocaleID;
+  std::string ResourceID;  // of the model that lies in the world as a drop
+};
+
+struct Parameter {
+  config::ParameterEnum Type{};
+  float Value = 0;
+};
+
+class Gear : public Item, public ICellLevelItemView {
+ public:
+  int Level() const override { return level; }
+  void SetLevel(int value) { level = value; }
+
+  config::GearTypeEnum Slot{};
+  std::string ID;
+  Parameter Implicit;
+  model::Tier Tier;
+
+ private:
+  int level = 0;
+};
+
+}  // namespace model

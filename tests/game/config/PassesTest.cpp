@@ -1,0 +1,147 @@
+#include "game/config/Passes.h"
+
+#include "tests/game/config/SmallData.h"
+
+using namespace config;
+
+namespace {
+
+StuffTables Read(const std::function<void(StuffStorageData&)>& change) {
+  StuffStorageData data = SmallData();
+  change(data);
+  return PostProcess(std::move(data));
+}
+
+}  // namespace
+
+TEST(Passes, AReferenceLeadsToTheObjectThatALaterTableFills) {
+  const StuffTables stuff = Read([](auto& data) {
+    Fill(data.Dungeons, {{.Monsters0 = "None", .BossChestName = "a , b"}, {.Monsters0 = "None", .BossChestName = " "}});
+    Fill(data.MazeBosses, {{.ChestName = "b"}, {.ChestName = ""}});
+    Fill(data.RewardChest, {{.Key = "b", .Level = 7}});
+    Fill(data.PlayerSkillGroups, {{.SkillGroupID = "leap", .AnimationID = "jump", .ResourceID = "nowhere"}});
+    Fill(data.PlayerAttackAnimations, {{.AnimationID = "jump", .Time = 2}});
+  });
+  const auto& chests = stuff.Dungeons.At(0).BossChests;
+  ASSERT_EQ(chests.size(), 2u);
+  EXPECT_EQ(chests[1]->Level(), 7);
+  EXPECT_EQ(chests[1], stuff.MazeBosses[0].RewardChests[0]);
+  EXPECT_TRUE(stuff.Dungeons.At(1).BossChests.empty());
+  EXPECT_EQ(stuff.MazeBosses[1].RewardChests[0], stuff.RewardChest.Find(""));
+
+  const PlayerSkillGroup& leap = stuff.PlayerAttacks.SkillGroups.At("leap");
+  EXPECT_EQ(leap.Animation, stuff.PlayerAttacks.Animations.Find("jump"));
+  EXPECT_EQ(leap.Animation->Time, 2);
+  EXPECT_FALSE(leap.Resource->IsAssigned);
+}
+
+TEST(Passes, DungeonsAskForEveryTypeOfTheirMonsters) {
+  const StuffTables stuff = Read([](auto& data) {
+    data.Dungeons = {
+        {.Level = 4, .Monsters0 = "ice_beasts", .Monsters1 = "None", .Monsters2 = "Spider", .BossChestName = ""}};
+    Fill(data.TowerDungeons, {{}, {.Level = 9, .MonstersMelee = "Rat", .MonstersRange = "None", .LocaleID = "own"}});
+    data.TowerDungeons->front().MonstersMelee = "None";
+  });
+  const auto& signatures = stuff.Dungeons.At(0).MonsterSignatures;
+  ASSERT_EQ(signatures.size(), 6u);
+  EXPECT_EQ(signatures[3].Class, MonsterClass::IceBeasts);
+  EXPECT_EQ(signatures[3].Type, MonsterType::Zerg);
+  EXPECT_EQ(signatures[3].Level, 4);
+
+  const TowerLocation& floor = stuff.TowerDungeons.At(1);
+  EXPECT_EQ(floor.TowerFloor, 2);
+  EXPECT_EQ(floor.LevelToDisplay(), 9);
+  EXPECT_EQ(floor.LocaleID, "uilabel_dungeoninfoview_towerlocationname");
+  EXPECT_EQ(stuff.Dungeons.At(0).LevelToDisplay(), 1);
+}
+
+TEST(Passes, HeroesReachAtLeastTwo) {
+  const StuffTables stuff = Read([](auto& data) {
+    Fill(data.PlayerAttacks, {{.AttackID = "near", .AreaType = AreaTypeEnum::Circle, .AreaParam0 = 1},
+                              {.AttackID = "far", .Range = 1.5f, .AreaType = AreaTypeEnum::Circle, .AreaParam0 = 1},
+                              {.AttackID = "farther", .Range = 3}});
+  });
+  const auto& attacks = stuff.PlayerAttacks.AutoAttacks;
+  EXPECT_EQ(attacks.At("near").Area->Reach(), 2);
+  EXPECT_EQ(attacks.At("far").Range, 2);
+  EXPECT_EQ(attacks.At("far").Area->Reach(), 1);
+  EXPECT_EQ(attacks.At("farther").Range, 3);
+}
+
+TEST(Passes, SkillLevelsGatherFromTwoTablesAndEffectsStayWithTheirKind) {
+  const StuffTables stuff = Read([](auto& data) {
+    Fill(data.PlayerSkillLeveling, {{"leap", 2, 5, 100}, {"leap", 3, 8, 200}});
+    Fill(data.PlayerSkills, {{.SkillGroupID = "leap", .SkillLevel = 2, .DamageAmount = 1},
+                             {.SkillGroupID = "leap", .SkillLevel = 2, .DamageAmount = 4}});
+    Fill(data.CreatureSkillEffectGroups, {{.EffectGroupID = "slow"}});
+    Fill(data.MonsterSkillEffects, {{.SkillGroupID = "bite", .EffectGroupID = "slow", .SkillLevel = 1}});
+  });
+  const auto& levels = stuff.PlayerAttacks.SkillGroups.At("leap").Skills;
+  EXPECT_EQ(levels.at(2).DamageAmount, 4) << "the later row wins";
+  EXPECT_EQ(levels.at(2).UnlockPrice, 100);
+  EXPECT_FALSE(levels.at(3).IsAssigned);
+  EXPECT_TRUE(stuff.MonsterAttacks.SkillEffectGroups.At("slow").Effects.Contains("bite"));
+  EXPECT_TRUE(stuff.PlayerAttacks.SkillEffectGroups.At("slow").Effects.Empty());
+}
+
+TEST(Passes, EnchantmentTablesShareTheirLevels) {
+  const StuffTables stuff = Read([](auto& data) {
+    Fill(data.EnchentmentAdditive, {{.Level = 5, .GoldQuantity = 3}});
+    Fill(data.EnchentmentComposite, {{.Level = 5}});
+    Fill(data.EnchentmentNumeric, {{.Level = 5, .Life = 40}});
+    Fill(data.Gems, {{.Level = 1}, {.Level = 5}, {.Level = 3}});
+  });
+  const auto& values = stuff.EnchantmentsValues.At(5);
+  EXPECT_EQ(values.Count(), 19u);
+  EXPECT_EQ(values.At(ParameterEnum::GoldQuantity), 3);
+  EXPECT_EQ(values.At(ParameterEnum::Life), 40);
+  EXPECT_EQ(stuff.GemsMaxLevel, 5);
+}
+
+TEST(Passes, SingleRecordsFallBackWhereDefaultsMakeSense) {
+  const StuffTables stuff = Read([](auto& data) {
+    data.UniqueConstants.reset();
+    Fill(data.ArenaConfig, {{}});
+    data.DailyNotifications->clear();
+  });
+  EXPECT_TRUE(stuff.UniqueConstants.EnableArena);
+  EXPECT_EQ(stuff.ArenaConfig.UnlockLevel, 12);
+  EXPECT_FALSE(stuff.PromotionsList.Promotions);
+}
+
+TEST(Passes, AFaultNamesTableAndRow) {
+  struct Case {
+    const char* error;
+    std::function<void(StuffStorageData&)> change;
+  };
+  const Case cases[] = {
+      {"Leveling[1]: An entry with the same key exists already: 3",
+       [](auto& data) {
+         Fill(data.Leveling, {{.Level = 3}, {.Level = 3}});
+       }},
+      {"Advertisments[1]: An entry with the same key exists already: a",
+       [](auto& data) {
+         Fill(data.Advertisments, {{.ID = "a"}, {.ID = "a"}});
+       }},
+      {"MonsterBaseParameters[2]: An entry with the same key exists already",
+       [](auto& data) {
+         Fill(data.MonsterBaseParameters, {{3}, {3, MonsterType::Range}, {3}});
+       }},
+      {"Dungeons[0]: Cannot convert Elves monster from Dungeons",
+       [](auto& data) { Fill(data.Dungeons, {{.Monsters0 = "Elves", .BossChestName = ""}}); }},
+      {"TowerRewards[0]: the names of the chests are missing", [](auto& data) { Fill(data.TowerRewards, {{}}); }},
+      {"MonsterSkills[0]: PolygonArea area type not found!",
+       [](auto& data) { Fill(data.MonsterSkills, {{.AreaType = AreaTypeEnum::PolygonArea}}); }},
+      {"OfflineModeParameters: the table is empty", [](auto& data) { data.OfflineModeParameters->clear(); }},
+      {"Sharpening: There is no quality level", [](auto& data) { data.Sharpening->clear(); }},
+      {"EquipmentPrices: the table is missing", [](auto& data) { data.EquipmentPrices.reset(); }},
+  };
+  for (const Case& example : cases) {
+    try {
+      Read(example.change);
+      ADD_FAILURE() << "no error, but expected " << example.error;
+    } catch (const std::exception& error) {
+      EXPECT_STREQ(error.what(), example.error);
+    }
+  }
+}
