@@ -1,0 +1,33 @@
+#include "game/foundation/Log.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Speaker {
+  int evaluated = 0;
+  int Count() { return ++evaluated; }
+  void Chat() { LOG_INFO("{}", Count()); }
+  void Report(std::string_view text) {
+    const auto say = [&] { LOG_RELEASE_INFO("{} {}", text, Count()); };
+    say();
+  }
+};
+
+}  // namespace
+
+TEST(Log, SaysWhoWroteIt) {
+  std::string heard;
+  const auto listening = engine::OnLog().Connect([&](const engine::LogEntry& entry) { heard = entry.text; });
+  Speaker speaker;
+  speaker.Report("count:");
+  EXPECT_EQ(heard, "Speaker.Report: count: 1");
+}
+
+#ifndef QIR_INCLUDE_LOG
+TEST(Log, DoesNotEvaluateWhatStaysSilent) {
+  Speaker speaker;
+  speaker.Chat();
+  EXPECT_EQ(speaker.evaluated, 0);
+}
+#endif
