@@ -1,0 +1,46 @@
+#include "game/foundation/UIContext.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/Log.h"
+#include "engine/core/PerWorld.h"
+#include "engine/scene/Object.h"
+#include "game/app/App.h"
+#include "game/foundation/UIView.h"
+
+namespace foundation {
+
+namespace {
+engine::PerWorld<std::vector<UIView*>> views;
+}
+
+void UIContext::Register(UIView& view) {
+  const engine::Component& component = view.ViewedComponent();
+  const std::string& name = component.Owner().Name();
+  if (Exists(typeid(component), name)) {
+    return engine::WriteLog(engine::LogKind::Error,
+                            fmt::format("Trying to register existing component type:{}, name:{}.",
+                                        engine::TypeName(typeid(component)), name));
+  }
+  views->push_back(&view);
+}
+
+void UIContext::Unregister(UIView& view) {
+  std::erase(*views, &view);
+}
+
+bool UIContext::Exists(const std::type_info& type, const std::string& name) {
+  return std::ranges::any_of(*views, [&](const UIView* view) {
+    const engine::Component& component = view->ViewedComponent();
+    return typeid(component) == type && view->ViewName() == name;
+  });
+}
+
+void UIContext::Event(UIView& sender, const std::any& args) {
+  app::App::SendUIEvent(sender, args);
+}
+
+}  // namespace foundation
