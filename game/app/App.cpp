@@ -3,6 +3,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
+#include "game/app/Game.h"
 #include "game/app/GlobalLoadingQueue.h"
 #include "game/app/StateMachine.h"
 
@@ -13,6 +14,7 @@ namespace {
 struct Services {
   engine::Ref<App> instance;
   std::unique_ptr<StateMachine> flow;
+  engine::Ref<Game> game;
   engine::Event<> onQuit, onResume, onSuspend;
   engine::Event<float> onUpdate;
 };
@@ -40,6 +42,16 @@ StateMachine& App::FSM() {
 }
 bool App::HasFSM() {
   return services->flow != nullptr;
+}
+
+app::Game& App::Game() {
+  return *services->game;
+}
+bool App::HasGame() {
+  return static_cast<bool>(services->game);
+}
+void App::SetGame(app::Game& game) {
+  services->game = game;
 }
 
 engine::Event<>& App::OnQuit() {

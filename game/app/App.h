@@ -10,6 +10,7 @@ class UIView;
 
 namespace app {
 
+class Game;
 class StateMachine;
 
 // The root object of the running game. It outlives every load of scenes; a restart makes a new one, which replaces the
@@ -19,6 +20,9 @@ class App : public engine::Component {
   static engine::Ref<App> Instance();
   static StateMachine& FSM();  // the game flow
   static bool HasFSM();
+  static app::Game& Game();  // the session; an error before it has begun
+  static bool HasGame();
+  static void SetGame(app::Game& game);
 
   static engine::Event<>& OnQuit();
   static engine::Event<>& OnResume();

@@ -1,0 +1,96 @@
+#pragma once
+#include <cstdint>
+#include <cstring>
+#include <stdexcept>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+#include "engine/core/Record.h"
+
+// Records as they stand in memory, for files that this machine has made itself. They hold no names: who changes a
+// record makes the files anew.
+namespace engine {
+
+class BinaryWriter {
+ public:
+  void Bytes(const void* from, size_t count) { bytes.append(static_cast<const char*>(from), count); }
+  std::string Take() { return std::move(bytes); }
+
+ private:
+  std::string bytes;
+};
+
+class BinaryReader {
+ public:
+  explicit BinaryReader(std::string_view bytes) : rest(bytes) {}
+  void Bytes(void* to, size_t count) {
+    if (count > rest.size()) throw std::runtime_error("The file ends too early");
+    std::memcpy(to, rest.data(), count);
+    rest.remove_prefix(count);
+  }
+  bool AtEnd() const { return rest.empty(); }
+
+ private:
+  std::string_view rest;
+};
+
+template <class T>
+concept HasMembers = requires(T& record) {
+  T::Members(record, [](std::string_view, auto&) {});
+};
+
+// One operation serves both ways: the reader fills what the writer takes.
+template <class T>
+void Pass(BinaryWriter& file, const T& value);
+template <class T>
+void Pass(BinaryReader& file, T& value);
+
+template <class T>
+void Pass(BinaryWriter& file, const std::vector<T>& values) {
+  Pass(file, static_cast<uint32_t>(values.size()));
+  for (const T& value : values) Pass(file, value);
+}
+template <class T>
+void Pass(BinaryReader& file, std::vector<T>& values) {
+  uint32_t count = 0;
+  Pass(file, count);
+  values.clear();
+  for (uint32_t i = 0; i < count; ++i) {
+    T value{};
+    Pass(file, value);
+    values.push_back(std::move(value));
+  }
+}
+
+inline void Pass(BinaryWriter& file, const std::string& text) {
+  Pass(file, static_cast<uint32_t>(text.size()));
+  file.Bytes(text.data(), text.size());
+}
+inline void Pass(BinaryReader& file, std::string& text) {
+  uint32_t count = 0;
+  Pass(file, count);
+  text.resize(count);
+  file.Bytes(text.data(), count);
+}
+
+template <class T>
+void Pass(BinaryWriter& file, const T& value) {
+  if constexpr (HasMembers<T>) {
+    T::Members(value, [&](std::string_view, const auto& member) { Pass(file, member); });
+  } else {
+    static_assert(std::is_trivially_copyable_v<T>);
+    file.Bytes(&value, sizeof value);
+  }
+}
+template <class T>
+void Pass(BinaryReader& file, T& value) {
+  if constexpr (HasMembers<T>) {
+    T::Members(value, [&](std::string_view, auto& member) { Pass(file, member); });
+  } else {
+    static_assert(std::is_trivially_copyable_v<T>);
+    file.Bytes(&value, sizeof value);
+  }
+}
+
+}  // namespace engine

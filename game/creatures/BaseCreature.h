@@ -1,0 +1,27 @@
+#pragma once
+#include "game/world/ITargetable.h"
+#include "game/world/PlaceableBehaviour.h"
+
+namespace creatures {
+
+// Whoever fights.
+class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable {
+ public:
+  static void Describe(engine::Description<BaseCreature>& d);
+
+  virtual void Spawn(world::Room& room);
+
+  engine::Object& Transform() const override { return Owner(); }
+  bool IsAvailable() const override { return isAlive; }
+  bool IsAlive() const { return isAlive; }
+  void SetAlive(bool value);
+  float Radius() const override { return 0.42f; }
+  float Height() const override { return height; }
+  void TakeDamage(const combat::Payload& payload, world::IPlaceable* owner, engine::Vector2 gotHitVector) override;
+
+ private:
+  float height = 1.8f;
+  bool isAlive = false;
+};
+
+}  // namespace creatures

@@ -1,0 +1,12 @@
+#pragma once
+#include "game/creatures/BaseCreature.h"
+
+namespace creatures {
+
+// Whoever fights the hero.
+class BaseMonster : public BaseCreature {
+ public:
+  bool IsBoss = false;
+};
+
+}  // namespace creatures

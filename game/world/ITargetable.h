@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "game/world/IPlaceable.h"
+
+namespace combat {
+class Payload;
+}
+namespace engine {
+class Object;
+}
+
+namespace world {
+
+// Whatever can be aimed at and hit: creatures, and things that break.
+struct ITargetable : virtual IPlaceable {
+  virtual engine::Object& Transform() const = 0;
+  virtual bool IsAvailable() const = 0;
+  virtual float Height() const = 0;
+  // The vector is the push, in the room's own frame. The owner may be gone by the time its blow lands.
+  virtual void TakeDamage(const combat::Payload& payload, IPlaceable* owner, engine::Vector2 gotHitVector) = 0;
+
+  engine::Event<> OnAvailabilityChanged;
+};
+
+}  // namespace world

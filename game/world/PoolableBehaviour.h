@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/Component.h"
+
+namespace world {
+
+// What pools hand out and take back.
+class PoolableBehaviour : public engine::Component {
+ public:
+  static void Describe(engine::Description<PoolableBehaviour>& d);
+  virtual void OnGetFromPool();
+  virtual void OnPutToPool();
+
+  int preloadNumber = 0;     // copies made in advance
+  std::string resourcePath;  // of the template it was copied from; the pool sets it
+};
+
+}  // namespace world

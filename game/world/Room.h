@@ -1,0 +1,88 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "game/world/CombinationInfo.h"
+#include "game/world/PoolableBehaviour.h"
+#include "game/world/RoomFile.h"
+#include "game/world/RoomItem.h"
+#include "game/world/SpawnPoint.h"
+
+namespace creatures {
+class BaseCreature;
+class BaseMonster;
+}  // namespace creatures
+namespace foundation {
+template <class T>
+class KDTree;
+}
+
+namespace world {
+
+class RoomObstacles;
+
+// A piece of the dungeon floor. Its template names the room's file; copies wait in a pool, are laid on the floor plane
+// in one of four rotations, filled, walked through and taken back.
+//   <object name="mineshaft_room_end_MIN"><Room file="mineshaft/mineshaft_room_end_MIN"/></object>
+// Local positions are in the frame of the unturned room, about its centre.
+class Room : public PoolableBehaviour {
+ public:
+  using Types = RoomTypes;
+  static constexpr float GRID_STEP = 0.5f;  // of the places in a room
+
+  Room();
+  ~Room() override;
+  static void Describe(engine::Description<Room>& d);
+  void OnCreate() override;
+
+  // What it is; templates answer this too
+  const RoomFile& File() const;
+  Types Type() const { return File().Type; }
+  config::LevelClass LevelTheme() const { return File().LevelTheme; }
+  bool IsBossRoom() const { return Has(Type(), Types::Boss); }  // maze rooms too
+
+  // Where it stands
+  void Place(const RoomRotation& rotation, engine::Vector2 position, float height);
+  engine::Vector3 Position() const { return position; }
+  const RoomRotation& CurrentRotation() const { return *currentRotation; }
+  engine::Rect RoomRect() const;               // on the floor plane
+  bool Contains(engine::Vector2 point) const;  // of the floor plane, a hand's breadth around it included
+
+  engine::Vector2 WorldToLocal(engine::Vector3 world) const;
+  engine::Vector3 LocalToWorld(engine::Vector2 local) const;  // on the ground
+  engine::Vector2 DirWorldToLocal(engine::Vector3 direction) const;
+  engine::Vector3 DirLocalToWorld(engine::Vector2 direction) const;
+  float GetHeightAtLocalPosition(engine::Vector2 local) const;  // above the room's base
+
+  // What is in it
+  bool IsEmpty = true;  // placed without being filled
+  std::vector<RoomItemPlaceholder> items;
+  std::optional<CombinationInfo> combination;  // of its props: chosen once, then kept
+  std::vector<InteractiveRoomItem*> InteractiveItems() const;
+  std::vector<RoomItem*> GetNearestDestructibleItemsInRadius(engine::Vector3 center, float radius) const;
+  RoomObstacles& Obstacles() { return *obstacles; }
+
+  SpawnPoint& PlayerSpawn() const { return *playerSpawn; }
+  std::vector<std::unique_ptr<MainMonsterSpawnPoint>> spawns;
+  std::vector<std::unique_ptr<AdditionalMonsterSpawnPoint>> additionalSpawns;
+
+  using MonsterList = std::vector<engine::Ref<creatures::BaseMonster>>;
+  MonsterList OrdinaryMonsters, ZergMonsters, ArenaOpponents;
+  std::vector<creatures::BaseMonster*> Monsters() const;  // all of them, in this order
+  bool HasAvailableMonsters() const;
+
+  void OnItemsSpawnEnded();
+  void OnPutToPool() override;
+
+ private:
+  std::shared_ptr<const RoomFile> file;
+  const RoomRotation* currentRotation = nullptr;
+  engine::Vector3 position;
+
+  std::unique_ptr<SpawnPoint> playerSpawn;
+  std::unique_ptr<foundation::KDTree<RoomItem>> destructibleItems;
+  std::unique_ptr<RoomObstacles> obstacles;
+};
+
+}  // namespace world

@@ -1,0 +1,49 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Record.h"
+#include "engine/core/Vector.h"
+
+namespace world {
+
+// The shape of a stair, and of the edge where a floor ends above another.
+enum class BarrierType { Straight, Inner, Outer };
+
+struct StairInfo {
+  enum class State { NoStair, UnSpawned, Spawned };  // Spawned: its steps are in the mesh
+
+  BarrierType type{};
+  engine::Vector2 direction;  // the way up; diagonal on a corner
+  State state{};
+  float height = 0;  // of its lower end
+
+  bool IsStair() const { return state != State::NoStair; }
+  bool IsCorner() const;
+  MEMBERS(type, direction, state, height)
+};
+
+// The cells of a room in its own frame, that of rotation 0: what is wall, floor or stair, and how high one stands.
+// Cells go row by row from the south, from west to east.
+struct RoomGrid {
+  static constexpr int BlueprintCellSize = 3;  // units a cell
+  static constexpr float FloorStep = 1;        // units a floor level
+
+  int Width = 0, Height = 0;  // in cells
+  std::vector<bool> wallsBlueprint;
+  std::vector<int> floorBlueprint;  // the floor level; -1 where there is none: walls, stairs, nothing
+  std::vector<StairInfo> stairsBlueprint;
+
+  int Index(int x, int y) const { return x + y * Width; }
+  bool Has(int x, int y) const { return x >= 0 && x < Width && y >= 0 && y < Height; }
+  engine::Vector2 Size() const;                // in units
+  engine::Vector2 Offset() const;              // the centre of cell (0, 0)
+  engine::Vector2 Center(int x, int y) const;  // of a cell
+
+  // The height of the ground, without asking physics. Points outside get that of the edge towards the room's centre.
+  // With flat stairs a stair is as high as its lower end.
+  float GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs = false) const;
+
+  MEMBERS(Width, Height, wallsBlueprint, floorBlueprint, stairsBlueprint)
+};
+
+}  // namespace world

@@ -1,0 +1,30 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Record.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Rotation.h"
+#include "game/world/InteractiveType.h"
+#include "game/world/ItemType.h"
+
+namespace world {
+
+class RoomItem;
+
+// A place in a room where a thing may stand.
+struct RoomItemPlaceholder {
+  engine::Vector3 position{1, 1, 1};  // in the room's own frame
+  engine::Rotation rotation;
+  engine::Vector2 size{0.5f, 0.5f};  // the footprint of what fits here
+  ItemType itemType = ItemType::NonObstacle;
+  InteractiveType interactiveType{};  // if the item type says so
+  bool attachedToDoors = false;       // used only when the hero comes in by one of these
+  std::vector<int> doorsAttached;
+
+  engine::Ref<RoomItem> SpawnedItem;  // what stands here now
+
+  bool FitsDoor(int door) const;
+  MEMBERS(position, rotation, size, itemType, interactiveType, attachedToDoors, doorsAttached)
+};
+
+}  // namespace world

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/core/Vector.h"
+
+namespace world {
+
+// The walls of a room, seen from above: north is +y on the floor plane, which is +z in the world.
+enum class Side { North, East, South, West };
+
+constexpr Side OppositeSide(Side side) {
+  return static_cast<Side>((static_cast<int>(side) + 2) % 4);
+}
+// Quarter turns clockwise, none or more.
+constexpr Side RotateSide(Side side, int count) {
+  return static_cast<Side>((static_cast<int>(side) + count) % 4);
+}
+constexpr engine::Vector2 SideToDir(Side side) {
+  constexpr engine::Vector2 directions[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
+  return directions[static_cast<int>(side)];
+}
+
+}  // namespace world
