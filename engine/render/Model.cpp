@@ -16,8 +16,9 @@ uint32_t PackedDirection(Vector3 v) {
 
 }  // namespace
 
-Model::Model(const Mesh& mesh) {
-  std::vector<Vector3> low, high;
+Model::Model(const Mesh& mesh, std::vector<ModelPart> skeleton) : skeleton(std::move(skeleton)) {
+  std::vector<Vector3> low(this->skeleton.size(), Vector3{1e9f, 1e9f, 1e9f});
+  std::vector<Vector3> high(this->skeleton.size(), Vector3{-1e9f, -1e9f, -1e9f});
   vertices.reserve(mesh.vertices.size());
   for (const Vertex& v : mesh.vertices) {
     const auto glow = static_cast<uint16_t>(Clamp(v.glow, 0, 255) * 256);

@@ -1,15 +1,18 @@
 #pragma once
 #include "engine/render/GpuHandle.h"
 #include "engine/render/Mesh.h"
+#include "engine/render/ModelPart.h"
 
 namespace engine {
 
 // A mesh ready to be drawn, shared by all that look alike. Models that stand many times are drawn in one go.
 class Model {
  public:
-  explicit Model(const Mesh& mesh);
+  // The skeleton may be left out: then nothing of it moves on its own.
+  explicit Model(const Mesh& mesh, std::vector<ModelPart> skeleton = {});
 
   int Parts() const { return static_cast<int>(bounds.size()); }
+  const std::vector<ModelPart>& Skeleton() const { return skeleton; }
   const Box& Bounds(int part = 0) const { return bounds[static_cast<size_t>(part)]; }
   size_t Triangles() const { return vertices.size() / 3; }
 
@@ -26,6 +29,7 @@ class Model {
 
   std::vector<Packed> vertices;  // kept: a new window asks for them again
   std::vector<Box> bounds;       // of each part, in its own space
+  std::vector<ModelPart> skeleton;
   mutable GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};
 };
 

@@ -1,0 +1,27 @@
+#include "engine/assets/Models.h"
+
+#include "engine/assets/FigureReader.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+Models::Models(fs::path folder) : folder(std::move(folder)) {}
+
+const Model& Models::Get(std::string_view path) {
+  if (const auto found = known.find(path); found != known.end()) return *found->second;
+  const Figure figure = ReadFigure(folder, path);
+  return *known.emplace(path, std::make_unique<Model>(figure.ToMesh(), figure.Skeleton())).first->second;
+}
+
+std::vector<std::string> Models::Paths() const {
+  std::vector<std::string> paths;
+  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
+    if (entry.path().extension() != ".txt") continue;
+    paths.push_back(entry.path().lexically_relative(folder).replace_extension().generic_string());
+  }
+  std::ranges::sort(paths);
+  return paths;
+}
+
+}  // namespace engine

@@ -1,0 +1,90 @@
+#include "engine/render/Figure.h"
+
+#include "engine/core/Random.h"
+
+namespace engine {
+
+namespace {
+
+struct Plane {
+  Vector3 normal;
+  float distance;
+};
+
+// What a point must lie behind to be inside a solid.
+struct Hull {
+  std::vector<Plane> planes;
+
+  explicit Hull(const Solid& solid) {
+    if (!solid.convex) return;
+    for (const Solid::Facet& facet : solid.facets) {
+      const Vector3 normal = NormalOf(facet);
+      planes.push_back({normal, Dot(normal, facet[0])});
+    }
+  }
+
+  bool Holds(const Solid::Facet& facet) const {
+    constexpr float depth = 0.002f;  // a facet that only touches the hull may still be seen
+    const auto isBehind = [&](const Plane& plane) {
+      return std::ranges::all_of(facet, [&](Vector3 v) { return Dot(plane.normal, v) < plane.distance - depth; });
+    };
+    return !planes.empty() && std::ranges::all_of(planes, isBehind);
+  }
+};
+
+bool IsHidden(const Solid::Facet& facet, std::span<const Hull> hulls, size_t own) {
+  for (size_t i = 0; i < hulls.size(); ++i) {
+    if (i != own && hulls[i].Holds(facet)) return true;
+  }
+  return false;
+}
+
+void AddSolids(Mesh& mesh, std::span<const Solid> solids, const Shading& shading, const Matrix& atRest, uint8_t part) {
+  const std::vector<Hull> hulls(solids.begin(), solids.end());
+  Random random(part);
+
+  for (size_t i = 0; i < solids.size(); ++i) {
+    for (const Solid::Facet& facet : solids[i].facets) {
+      const float tone = random.Range(1 - shading.variation, 1 + shading.variation);
+      if (IsHidden(facet, hulls, i)) continue;
+
+      const Vector3 normal = NormalOf(facet);
+      const auto corner = [&](Vector3 position) {
+        const float height = Clamp01(atRest.Point(position).y / shading.height);
+        const float light = tone * Lerp(shading.atFeet, shading.atHeight, height);
+        const Colour colour = (solids[i].colour * light).WithAlpha(1);
+        return Vertex{position, normal, colour.ToBytes(), solids[i].glow, part};
+      };
+      for (size_t k = 2; k < facet.size(); ++k) {
+        for (size_t j : {size_t{0}, k - 1, k}) mesh.vertices.push_back(corner(facet[j]));
+      }
+    }
+  }
+}
+
+}  // namespace
+
+std::vector<ModelPart> Figure::Skeleton() const {
+  return {parts.begin(), parts.end()};
+}
+
+Mesh Figure::ToMesh() const {
+  std::vector<ModelPart> skeleton = Skeleton();
+  if (!skeleton.empty()) skeleton.front().scale = 1;  // the height is that of the figure before it is scaled
+  std::vector<Matrix> atRest;
+  PlaceParts(skeleton, {}, {}, atRest);
+
+  Mesh mesh;
+  for (size_t i = 0; i < parts.size(); ++i) {
+    AddSolids(mesh, parts[i].solids, shading, atRest[i], static_cast<uint8_t>(i));
+  }
+  return mesh;
+}
+
+Mesh MeshOf(std::span<const Solid> solids, const Shading& shading) {
+  Mesh mesh;
+  AddSolids(mesh, solids, shading, {}, 0);
+  return mesh;
+}
+
+}  // namespace engine

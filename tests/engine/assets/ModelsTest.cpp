@@ -1,0 +1,124 @@
+#include "engine/assets/Models.h"
+
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "engine/assets/FigureReader.h"
+#include "engine/data/Folders.h"
+
+using engine::Figure;
+using engine::Mesh;
+using engine::Solid;
+using engine::Vector3;
+using testing::HasSubstr;
+
+namespace {
+
+// The volume inside a body: right only if it is closed and every facet is clockwise from outside.
+float Volume(const Solid& solid) {
+  float sum = 0;
+  for (const Solid::Facet& facet : solid.facets) {
+    for (size_t i = 2; i < facet.size(); ++i) sum += Dot(facet[0], Cross(facet[i - 1], facet[i])) / 6;
+  }
+  return sum;
+}
+
+// Reads a model from a text of the test's own.
+Figure Written(const std::string& text) {
+  const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "models";
+  std::filesystem::create_directories(folder);
+  std::ofstream(folder / "written.txt") << text;
+  return engine::ReadFigure(folder, "written");
+}
+
+std::string ErrorOf(const std::string& text) {
+  try {
+    Written(text);
+  } catch (const std::exception& error) {
+    return error.what();
+  }
+  return "";
+}
+
+int Part(const Figure& figure, std::string_view name) {
+  return engine::FindPart(figure.Skeleton(), name);
+}
+
+}  // namespace
+
+TEST(Solid, IsClosedAndLooksOutwards) {
+  const engine::Vector2 square[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+  const struct {
+    const char* what;
+    Solid solid;
+    float low, high;  // its volume
+  } cases[] = {
+      {"plain box", Solid::Box({1, 2, 3}, 0), 6, 6},
+      {"bevelled box", Solid::Box({1, 1, 1}, 0.1f), 0.93f, 0.96f},
+      {"box without width at the top", Solid::Box({1, 1, 1}, 0, {0.0f, 1}), 0.5f, 0.5f},
+      {"cylinder", Solid::Cylinder(1, 1, 1, 64), 3.1f, 3.15f},
+      {"cone", Solid::Cylinder(1, 0, 3, 64), 3.1f, 3.15f},
+      {"cone on its tip", Solid::Cylinder(0, 1, 3, 64), 3.1f, 3.15f},
+      {"ball", Solid::Ball({1, 1, 1}), 3.6f, 4.19f},
+      {"gem", Solid::Gem({1, 1, 1}, 4, 0.5f), 1.33f, 1.34f},
+      {"ring", Solid::Ring(2, 0.5f, 64, 64), 9.7f, 9.87f},
+      {"half a ring", Solid::Ring(2, 0.5f, 64, 64, 0, 180), 4.85f, 4.94f},
+      {"plate", Solid::Plate(2, square), 2, 2},
+      {"a mirrored gem", Solid::Gem({1, 1, 1}, 4, 0.5f).Mirrored(), 1.33f, 1.34f},
+  };
+  for (const auto& [what, solid, low, high] : cases) {
+    EXPECT_GT(Volume(solid), low - 1e-4f) << what;
+    EXPECT_LT(Volume(solid), high + 1e-4f) << what;
+  }
+}
+
+TEST(Figure, LeavesOutWhatNobodyCanSee) {
+  const Solid parcel = Solid::Box({1, 1, 1}, 0), crumb = Solid::Box({0.1f, 0.1f, 0.1f}, 0);
+  EXPECT_EQ(engine::MeshOf(std::vector{parcel, crumb}, {}).Triangles(), 12u);
+}
+
+TEST(FigureReader, MirrorsTheRightSideUnlessTheLeftHasLinesOfItsOwn) {
+  const Figure figure = Written(
+      "body @0 1 0:\n"
+      "  box 1 1 1 #FF0000\n"
+      "armR @.5 0 0 r0 0 30:  // written before what it carries\n"
+      "  box .2 .6 .2 @.1 -.3 0\n"
+      "axe in armR @0 -.6 0:\n"
+      "  box .1 1 .1\n"
+      "hornR @.2 .5 0:\n"
+      "hornL @-.3 .5 0:\n");
+  ASSERT_EQ(figure.parts.size(), 7u);
+  const auto& armL = figure.parts[static_cast<size_t>(Part(figure, "armL"))];
+  EXPECT_EQ(armL.joint, (Vector3{-0.5f, 0, 0}));
+  EXPECT_EQ(armL.rotation, engine::Rotation::Euler(0, 0, -30));
+  EXPECT_GT(Volume(armL.solids[0]), 0);
+  EXPECT_EQ(figure.parts[static_cast<size_t>(Part(figure, "hornL"))].joint.x, -0.3f);
+  EXPECT_EQ(figure.parts[static_cast<size_t>(Part(figure, "axe"))].parent, Part(figure, "armR"));
+}
+
+TEST(FigureReader, SaysWhereALineIsBrokenAndWhatWasExpected) {
+  const struct {
+    const char *text, *line, *expected;
+  } cases[] = {
+      {"box 1 1 1\nbox 1 one 1", ":2: ", "expected a number, found \"one\""},
+      {"box 1 1", ":1: ", "expected a number at the end"},
+      {"bxo 1 1 1", ":1: ", "expected box, cyl, ball"},
+      {"box 1 1 1 @0 0 0 z4", ":1: ", "expected an option"},
+      {"box 1 1 1 #12345", ":1: ", "expected #RRGGBB"},
+      {"like written", ":1: ", "holds itself"},
+      {"horn in head @0 0 0:", "", "stands on \"head\""},
+  };
+  for (const auto& [text, line, expected] : cases) {
+    EXPECT_THAT(ErrorOf(text), testing::AllOf(HasSubstr(line), HasSubstr(expected))) << text;
+  }
+}
+
+TEST(Content, EveryModelCanBeReadAndIsOfASensibleSize) {
+  engine::Models models(engine::ContentFolder() / "models");
+  for (const std::string& path : models.Paths()) {
+    const engine::Model& model = models.Get(path);
+    EXPECT_GT(model.Triangles(), 0u) << path;
+    EXPECT_LT(model.Triangles(), 6000u) << path;
+  }
+}
