@@ -10,6 +10,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/DateTime.h"
 #include "engine/core/Enumeration.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Record.h"
@@ -217,6 +218,18 @@ template <>
 struct JsonForm<std::string> {
   static void Read(const JsonValue& json, std::string& value) { value = json.IsNull() ? "" : json.Text(); }
   static void Write(JsonWriter& json, const std::string& value) { json.Text(value); }
+};
+
+template <>
+struct JsonForm<DateTime> {
+  static void Read(const JsonValue& json, DateTime& value) {
+    try {
+      value = DateTime::Parse(json.Text());
+    } catch (const std::invalid_argument& error) {
+      throw JsonError(error.what());
+    }
+  }
+  static void Write(JsonWriter& json, DateTime value) { json.Text(value.ToText()); }
 };
 
 template <class T>

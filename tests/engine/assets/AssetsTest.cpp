@@ -4,6 +4,7 @@
 
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
 
 namespace fs = std::filesystem;
@@ -29,7 +30,6 @@ struct AssetsTest : testing::Test {
     Write("templates/Props/Lantern.xml", R"(
       <object position="0 2 0"><Lantern light="3"/><object name="Glow"/></object>)");
   }
-  void TearDown() override { fs::remove_all(folder); }
   void Write(const std::string& file, const std::string& text) { std::ofstream(folder / file) << text; }
   std::string ErrorOf(const std::string& xml) {
     Write("templates/Broken.xml", xml);
@@ -42,7 +42,8 @@ struct AssetsTest : testing::Test {
     return "no error";
   }
 
-  const fs::path folder = fs::path(testing::TempDir()) / "assets_test";
+  const TempFolder temporary;
+  const fs::path& folder = temporary.path;
 };
 
 }  // namespace

@@ -1,0 +1,78 @@
+#include "engine/data/DeviceKey.h"
+
+#include <sodium.h>
+
+#include <fstream>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+constexpr const char* keyFile = "device.key";
+constexpr size_t nonceSize = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
+constexpr size_t tagSize = crypto_aead_xchacha20poly1305_ietf_ABYTES;
+constexpr int base64 = sodium_base64_VARIANT_ORIGINAL;
+
+const unsigned char* Bytes(std::string_view text) {
+  return reinterpret_cast<const unsigned char*>(text.data());
+}
+unsigned char* Bytes(std::string& text) {
+  return reinterpret_cast<unsigned char*>(text.data());
+}
+
+std::string Random(size_t size) {
+  if (sodium_init() < 0) throw std::runtime_error("This device gives no random numbers for keys");
+  std::string bytes(size, '\0');
+  randombytes_buf(bytes.data(), size);
+  return bytes;
+}
+
+// The number that a system gives itself when it is installed; a device without one has only its key file.
+std::string MachineId() {
+  std::string id;
+  std::ifstream("/etc/machine-id") >> id;
+  return id;
+}
+
+}  // namespace
+
+DeviceKey::DeviceKey() {
+  const std::string random = Random(key.size());
+  std::copy(random.begin(), random.end(), key.begin());
+}
+
+DeviceKey::DeviceKey(const Files& files) {
+  if (!files.Exists(keyFile)) files.Replace(keyFile, Random(key.size()));
+  const std::string secret = files.Read(keyFile) + MachineId();
+  crypto_generichash(key.data(), key.size(), Bytes(secret), secret.size(), nullptr, 0);
+}
+
+std::string DeviceKey::Seal(std::string_view text, std::string_view purpose) const {
+  std::string sealed = Random(nonceSize);
+  sealed.resize(nonceSize + text.size() + tagSize);
+  crypto_aead_xchacha20poly1305_ietf_encrypt(Bytes(sealed) + nonceSize, nullptr, Bytes(text), text.size(),
+                                             Bytes(purpose), purpose.size(), nullptr, Bytes(sealed), key.data());
+
+  std::string written(sodium_base64_encoded_len(sealed.size(), base64), '\0');
+  sodium_bin2base64(written.data(), written.size(), Bytes(sealed), sealed.size(), base64);
+  written.pop_back();  // the closing zero
+  return written;
+}
+
+std::optional<std::string> DeviceKey::Open(std::string_view written, std::string_view purpose) const {
+  std::string sealed(written.size(), '\0');
+  size_t size = 0;
+  if (sodium_base642bin(Bytes(sealed), sealed.size(), written.data(), written.size(), nullptr, &size, nullptr, base64))
+    return {};
+  if (size < nonceSize + tagSize) return {};
+
+  std::string text(size - nonceSize - tagSize, '\0');
+  if (crypto_aead_xchacha20poly1305_ietf_decrypt(Bytes(text), nullptr, nullptr, Bytes(sealed) + nonceSize,
+                                                 size - nonceSize, Bytes(purpose), purpose.size(), Bytes(sealed),
+                                                 key.data()))
+    return {};
+  return text;
+}
+
+}  // namespace engine

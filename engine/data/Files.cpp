@@ -1,0 +1,98 @@
+#include "engine/data/Files.h"
+
+#include <fcntl.h>
+#include <fmt/format.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <system_error>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+[[noreturn]] void Fail(std::string_view action, const std::filesystem::path& path, int error) {
+  const std::string text =
+      fmt::format("Cannot {} {}: {}", action, path.string(), std::generic_category().message(error));
+  if (error == EACCES || error == EPERM || error == EROFS) throw AccessRefused(text);
+  throw FileError(text);
+}
+
+class OpenFile {
+ public:
+  OpenFile(std::filesystem::path path, int flags) : path(std::move(path)) {
+    handle = open(this->path.c_str(), flags | O_CLOEXEC, 0600);
+    if (handle < 0) Fail("open", this->path, errno);
+  }
+  OpenFile(const OpenFile&) = delete;
+  ~OpenFile() { close(handle); }
+
+  std::string Read() {
+    std::string content;
+    char piece[1 << 16];
+    while (true) {
+      const ssize_t count = read(handle, piece, sizeof piece);
+      if (count == 0) return content;
+      if (count > 0)
+        content.append(piece, static_cast<size_t>(count));
+      else if (errno != EINTR)
+        Fail("read", path, errno);
+    }
+  }
+  void Write(std::string_view content) {
+    while (!content.empty()) {
+      const ssize_t count = write(handle, content.data(), content.size());
+      if (count >= 0)
+        content.remove_prefix(static_cast<size_t>(count));
+      else if (errno != EINTR)
+        Fail("write", path, errno);
+    }
+  }
+  void ReachDisk() {
+    if (fsync(handle) != 0) Fail("write", path, errno);
+  }
+
+ private:
+  std::filesystem::path path;
+  int handle;
+};
+
+}  // namespace
+
+Files::Files(std::filesystem::path dataFolder) : folder(std::move(dataFolder)) {
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);
+  if (error) Fail("make the folder", folder, error.value());
+}
+
+bool Files::Exists(std::string_view name) const {
+  std::error_code unreachable;
+  return std::filesystem::exists(folder / name, unreachable);
+}
+
+std::string Files::Read(std::string_view name) const {
+  return OpenFile(folder / name, O_RDONLY).Read();
+}
+
+void Files::Replace(std::string_view name, std::string_view content) const {
+  const std::filesystem::path path = folder / name;
+  const std::filesystem::path fresh = path.string() + ".new";
+  {
+    OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
+    file.Write(content);
+    file.ReachDisk();  // a rename may reach the disk before the content does
+  }
+  if (rename(fresh.c_str(), path.c_str()) != 0) Fail("replace", path, errno);
+}
+
+void Files::Append(std::string_view name, std::string_view content) const {
+  OpenFile(folder / name, O_WRONLY | O_CREAT | O_APPEND).Write(content);
+}
+
+void Files::Delete(std::string_view name) const {
+  const std::filesystem::path path = folder / name;
+  if (unlink(path.c_str()) != 0 && errno != ENOENT) Fail("delete", path, errno);
+}
+
+}  // namespace engine

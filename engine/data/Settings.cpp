@@ -1,0 +1,203 @@
+#include "engine/data/Settings.h"
+
+#include <fmt/format.h>
+#include <sqlite3.h>
+
+#include "engine/core/Log.h"
+#include "engine/core/PerWorld.h"
+
+namespace engine {
+
+namespace {
+
+constexpr const char* storeName = "settings.db";
+constexpr int longestWait = 1000;  // ms, until the other copy of the game has closed
+
+class Damaged : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+[[noreturn]] void Fail(sqlite3* database, const std::filesystem::path& file) {
+  const std::string message = sqlite3_errmsg(database);
+  switch (sqlite3_errcode(database)) {
+    case SQLITE_BUSY:
+    case SQLITE_LOCKED:
+      throw SettingsInUse(fmt::format("Another copy of the game is running: it holds {}", file.string()));
+    case SQLITE_NOTADB:
+    case SQLITE_CORRUPT:
+    case SQLITE_ERROR:  // a sound database, but not one of ours
+      throw Damaged(message);
+    default:
+      throw FileError(fmt::format("Cannot use the settings in {}: {}", file.string(), message));
+  }
+}
+
+// Moves the store and its journal out of the way, under a name that is free.
+std::filesystem::path SetAside(const std::filesystem::path& file) {
+  std::filesystem::path aside;
+  int number = 1;
+  do {
+    aside = file.parent_path() / fmt::format("settings.damaged-{}.db", number++);
+  } while (std::filesystem::exists(aside));
+  std::filesystem::rename(file, aside);
+
+  const std::string journal = file.string() + "-wal";
+  if (std::filesystem::exists(journal)) std::filesystem::rename(journal, aside.string() + "-wal");
+  return aside;
+}
+
+}  // namespace
+
+// The open database.
+class Settings::Store {
+ public:
+  explicit Store(std::filesystem::path path) : file(std::move(path)) {
+    const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
+    const int result = sqlite3_open_v2(file.c_str(), &database, flags, nullptr);
+    closer.reset(database);
+    if (result != SQLITE_OK) Fail(database, file);
+
+    sqlite3_busy_timeout(database, longestWait);
+    Run("PRAGMA locking_mode = EXCLUSIVE");
+    Run("PRAGMA journal_mode = WAL");
+    Run("PRAGMA synchronous = FULL");  // a flush also outlasts a power cut
+    if (const std::string found = Text("PRAGMA quick_check(1)"); found != "ok") throw Damaged(found);
+    Run("CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID");
+  }
+
+  std::map<std::string, std::string, std::less<>> ReadAll() {
+    std::map<std::string, std::string, std::less<>> values;
+    const Statement rows = Prepare("SELECT key, value FROM settings");
+    while (Step(rows)) values.emplace(Column(rows, 0), Column(rows, 1));
+    return values;
+  }
+
+  void Write(const Settings& settings) {
+    Run("BEGIN IMMEDIATE");
+    try {
+      if (settings.emptied) Run("DELETE FROM settings");
+      const Statement row = Prepare("INSERT OR REPLACE INTO settings VALUES (?, ?)");
+      for (const std::string& key : settings.changed) {
+        Bind(row, 1, key);
+        Bind(row, 2, settings.values.at(key));
+        Step(row);
+        sqlite3_reset(row.get());
+      }
+      Run("COMMIT");
+    } catch (...) {
+      sqlite3_exec(database, "ROLLBACK", nullptr, nullptr, nullptr);
+      throw;
+    }
+  }
+
+ private:
+  struct End {
+    void operator()(sqlite3* database) const { sqlite3_close_v2(database); }
+    void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
+  };
+  using Statement = std::unique_ptr<sqlite3_stmt, End>;
+
+  Statement Prepare(const char* text) {
+    sqlite3_stmt* statement = nullptr;
+    if (sqlite3_prepare_v2(database, text, -1, &statement, nullptr) != SQLITE_OK) Fail(database, file);
+    return Statement(statement);
+  }
+  bool Step(const Statement& statement) {
+    const int result = sqlite3_step(statement.get());
+    if (result != SQLITE_ROW && result != SQLITE_DONE) Fail(database, file);
+    return result == SQLITE_ROW;
+  }
+  void Run(const char* text) {
+    const Statement statement = Prepare(text);
+    while (Step(statement)) continue;
+  }
+  std::string Text(const char* text) {
+    const Statement statement = Prepare(text);
+    return Step(statement) ? Column(statement, 0) : std::string();
+  }
+  static std::string Column(const Statement& row, int column) {
+    const void* bytes = sqlite3_column_blob(row.get(), column);
+    const auto size = static_cast<size_t>(sqlite3_column_bytes(row.get(), column));
+    return std::string(static_cast<const char*>(bytes), size);
+  }
+  static void Bind(const Statement& row, int place, const std::string& text) {
+    sqlite3_bind_text64(row.get(), place, text.data(), text.size(), SQLITE_STATIC, SQLITE_UTF8);
+  }
+
+  std::filesystem::path file;
+  sqlite3* database = nullptr;
+  std::unique_ptr<sqlite3, End> closer;
+};
+
+Settings::Settings() = default;
+
+Settings::Settings(const std::filesystem::path& folder) : deviceKey(Files(folder)) {
+  const std::filesystem::path file = folder / storeName;
+  try {
+    store = std::make_unique<Store>(file);
+    values = store->ReadAll();
+  } catch (const Damaged& damage) {
+    store.reset();
+    const std::filesystem::path aside = SetAside(file);
+    WriteLog(LogKind::Warning, fmt::format("The settings are damaged ({}). They were set aside as {}, and the game "
+                                           "starts with its defaults.",
+                                           damage.what(), aside.string()));
+    store = std::make_unique<Store>(file);
+  }
+  current = this;
+}
+
+Settings::~Settings() {
+  if (current == this) current = nullptr;
+  try {
+    Flush();
+  } catch (...) {
+    WriteException(std::current_exception(), "Closing the settings");
+  }
+}
+
+Settings& Settings::Current() {
+  static PerWorld<std::unique_ptr<Settings>> inMemory;
+  if (current) return *current;
+  if (!*inMemory) *inMemory = std::make_unique<Settings>();
+  return **inMemory;
+}
+
+std::string Settings::Get(std::string_view key) const {
+  const auto found = values.find(key);
+  return found == values.end() ? std::string() : found->second;
+}
+
+void Settings::Set(std::string_view key, std::string value) {
+  const auto [place, isNew] = values.try_emplace(std::string(key));
+  if (!isNew && place->second == value) return;
+  place->second = std::move(value);
+  changed.emplace(key);
+}
+
+void Settings::Flush() {
+  if (store && (emptied || !changed.empty())) store->Write(*this);
+  changed.clear();
+  emptied = false;
+}
+
+void Settings::DeleteAll() {
+  values.clear();
+  changed.clear();
+  emptied = true;
+}
+
+std::string Settings::GetSecret(std::string_view key) const {
+  const std::string sealed = Get(key);
+  if (sealed.empty()) return {};
+  if (const auto text = deviceKey.Open(sealed, key)) return *text;
+  WriteLog(LogKind::Warning, fmt::format("The setting \"{}\" was sealed on another device", key));
+  return {};
+}
+
+void Settings::SetSecret(std::string_view key, std::string_view value) {
+  Set(key, value.empty() ? std::string() : deviceKey.Seal(value, key));
+}
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#include "engine/data/Files.h"
+
+#include "tests/support/TempFolder.h"
+
+TEST(Files, KeepsTextsByName) {
+  const TempFolder temporary;
+  const engine::Files files(temporary.path / "new" / "folder");
+  EXPECT_FALSE(files.Exists("Save"));
+  files.Replace("Save", "a long first text");
+  files.Replace("Save", std::string("a\0b", 3));
+  files.Append("Save", "\n");
+  files.Append("events.log", "one");
+  EXPECT_EQ(files.Read("Save"), std::string("a\0b\n", 4));
+  EXPECT_EQ(files.Read("events.log"), "one");
+
+  files.Delete("Save");
+  files.Delete("Save");
+  EXPECT_FALSE(files.Exists("Save"));
+  EXPECT_THROW(files.Read("Save"), engine::FileError);
+}
+
+TEST(Files, LeavesTheOldFileWhenTheNewOneCannotBeWritten) {
+  const TempFolder temporary;
+  const engine::Files files(temporary.path);
+  files.Replace("Save", "old");
+  std::filesystem::create_directory(temporary.path / "Save.new");  // stands in the way
+  EXPECT_THROW(files.Replace("Save", "new"), engine::FileError);
+  EXPECT_EQ(files.Read("Save"), "old");
+}

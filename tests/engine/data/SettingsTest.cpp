@@ -1,0 +1,171 @@
+#include "engine/data/Settings.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <fstream>
+
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestWorld.h"
+
+using engine::Settings;
+namespace fs = std::filesystem;
+
+namespace {
+
+// Another copy of the game, which ends when it is killed. What it reports comes through a pipe.
+class OtherGame {
+ public:
+  explicit OtherGame(const std::function<void(std::function<void(int)> report)>& play) {
+    int ends[2];
+    if (pipe(ends) != 0) throw std::runtime_error("There is no pipe");
+    reports = ends[0];
+    process = fork();
+    if (process == 0) {
+      try {
+        play([&](int value) { (void)!write(ends[1], &value, sizeof value); });
+      } catch (...) {
+      }
+      _exit(1);
+    }
+    close(ends[1]);
+  }
+  ~OtherGame() {
+    Kill();
+    close(reports);
+  }
+  int NextReport() {
+    int value = -1;
+    return read(reports, &value, sizeof value) == sizeof value ? value : -1;
+  }
+  void Kill() {
+    if (process > 0 && kill(process, SIGKILL) == 0) waitpid(process, nullptr, 0);
+    process = 0;
+  }
+
+ private:
+  int reports;
+  pid_t process;
+};
+
+std::string Content(const fs::path& folder) {
+  std::string all;
+  for (const auto& file : fs::directory_iterator(folder)) {
+    std::ifstream stream(file.path(), std::ios::binary);
+    all.append(std::istreambuf_iterator<char>(stream), {});
+  }
+  return all;
+}
+
+}  // namespace
+
+TEST(Settings, FindsEveryFlushedValueAfterAKill) {
+  const TempFolder temporary;
+  for (int round = 0; round < 20; ++round) {
+    OtherGame game([&](auto report) {
+      Settings settings(temporary.path);
+      for (int i = 0;; ++i) {
+        settings.Set("save", std::to_string(i) + std::string(20000, 'x'));
+        settings.Set("step", std::to_string(i));
+        settings.Flush();
+        report(i);
+      }
+    });
+    int flushed = 0;
+    for (int i = 0; i < 5; ++i) flushed = game.NextReport();
+    usleep(static_cast<useconds_t>(round * 137));
+    game.Kill();
+    for (int last = game.NextReport(); last >= 0; last = game.NextReport()) flushed = last;
+
+    const Settings settings(temporary.path);
+    const int found = std::stoi(settings.Get("step"));
+    EXPECT_GE(found, flushed);
+    EXPECT_EQ(std::stoi(settings.Get("save")), found) << "half a flush";
+  }
+}
+
+TEST(Settings, LeavesAStoreAloneThatAnotherCopyHolds) {
+  const TempFolder temporary;
+  OtherGame game([&](auto report) {
+    Settings settings(temporary.path);
+    settings.Set("language", "en");
+    settings.Flush();
+    report(1);
+    pause();
+  });
+  ASSERT_EQ(game.NextReport(), 1);
+  EXPECT_THROW(Settings{temporary.path}, engine::SettingsInUse);
+  game.Kill();
+  EXPECT_EQ(Settings(temporary.path).Get("language"), "en");
+}
+
+TEST(Settings, SetsADamagedStoreAside) {
+  const struct {
+    const char* why;
+    long from;  // where the damage begins
+    size_t length;
+  } cases[] = {{"the beginning", 0, 4000}, {"the middle", 5000, 3000}};
+  for (const auto& [why, from, length] : cases) {
+    const TempFolder temporary;
+    {
+      Settings settings(temporary.path);
+      for (int i = 0; i < 200; ++i) settings.Set("key" + std::to_string(i), std::string(100, 'v'));
+    }
+    std::fstream(temporary.path / "settings.db", std::ios::in | std::ios::out | std::ios::binary)
+        .seekp(from)
+        .write(std::string(length, '#').data(), static_cast<std::streamsize>(length));
+
+    ExpectLog("settings.damaged-1.db");
+    {
+      Settings settings(temporary.path);
+      EXPECT_FALSE(settings.Has("key1")) << why;
+      settings.Set("key1", "new");
+    }
+    EXPECT_EQ(Settings(temporary.path).Get("key1"), "new") << why;
+    EXPECT_TRUE(fs::exists(temporary.path / "settings.damaged-1.db")) << why;
+  }
+}
+
+TEST(Settings, KeepsSecretsUnreadableInItsFiles) {
+  const TempFolder here, elsewhere;
+  const std::string login = "token 1,5 \xC3\xA4";
+  {
+    Settings settings(here.path);
+    settings.SetSecret("authentification_key", login);
+    settings.Set("language", "plain");
+    EXPECT_EQ(settings.GetSecret("authentification_key"), login);
+  }
+  EXPECT_EQ(Settings(here.path).GetSecret("authentification_key"), login);
+  const std::string files = Content(here.path);
+  EXPECT_NE(files.find("plain"), std::string::npos);
+  EXPECT_EQ(files.find("token"), std::string::npos);
+
+  fs::copy_file(here.path / "settings.db", elsewhere.path / "settings.db");
+  ExpectLog("sealed on another device");
+  EXPECT_EQ(Settings(elsewhere.path).GetSecret("authentification_key"), "");
+}
+
+TEST(Settings, DeletesAllThatWasThereBefore) {
+  const TempFolder temporary;
+  {
+    Settings settings(temporary.path);
+    settings.Set("old", "1");
+    settings.Flush();
+    settings.DeleteAll();
+    settings.Set("new", "2");
+  }
+  const Settings settings(temporary.path);
+  EXPECT_FALSE(settings.Has("old"));
+  EXPECT_EQ(settings.Get("new"), "2");
+}
+
+TEST(Settings, StartAfreshWithEachWorldWhileNoneAreOpen) {
+  for (const char* world : {"first", "second"}) {
+    const TestWorld fresh;
+    EXPECT_FALSE(Settings::Current().Has("key")) << world;
+    Settings::Current().Set("key", "1");
+    EXPECT_TRUE(Settings::Current().Has("key")) << world;
+  }
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include <cstdlib>
+#include <filesystem>
+#include <string>
+
+// A new folder for one test; it goes with it.
+struct TempFolder {
+  TempFolder() {
+    std::string name = (std::filesystem::temp_directory_path() / "buried_king_XXXXXX").string();
+    if (!mkdtemp(name.data())) throw std::runtime_error("Cannot make " + name);
+    path = name;
+  }
+  TempFolder(const TempFolder&) = delete;
+  ~TempFolder() { std::filesystem::remove_all(path); }
+
+  std::filesystem::path path;
+};
