@@ -123,7 +123,7 @@ void main() {
   float share = 0.0;
   if (kind == 0) share = pow(inwards, 2.2);
   if (kind == 1) share = aside.x + aside.y < 1.0 ? 1.0 : 0.0;
-  if (kind == 2) share = pow(1.0 - aside.x, 2.0) * (1.0 - aside.y * aside.y);
+  if (kind == 2) share = (1.0 - aside.x * aside.x) * (1.0 - aside.y * aside.y);
   if (kind == 3) share = pow(inwards, 1.4);
   if (share <= 0.0) discard;
   result = tone * share;

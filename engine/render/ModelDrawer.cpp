@@ -80,11 +80,18 @@ float Dither() {
 float Sunlit() {
   vec3 p = (toShadow * vec4(place + facing * 0.06, 1.0)).xyz * 0.5 + 0.5;
   if (any(lessThan(p.xy, vec2(0.0))) || any(greaterThan(p, vec3(1.0)))) return 1.0;
-  float light = 0.0;
+  p.z -= 0.0006;
+  const float apart = 1.3 / 2048.0;
+
+  // Most places lie wholly in the light or in the shadow: there five samples tell as much as all.
+  float light = texture(shadowMap, p) + texture(shadowMap, p + vec3(-2, -2, 0) * apart) +
+                texture(shadowMap, p + vec3(2, -2, 0) * apart) + texture(shadowMap, p + vec3(-2, 2, 0) * apart) +
+                texture(shadowMap, p + vec3(2, 2, 0) * apart);
+  if (light < 0.01 || light > 4.99) return light * 0.2;
+
+  light = 0.0;
   for (int y = -2; y <= 2; ++y) {
-    for (int x = -2; x <= 2; ++x) {
-      light += texture(shadowMap, vec3(p.xy + vec2(x, y) * (1.3 / 2048.0), p.z - 0.0006));
-    }
+    for (int x = -2; x <= 2; ++x) light += texture(shadowMap, p + vec3(x, y, 0) * apart);
   }
   return light / 25.0;
 }

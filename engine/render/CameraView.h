@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/render/Camera.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+// The eye of a scene: it sees from its object's place, along its forward direction.
+class CameraView : public Component {
+ public:
+  float fieldOfView = 39.1f;         // degrees from top to bottom
+  Vector3 focus;                     // in the world, what it is about: the light and the shadows are best there
+  std::optional<Matrix> projection;  // in place of the usual one
+
+  static void Describe(Description<CameraView>& d);
+  void OnEnable() override;
+  void OnDisable() override;
+
+  Camera View() const;        // for a picture of the screen's size
+  static CameraView* Main();  // the one enabled last, or none
+};
+
+}  // namespace engine

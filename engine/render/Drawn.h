@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/render/DrawList.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+// A component that shows itself in the world. While it runs, it is asked to add itself to each picture; frames that
+// nobody sees never ask.
+class Drawn : public Component {
+ public:
+  Drawn();
+  ~Drawn() override;
+
+  virtual void Draw(DrawList& list) = 0;
+
+ private:
+  size_t place;
+};
+
+// Fills the list with what the scenes show through their main camera. False while there is no camera.
+bool ShowScenes(DrawList& list);
+
+// The components of this folder, for content.
+void RegisterRender();
+
+}  // namespace engine
