@@ -1,12 +1,18 @@
 #include "engine/assets/Models.h"
 
 #include "engine/assets/FigureReader.h"
+#include "engine/data/Folders.h"
 
 namespace engine {
 
 namespace fs = std::filesystem;
 
 Models::Models(fs::path folder) : folder(std::move(folder)) {}
+
+Models& Models::Shipped() {
+  static Models shipped(ContentFolder() / "models");
+  return shipped;
+}
 
 const Model& Models::Get(std::string_view path) {
   if (const auto found = known.find(path); found != known.end()) return *found->second;

@@ -15,9 +15,10 @@ namespace engine {
 class Models {
  public:
   explicit Models(std::filesystem::path folder);
+  static Models& Shipped();  // those of the game
 
-  const Model& Get(std::string_view path);    // an error if there is none, or if it cannot be read
-  std::vector<std::string> Paths() const;     // of all there are, sorted
+  const Model& Get(std::string_view path);  // an error if there is none, or if it cannot be read
+  std::vector<std::string> Paths() const;   // of all there are, sorted
 
  private:
   std::filesystem::path folder;

@@ -4,6 +4,7 @@
 #include "engine/render/CameraView.h"
 #include "engine/render/LampView.h"
 #include "engine/render/MarkView.h"
+#include "engine/render/ModelView.h"
 #include "engine/render/Particles.h"
 #include "engine/render/SceneLightView.h"
 #include "engine/render/SpriteView.h"
@@ -40,7 +41,7 @@ bool ShowScenes(DrawList& list) {
 }
 
 void RegisterRender() {
-  Register<CameraView, LampView, MarkView, Particles, SceneLightView, SpriteView>();
+  Register<CameraView, LampView, MarkView, ModelView, Particles, SceneLightView, SpriteView>();
 }
 
 }  // namespace engine
