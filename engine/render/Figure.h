@@ -13,7 +13,8 @@ struct Shading {
   float height = 1;
 };
 
-// A model while it is put together: solids on parts. What lies inside another solid of its part is left out of the mesh.
+// A model while it is put together: solids on parts. What lies inside another solid of its part is left out of the
+// mesh.
 struct Figure {
   struct Part : ModelPart {
     std::vector<Solid> solids;

@@ -16,8 +16,7 @@ void PlaceParts(std::span<const ModelPart> parts, std::span<const PartPose> pose
     const ModelPart& part = parts[i];
     const PartPose& moved = i < pose.size() ? pose[i] : PartPose{};
     const Matrix& parent = part.parent < 0 ? place : placed[static_cast<size_t>(part.parent)];
-    placed[i] =
-        parent * Matrix::Placed(part.joint + moved.shift, part.rotation * moved.turn, moved.scale * part.scale);
+    placed[i] = parent * Matrix::Placed(part.joint + moved.shift, part.rotation * moved.turn, moved.scale * part.scale);
   }
 }
 

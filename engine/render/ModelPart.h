@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// What of a model turns about a joint of its own. Parents stand before their children; the first part is the root, which
-// has no facets and carries the size of the whole.
+// What of a model turns about a joint of its own. Parents stand before their children; the first part is the root,
+// which has no facets and carries the size of the whole.
 struct ModelPart {
   std::string name;
   int parent = -1;

@@ -106,11 +106,11 @@ Solid Solid::Cylinder(float bottomRadius, float topRadius, float height, int sid
 
 Solid Solid::Ball(Vector3 radii, bool fine) {
   constexpr float t = 1.6180340f;
-  constexpr Vector3 corners[] = {{-1, t, 0}, {1, t, 0},   {-1, -t, 0}, {1, -t, 0}, {0, -1, t},  {0, 1, t},
+  constexpr Vector3 corners[] = {{-1, t, 0},  {1, t, 0},  {-1, -t, 0}, {1, -t, 0}, {0, -1, t},  {0, 1, t},
                                  {0, -1, -t}, {0, 1, -t}, {t, 0, -1},  {t, 0, 1},  {-t, 0, -1}, {-t, 0, 1}};
-  constexpr int triangles[][3] = {{0, 11, 5}, {0, 5, 1},  {0, 1, 7},  {0, 7, 10}, {0, 10, 11}, {1, 5, 9}, {5, 11, 4},
-                                  {11, 10, 2}, {10, 7, 6}, {7, 1, 8}, {3, 9, 4},  {3, 4, 2},   {3, 2, 6}, {3, 6, 8},
-                                  {3, 8, 9},   {4, 9, 5},  {2, 4, 11}, {6, 2, 10}, {8, 6, 7},  {9, 8, 1}};
+  constexpr int triangles[][3] = {{0, 11, 5},  {0, 5, 1},  {0, 1, 7},  {0, 7, 10}, {0, 10, 11}, {1, 5, 9}, {5, 11, 4},
+                                  {11, 10, 2}, {10, 7, 6}, {7, 1, 8},  {3, 9, 4},  {3, 4, 2},   {3, 2, 6}, {3, 6, 8},
+                                  {3, 8, 9},   {4, 9, 5},  {2, 4, 11}, {6, 2, 10}, {8, 6, 7},   {9, 8, 1}};
   const auto onBall = [&](Vector3 direction) {
     const Vector3 v = Normalized(direction);
     return Vector3{v.x * radii.x, v.y * radii.y, v.z * radii.z};
@@ -211,8 +211,7 @@ Solid&& Solid::Without(Vector3 direction) && {
 
 Solid Solid::Placed(const Matrix& place) const {
   Solid placed = *this;
-  const bool mirrors =
-      Dot(Cross(place.Direction(right), place.Direction(up)), place.Direction(forward)) < 0;
+  const bool mirrors = Dot(Cross(place.Direction(right), place.Direction(up)), place.Direction(forward)) < 0;
   for (Facet& facet : placed.facets) {
     for (Vector3& corner : facet) corner = place.Point(corner);
     if (mirrors) std::reverse(facet.begin(), facet.end());
