@@ -17,6 +17,7 @@ void SubscriberList::Tidy() {
   std::vector<std::shared_ptr<Subscriber>> gone;
   std::erase_if(subscribers, [&](auto& subscriber) {
     if (subscriber->connected) return false;
+    subscriber->list = nullptr;  // its connection may outlive the event
     gone.push_back(std::move(subscriber));
     return true;
   });

@@ -18,8 +18,7 @@ class EffectDrawer {
  private:
   struct TrailVertex {
     Vector3 position;
-    float outwards;  // 0 at the inner border, 1 at the outer one
-    Colour inner, outer;
+    Colour light;
   };
   // A buffer that is filled anew for each picture.
   struct Stream {

@@ -4,8 +4,7 @@
 
 namespace engine {
 
-// One step of a ribbon of light, such as the arc of a swung weapon: two borders, each with its
-// light. It is bright at the outer one and fades away inwards.
+// One step of a ribbon of light, such as the arc of a swung weapon: two borders, each with its light.
 struct TrailPoint {
   Vector3 inner, outer;
   Colour innerLight, outerLight;  // from Light or Cover

@@ -16,9 +16,15 @@ namespace {
   throw std::runtime_error(fmt::format("{}: {}", what, reason));
 }
 
+// Left to itself, SDL would go on without a display in a window that nobody sees.
+void ChooseDisplay() {
+  if (!getenv("SDL_VIDEODRIVER")) SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
+}
+
 }  // namespace
 
 Window::Window(const std::string& title, Vector2 size) {
+  ChooseDisplay();
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Refuse("There is no display to open a window on");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

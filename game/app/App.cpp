@@ -1,11 +1,24 @@
 #include "game/app/App.h"
 
+#include <fmt/format.h>
+
 #include "engine/core/PerWorld.h"
 #include "engine/core/Time.h"
+#include "engine/input/Application.h"
+#include "engine/scene/Description.h"
 #include "engine/scene/World.h"
+#include "game/app/BootStates.h"
+#include "game/app/CommonUI.h"
+#include "game/app/ExitScreen.h"
 #include "game/app/Game.h"
 #include "game/app/GlobalLoadingQueue.h"
+#include "game/app/SceneLoaderWithCallbacks.h"
 #include "game/app/StateMachine.h"
+#include "game/app/SystemTools.h"
+#include "game/assets/ResourceManager.h"
+#include "game/model/Data2.h"
+#include "game/tutorial/Tutorial.h"
+#include "game/ui/framework/MessageWindowView.h"
 
 namespace app {
 
@@ -13,6 +26,12 @@ namespace {
 
 struct Services {
   engine::Ref<App> instance;
+  std::unique_ptr<SystemTools> systemTools;
+  std::unique_ptr<model::Data2> data;
+  std::unique_ptr<tutorial::Tutorial> tutorial;
+  std::unique_ptr<engine::Random> random;
+  std::unique_ptr<assets::ResourceManager> resourceManager;
+  std::unique_ptr<CommonUI> commonUI;
   std::unique_ptr<StateMachine> flow;
   engine::Ref<Game> game;
   engine::Event<> onQuit, onResume, onSuspend;
@@ -37,13 +56,31 @@ void ChangeFlow(const char* state) {
 engine::Ref<App> App::Instance() {
   return services->instance;
 }
+app::SystemTools& App::SystemTools() {
+  return Existing(services->systemTools);
+}
+model::Data2& App::Data() {
+  return Existing(services->data);
+}
+tutorial::Tutorial& App::Tutorial() {
+  return Existing(services->tutorial);
+}
+engine::Random& App::AppRnd() {
+  return Existing(services->random);
+}
+assets::ResourceManager& App::ResourceManager() {
+  return Existing(services->resourceManager);
+}
+app::CommonUI& App::CommonUI() {
+  return Existing(services->commonUI);
+}
+
 StateMachine& App::FSM() {
   return Existing(services->flow);
 }
 bool App::HasFSM() {
   return services->flow != nullptr;
 }
-
 app::Game& App::Game() {
   return *services->game;
 }
@@ -77,15 +114,52 @@ void App::Reload() {
   ChangeFlow("ReloadingState");
 }
 
+void App::Describe(engine::Description<App>& d) {
+  d.Field("exitScreen", &App::exitScreen);
+  d.Field("message", &App::message);
+}
+
 void App::OnCreate() {
   if (const engine::Ref<App> older = services->instance) older->Owner().Destroy();
   services->instance = *this;
   engine::World::Current().MakeLasting(Owner());
+  Listen(engine::Application::OnPause(), [this](bool paused) { OnApplicationPause(paused); });
+  Listen(engine::Application::OnQuit(), [this] { OnApplicationQuit(); });
+}
+
+void App::AppInit() {
+  services->systemTools = std::make_unique<app::SystemTools>();
+  SceneLoaderWithCallbacks::Init();
+  services->data = std::make_unique<model::Data2>();
+  services->tutorial = std::make_unique<tutorial::Tutorial>();
+  services->random = std::make_unique<engine::Random>(engine::Random::Engine().Next());
+  services->resourceManager = std::make_unique<assets::ResourceManager>(context->assets);
+  services->commonUI = std::make_unique<app::CommonUI>(app::CommonUI{.Message = message, .ExitScreen = exitScreen});
+  message->Init();
+
+  services->flow = std::make_unique<StateMachine>("AppFSM");
+  FSM().Add(std::make_unique<InitState>());
+  FSM().ChangeState("InitState");
+
+  Listen(OnSuspend(), [this] { context->profileManager.EndSession(); });
+  Listen(OnResume(), [this] { context->profileManager.StartSession(); });
 }
 
 void App::OnUpdate() {
   if (HasFSM()) FSM().Service();
+  if (HasGame()) Game().Service();
   services->onUpdate.Raise(engine::Time::Delta());
+}
+
+void App::OnApplicationPause(bool paused) {
+  if (!started) return;
+  (paused ? OnSuspend() : OnResume()).RaiseEach();
+}
+
+// To quit ends the session like a pause.
+void App::OnApplicationQuit() {
+  OnQuit().RaiseEach();
+  OnSuspend().RaiseEach();
 }
 
 }  // namespace app

@@ -1,26 +1,51 @@
 #pragma once
 #include <any>
-#include <memory>
 
+#include "engine/core/Random.h"
 #include "engine/scene/Component.h"
+#include "game/app/AppContext.h"
 
+namespace assets {
+class ResourceManager;
+}
 namespace foundation {
 class UIView;
+}
+namespace model {
+class Data2;
+}
+namespace tutorial {
+class Tutorial;
+}
+namespace ui {
+class MessageWindowView;
 }
 
 namespace app {
 
+class CommonUI;
+class ExitScreen;
 class Game;
 class StateMachine;
+class SystemTools;
 
 // The root object of the running game. It outlives every load of scenes; a restart makes a new one, which replaces the
-// old. Components and flow states reach the services of the game here; every other class is given what it needs.
-class App : public engine::Component {
+// old. Components and flow states reach the services of the game here; every other class is given what it needs. To ask
+// for a service that does not exist yet is an error.
+class App : public engine::Component, public NeedsAppContext {
  public:
   static engine::Ref<App> Instance();
+  static app::SystemTools& SystemTools();
+  static model::Data2& Data();
+  static tutorial::Tutorial& Tutorial();
+  static engine::Random& AppRnd();
+  static assets::ResourceManager& ResourceManager();
+  static app::CommonUI& CommonUI();
+  static online::ProfileManager& ProfileManager();
+
   static StateMachine& FSM();  // the game flow
   static bool HasFSM();
-  static app::Game& Game();  // the session; an error before it has begun
+  static app::Game& Game();  // the session
   static bool HasGame();
   static void SetGame(app::Game& game);
 
@@ -33,8 +58,22 @@ class App : public engine::Component {
   static void Logout();  // shows the connection as lost
   static void Reload();  // starts the game anew
 
+  static void Describe(engine::Description<App>& d);
+  void Init(AppContext& value) override { context = &value; }
+  void AppInit();  // makes the services and enters the first state
+
   void OnCreate() override;
+  void OnStart() override { started = true; }
   void OnUpdate() override;
+
+ private:
+  void OnApplicationPause(bool paused);
+  void OnApplicationQuit();
+
+  AppContext* context = nullptr;
+  engine::Ref<ExitScreen> exitScreen;
+  engine::Ref<ui::MessageWindowView> message;
+  bool started = false;
 };
 
 }  // namespace app

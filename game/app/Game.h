@@ -21,7 +21,8 @@ namespace app {
 // One session of play: its chance, the hero, and the location where he fights.
 class Game : public engine::Component {
  public:
-  void Init();  // reachable as App::Game() from here on
+  void Init();       // reachable as App::Game() from here on
+  void Service() {}  // each frame, after the game flow
 
   int WorldSeed() const { return worldSeed; }
   void Seed(int seed);         // both generators start anew

@@ -72,3 +72,11 @@ TEST(Event, ForgetsListenersThatDied) {
   EXPECT_EQ(calls, 2);
   EXPECT_FALSE(event.HasListeners());
 }
+
+TEST(Event, MayGoBeforeConnectionsThatItEnded) {
+  auto event = std::make_unique<Event<>>();
+  engine::Connection connection = event->Connect([] {});
+  event->DisconnectAll();
+  event = nullptr;
+  EXPECT_FALSE(connection.Connected());
+}

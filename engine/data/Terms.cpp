@@ -1,0 +1,45 @@
+#include "engine/data/Terms.h"
+
+#include <fstream>
+#include <stdexcept>
+
+#include <fmt/format.h>
+
+namespace engine {
+
+namespace {
+
+std::string WithLines(const std::string& text) {
+  std::string lines;
+  for (size_t i = 0; i < text.size(); ++i) {
+    const bool isBreak = text.compare(i, 2, "\\n") == 0;
+    lines += isBreak ? '\n' : text[i];
+    i += isBreak;
+  }
+  return lines;
+}
+
+void ReadFile(const std::filesystem::path& path, Terms& terms) {
+  std::ifstream file(path);
+  int number = 0;
+  for (std::string line; std::getline(file, line);) {
+    ++number;
+    if (line.empty() || line.front() == '#') continue;
+    const std::string place = fmt::format("{}:{}", path.filename().string(), number);
+    const size_t sign = line.find(" = ");
+    if (sign == std::string::npos) throw std::runtime_error(place + ": \"key = text\" is expected");
+    const std::string key = line.substr(0, sign);
+    if (!terms.emplace(key, WithLines(line.substr(sign + 3))).second)
+      throw std::runtime_error(fmt::format("{}: there is a text for {} already", place, key));
+  }
+}
+
+}  // namespace
+
+Terms ReadTerms(const std::filesystem::path& folder) {
+  Terms terms;
+  for (const auto& entry : std::filesystem::directory_iterator(folder)) ReadFile(entry.path(), terms);
+  return terms;
+}
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#include "engine/input/Application.h"
+
+#include "engine/core/PerWorld.h"
+
+namespace engine::Application {
+
+namespace {
+
+struct State {
+  bool paused = false;
+  bool runsInBackground = true;
+  bool quitting = false;
+  std::string failure;
+  Event<bool> onPause;
+  Event<> onQuit;
+};
+
+PerWorld<State> state;
+
+}  // namespace
+
+void Pause(bool paused) {
+  if (state->paused == paused) return;
+  state->paused = paused;
+  state->onPause.RaiseEach(paused);
+}
+bool IsPaused() {
+  return state->paused;
+}
+Event<bool>& OnPause() {
+  return state->onPause;
+}
+
+void SetRunsInBackground(bool value) {
+  state->runsInBackground = value;
+}
+bool RunsInBackground() {
+  return state->runsInBackground;
+}
+
+void Quit(std::string failure) {
+  state->quitting = true;
+  state->failure = std::move(failure);
+}
+bool IsQuitting() {
+  return state->quitting;
+}
+const std::string& Failure() {
+  return state->failure;
+}
+Event<>& OnQuit() {
+  return state->onQuit;
+}
+
+}  // namespace engine::Application

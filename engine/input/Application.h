@@ -1,0 +1,24 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Event.h"
+
+// The program as its desktop sees it: it can be paused, and it ends when somebody asks it to.
+namespace engine::Application {
+
+void Pause(bool paused);
+bool IsPaused();
+Event<bool>& OnPause();  // on each change; true when the pause begins
+
+// Whether a window that has lost the focus or was made small goes on playing. It does unless told otherwise.
+void SetRunsInBackground(bool value);
+bool RunsInBackground();
+
+// The frame goes on to its end. Then everybody hears of it, while the world and all services still exist. A reason is
+// told where the program was started, and the program counts as failed.
+void Quit(std::string failure = {});
+bool IsQuitting();
+const std::string& Failure();
+Event<>& OnQuit();
+
+}  // namespace engine::Application

@@ -1,0 +1,14 @@
+#pragma once
+
+// Makes known what content may name. Each folder registers its own.
+void RegisterComponents();
+
+namespace app {
+void RegisterApp();
+}
+namespace foundation {
+void RegisterFoundation();
+}
+namespace ui {
+void RegisterFramework();
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+
+#include "engine/render/Renderer.h"
+#include "engine/render/Window.h"
+
+// The window and the picture in it.
+class Display {
+ public:
+  explicit Display(bool offscreen);
+
+  void Draw();  // what the scenes show now
+  void Show();
+  void Clear();                                        // to black, at once
+  void Save(const std::filesystem::path& file) const;  // what was drawn last, as PNG
+
+ private:
+  engine::Window window;
+  engine::Renderer renderer;
+  engine::DrawList scenes;
+  engine::Painter painter;
+  std::unique_ptr<engine::Target> target;  // as large as the window
+};

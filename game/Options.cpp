@@ -1,0 +1,63 @@
+#include "game/Options.h"
+
+#include <fmt/format.h>
+
+#include <string_view>
+
+#include "engine/core/Text.h"
+
+namespace {
+
+template <class T>
+T ReadAmount(std::string_view text) {
+  const T amount = engine::ReadText<T>(text);
+  if (!(amount >= 0 && amount < 1'000'000'000)) throw std::invalid_argument("out of range");
+  return amount;
+}
+
+struct Option {
+  std::string_view name;
+  std::string_view value;  // what it needs
+  void (*read)(std::string_view text, Options& options);
+};
+
+constexpr Option known[] = {
+    {"--offscreen", "", [](std::string_view, Options& options) { options.offscreen = true; }},
+    {"--frames", "a number", [](std::string_view text, Options& options) { options.frames = ReadAmount<int>(text); }},
+    {"--seconds", "a number",
+     [](std::string_view text, Options& options) { options.seconds = ReadAmount<double>(text); }},
+    {"--picture", "a file", [](std::string_view text, Options& options) { options.picture = text; }},
+    {"--seed", "a number", [](std::string_view text, Options& options) { options.seed = engine::ReadText<int>(text); }},
+    {"--data", "a folder", [](std::string_view text, Options& options) { options.data = text; }},
+};
+
+const Option& Find(std::string_view name) {
+  std::string names;
+  for (const Option& option : known) {
+    if (option.name == name) return option;
+    names += fmt::format(" {}", option.name);
+  }
+  throw WrongOption(fmt::format("There is no option \"{}\". There are{}", name, names));
+}
+
+}  // namespace
+
+Options ReadOptions(std::span<const char* const> arguments) {
+  Options options;
+  for (size_t i = 0; i < arguments.size(); ++i) {
+    const Option& option = Find(arguments[i]);
+    if (option.value.empty()) {
+      option.read("", options);
+      continue;
+    }
+    if (++i == arguments.size()) throw WrongOption(fmt::format("{} needs {}", option.name, option.value));
+    const std::string_view text = arguments[i];
+    try {
+      if (text.empty() || text.starts_with("--")) throw std::invalid_argument("missing");
+      option.read(text, options);
+    } catch (const std::invalid_argument&) {
+      throw WrongOption(fmt::format("{} needs {}, not \"{}\"", option.name, option.value, text));
+    }
+  }
+  return options;
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <span>
+#include <stdexcept>
+
+// What the player of the command line asks for.
+struct Options {
+  bool offscreen = false;         // no display; the clock is stepped, as fast as the machine can
+  std::optional<int> frames;      // ends after them
+  std::optional<double> seconds;  // of game time
+  std::filesystem::path picture;  // of the last frame
+  std::optional<int> seed;
+  std::filesystem::path data;  // where settings and saves lie; empty: the player's own folder
+};
+
+// Something on the command line that makes no sense.
+class WrongOption : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+Options ReadOptions(std::span<const char* const> arguments);

@@ -1,0 +1,64 @@
+#include "game/Program.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/data/Folders.h"
+#include "engine/input/Application.h"
+#include "game/Components.h"
+#include "game/Display.h"
+
+namespace {
+
+constexpr const char* firstScene = "Start";
+
+int ClockSeed() {
+  return static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count());
+}
+
+}  // namespace
+
+Program::Program(const Options& options)
+    : options(options), world(options.offscreen), assets({engine::ContentFolder()}) {
+  engine::Random::Seed(options.seed.value_or(options.offscreen ? 1 : ClockSeed()));
+  if (!options.offscreen) display = std::make_unique<Display>(false);
+  RegisterComponents();
+  assets.Serve(world);
+  world.Prepare = [this](engine::Object& root) { app::Prepare(root, context); };
+  world.LoadScene(firstScene, engine::LoadMode::Single);
+}
+
+Program::~Program() {
+  engine::Application::OnQuit().RaiseEach();
+  if (!options.offscreen) display->Clear();
+}
+
+void Program::Run() {
+  while (!IsOver()) Frame();
+  const std::string& failure = engine::Application::Failure();
+  if (!failure.empty()) throw std::runtime_error(failure);
+  if (!options.picture.empty()) SavePicture(options.picture);
+}
+
+bool Program::IsOver() const {
+  return engine::Application::IsQuitting() || engine::Time::Frame() >= options.frames.value_or(LONG_MAX) ||
+         engine::Time::Now() + 1e-6 >= options.seconds.value_or(INFINITY);
+}
+
+void Program::Frame() {
+  world.Frame(NextStep());
+  if (options.offscreen) return;
+  display->Draw();
+  display->Show();
+}
+
+double Program::NextStep() {
+  if (options.offscreen) return 1.0 / 60;
+  const Clock::time_point now = Clock::now();
+  return std::chrono::duration<double>(now - std::exchange(lastFrame, now)).count();
+}
+
+void Program::SavePicture(const std::filesystem::path& file) {
+  if (!display) display = std::make_unique<Display>(true);
+  display->Draw();
+  display->Save(file);
+}

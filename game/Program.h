@@ -1,0 +1,35 @@
+#pragma once
+#include <chrono>
+#include <memory>
+
+#include "engine/assets/Assets.h"
+#include "engine/scene/World.h"
+#include "game/Options.h"
+#include "game/app/AppContext.h"
+
+class Display;
+
+// The whole game: what it stands on, and its frames. `main` runs it; a journey steps it and plays.
+class Program {
+ public:
+  explicit Program(const Options& options);
+  ~Program();
+  Program(const Program&) = delete;
+
+  void Run();    // until the player quits, or the time that was asked for is over
+  void Frame();  // a step of 1/60 s offscreen, else what has passed since the last one
+  void SavePicture(const std::filesystem::path& file);
+
+ private:
+  using Clock = std::chrono::steady_clock;
+
+  bool IsOver() const;
+  double NextStep();
+
+  const Options options;
+  engine::World world;
+  engine::Assets assets;
+  app::AppContext context{assets};
+  std::unique_ptr<Display> display;  // offscreen it is made for the first picture
+  Clock::time_point lastFrame = Clock::now();
+};

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/assets/Assets.h"
+#include "game/online/ForceUpdateModel.h"
+#include "game/online/ProfileManager.h"
+
+namespace app {
+
+// What lives from the start of the program to its end, over every restart of the game.
+struct AppContext {
+  engine::Assets& assets;
+  online::ForceUpdateModel forceUpdate;
+  online::ProfileManager profileManager;
+};
+
+// A component of a scene or template that gets the context before any of its hooks runs.
+class NeedsAppContext {
+ public:
+  virtual void Init(AppContext& context) = 0;
+
+ protected:
+  ~NeedsAppContext() = default;
+};
+
+// Gives the context to all at and below the object.
+void Prepare(engine::Object& root, AppContext& context);
+
+}  // namespace app

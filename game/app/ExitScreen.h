@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/scene/Object.h"
+
+namespace app {
+
+// Asks whether the player really wants to leave the game.
+class ExitScreen : public engine::Component {
+ public:
+  static void Describe(engine::Description<ExitScreen>& d);
+
+  bool IsActive() const { return Owner().Active(); }
+  void OnOkButton();
+  void OnCancelButton();
+  virtual void Hide();
+};
+
+}  // namespace app

@@ -1,0 +1,39 @@
+#include "game/app/LoadingInterface.h"
+
+#include "engine/scene/Description.h"
+
+namespace app {
+
+void LoadingInterface::Describe(engine::Description<LoadingInterface>&) {}
+
+void LoadingInterface::AttachModule(std::shared_ptr<ILoadableGameModule> newModule) {
+  if (!newModule) throw engine::MissingObject("Module you trying to attach to loading interface is null");
+  if (newModule == module) return;
+  DeAttachModule();
+  module = std::move(newModule);
+  start = module->OnLoadingStart.Connect([this] { Show(); });
+  complete = module->OnLoadingComplete.Connect([this] { Hide(); });
+  failed = module->OnLoadingFailed.Connect([this] { Hide(); });
+  if (module->IsLoading()) Show();
+}
+
+void LoadingInterface::DeAttachModule() {
+  if (!module) return;
+  start.Disconnect();
+  complete.Disconnect();
+  failed.Disconnect();
+  module = nullptr;
+  if (isEnabled) Hide();
+}
+
+void LoadingInterface::Show() {
+  isEnabled = true;
+}
+
+void LoadingInterface::Hide() {
+  isEnabled = false;
+}
+
+void LoadingInterface::OnUpdate() {}
+
+}  // namespace app

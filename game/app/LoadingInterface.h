@@ -1,0 +1,27 @@
+#pragma once
+#include <memory>
+
+#include "engine/scene/Object.h"
+#include "game/app/Module.h"
+
+namespace app {
+
+// The loading screen: shows how far a module has come, from its start to its end.
+class LoadingInterface : public engine::Component {
+ public:
+  static void Describe(engine::Description<LoadingInterface>& d);
+
+  void AttachModule(std::shared_ptr<ILoadableGameModule> newModule);
+  void DeAttachModule();
+  void OnUpdate() override;
+
+ private:
+  void Show();
+  void Hide();
+
+  bool isEnabled = false;
+  std::shared_ptr<ILoadableGameModule> module;
+  engine::Connection start, complete, failed;
+};
+
+}  // namespace app

@@ -1,0 +1,41 @@
+#pragma once
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "engine/assets/Assets.h"
+
+namespace assets {
+
+class NullOrEmptyPathException : public std::invalid_argument {
+ public:
+  explicit NullOrEmptyPathException(std::string_view path);
+};
+
+class ResourceNotFoundException : public std::runtime_error {
+ public:
+  explicit ResourceNotFoundException(const std::string& message) : std::runtime_error(message) {}
+  ResourceNotFoundException(std::string_view kind, std::string_view path);
+};
+
+// Where the game gets its templates from.
+class ResourceManager {
+ public:
+  explicit ResourceManager(engine::Assets& assets) : assets(assets) {}
+
+  // The template itself, by its path in the content; of the kind of component that it must carry.
+  engine::Object& Load(std::string_view path);
+  template <class T>
+  T& Load(std::string_view path);
+
+ private:
+  engine::Assets& assets;
+};
+
+template <class T>
+T& ResourceManager::Load(std::string_view path) {
+  if (T* found = Load(path).template Get<T>()) return *found;
+  throw ResourceNotFoundException(engine::FullTypeName<T>(), path);
+}
+
+}  // namespace assets

@@ -1,0 +1,8 @@
+#include "game/Components.h"
+
+#include "engine/scene/ComponentClass.h"
+#include "game/ui/framework/MessageWindowView.h"
+
+void ui::RegisterFramework() {
+  engine::Register<MessageWindowView>();
+}

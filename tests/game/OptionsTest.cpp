@@ -1,0 +1,35 @@
+#include "game/Options.h"
+
+namespace {
+
+Options Read(std::vector<const char*> arguments) {
+  return ReadOptions(arguments);
+}
+
+std::string Refusal(std::vector<const char*> arguments) {
+  try {
+    ReadOptions(arguments);
+    return "none";
+  } catch (const WrongOption& error) {
+    return error.what();
+  }
+}
+
+}  // namespace
+
+TEST(Options, AreReadInAnyOrder) {
+  const Options options = Read({"--seed", "-7", "--offscreen", "--seconds", "1.5", "--picture", "a.png"});
+  EXPECT_TRUE(options.offscreen);
+  EXPECT_EQ(options.seed, -7);
+  EXPECT_EQ(options.seconds, 1.5);
+  EXPECT_EQ(options.picture, "a.png");
+  EXPECT_FALSE(options.frames);
+}
+
+TEST(Options, AreRefusedInOneClearLine) {
+  EXPECT_EQ(Refusal({"--window"}).find("There is no option \"--window\""), 0u);
+  EXPECT_EQ(Refusal({"--frames", "many"}), "--frames needs a number, not \"many\"");
+  EXPECT_EQ(Refusal({"--seconds", "-1"}), "--seconds needs a number, not \"-1\"");
+  EXPECT_EQ(Refusal({"--picture", "--offscreen"}), "--picture needs a file, not \"--offscreen\"");
+  EXPECT_EQ(Refusal({"--data"}), "--data needs a folder");
+}

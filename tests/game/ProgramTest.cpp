@@ -1,0 +1,40 @@
+#include "game/Program.h"
+
+#include "game/app/App.h"
+#include "game/app/GlobalLoadingQueue.h"
+#include "game/app/SceneLoaderWithCallbacks.h"
+#include "game/app/StateMachine.h"
+
+using app::App;
+
+namespace {
+
+struct ProgramTest : testing::Test {
+  void Frames(int count) {
+    for (int i = 0; i < count; ++i) program.Frame();
+  }
+  Program program{{.offscreen = true}};
+};
+
+}  // namespace
+
+TEST_F(ProgramTest, StartsAndWaitsAtTheGate) {
+  Frames(60);
+  EXPECT_EQ(App::FSM().StateName(), "InitState");
+  EXPECT_FLOAT_EQ(app::GlobalLoadingQueue::Root()->LoadingProgress(), 300.0f / 1290);
+  EXPECT_EQ(app::GlobalLoadingQueue::Root()->LoadingMessage(), "Knocking at the gate");
+}
+
+TEST_F(ProgramTest, StartsAnewWithOneRootAndNothingOfTheOldFlow) {
+  Frames(60);
+  const engine::Ref<App> old = App::Instance();
+  int callbacks = 0;
+  app::SceneLoaderWithCallbacks::LoadInit([&] { ++callbacks; });
+  app::SceneLoaderWithCallbacks::LoadInit([&] { callbacks += 100; });  // one is under way
+  Frames(60);
+  EXPECT_EQ(callbacks, 1);
+  EXPECT_FALSE(old);
+  EXPECT_EQ(engine::World::Current().All<App>().size(), 1u);
+  EXPECT_EQ(App::FSM().StateName(), "InitState");
+  EXPECT_FLOAT_EQ(app::GlobalLoadingQueue::Root()->LoadingProgress(), 300.0f / 1290);
+}

@@ -1,0 +1,25 @@
+# For `play` and `test`, which source it. `top` is the project's folder.
+top=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+
+as_root() {
+  if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi
+}
+
+# Installs those packages of tools/packages.txt that are missing. Without any it asks for no rights.
+install_packages() {
+  local missing
+  missing=$(comm -13 <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u) \
+    <(sort -u "$top/tools/packages.txt"))
+  [ -n "$missing" ] || return 0
+  echo "Installing:" $missing
+  as_root apt-get update -q
+  as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing
+}
+
+# build CONFIGURATION TARGET...
+build() {
+  local folder=$top/build/$1
+  [ -f "$folder/build.ninja" ] || (cd "$top" && cmake --preset "$1" >/dev/null)
+  # Silent when there is nothing to do.
+  ninja -C "$folder" -n "${@:2}" | grep -q "no work to do" || ninja -C "$folder" "${@:2}"
+}
