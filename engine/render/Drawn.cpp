@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/render/CameraView.h"
+#include "engine/render/DebugLines.h"
 #include "engine/render/LampView.h"
 #include "engine/render/MarkView.h"
 #include "engine/render/ModelView.h"
@@ -14,17 +15,29 @@ namespace engine {
 
 namespace {
 
-// In the order in which they were made; who is gone leaves a gap until the next picture.
-std::vector<Drawn*> all;
+// In the order in which they were made. Who is gone leaves a gap, so that leaving costs nothing.
+struct Everyone {
+  std::vector<Drawn*> drawn;
+  size_t gaps = 0;
+};
+Everyone& All() {
+  static auto* everyone = new Everyone;  // templates outlive what is static
+  return *everyone;
+}
 
 }  // namespace
 
-Drawn::Drawn() : place(all.size()) {
-  all.push_back(this);
+Drawn::Drawn() : place(All().drawn.size()) {
+  All().drawn.push_back(this);
 }
 
 Drawn::~Drawn() {
-  all[place] = nullptr;
+  auto& [drawn, gaps] = All();
+  drawn[place] = nullptr;
+  if (++gaps * 2 < drawn.size()) return;
+  std::erase(drawn, nullptr);
+  for (size_t i = 0; i < drawn.size(); ++i) drawn[i]->place = i;
+  gaps = 0;
 }
 
 bool ShowScenes(DrawList& list) {
@@ -34,9 +47,15 @@ bool ShowScenes(DrawList& list) {
   list.camera = camera->View();
   list.focus = camera->focus;
   list.light = SceneLightView::Now();
-  for (Drawn* one : all) {
-    if (one && one->Running()) one->Draw(list);
+  for (Drawn* one : All().drawn) {
+    if (!one || !one->Running()) continue;
+    try {
+      one->Draw(list);
+    } catch (...) {
+      WriteException(std::current_exception(), fmt::format("Drawing {}", one->Owner().Path()));
+    }
   }
+  DebugLines::Draw(list);
   return true;
 }
 

@@ -125,6 +125,7 @@ void main() {
   if (kind == 1) share = aside.x + aside.y < 1.0 ? 1.0 : 0.0;
   if (kind == 2) share = (1.0 - aside.x * aside.x) * (1.0 - aside.y * aside.y);
   if (kind == 3) share = pow(inwards, 1.4);
+  if (kind == 4) share = 1.0;
   if (share <= 0.0) discard;
   result = tone * share;
 }

@@ -22,6 +22,7 @@ enum class SpriteKind : uint32_t {
   Facet,   // a hard diamond
   Streak,  // a spark, thin at its ends
   Smoke,   // softer than a disc
+  Line,    // hard, for developers
 };
 
 // A small flat thing that faces the camera.
