@@ -82,9 +82,7 @@ struct Options {
   Vector2 top{1, 1}, arc{0, 360};
   std::vector<Vector2> outline;
 
-  Matrix Place(Vector3 shift = {}) const {
-    return Matrix::Placed(place + shift, Rotation::Euler(angles), one * scale);
-  }
+  Matrix Place(Vector3 shift = {}) const { return Matrix::Placed(place + shift, Rotation::Euler(angles), one * scale); }
 };
 
 Vector2 ReadTop(std::string_view text) {
@@ -338,8 +336,11 @@ std::string Mirrored(std::string name) {
 
 TextPart Mirrored(const TextPart& part) {
   const Rotation r = part.rotation;
-  TextPart mirrored{Mirrored(part.name), Mirrored(part.parent), {-part.joint.x, part.joint.y, part.joint.z},
-                    {r.x, -r.y, -r.z, r.w}, part.scale};
+  TextPart mirrored{Mirrored(part.name),
+                    Mirrored(part.parent),
+                    {-part.joint.x, part.joint.y, part.joint.z},
+                    {r.x, -r.y, -r.z, r.w},
+                    part.scale};
   for (const Solid& solid : part.solids) mirrored.solids.push_back(solid.Mirrored());
   return mirrored;
 }
@@ -363,13 +364,13 @@ Figure Stand(Sheet sheet) {
     std::erase_if(waiting, [&](TextPart& part) {
       const int parent = indexOf(part.parent);
       if (parent < 0 && part.name != "root") return false;
-      figure.parts.push_back(
-          {{part.name, parent, part.joint, part.rotation, part.scale}, std::move(part.solids)});
+      figure.parts.push_back({{part.name, parent, part.joint, part.rotation, part.scale}, std::move(part.solids)});
       return true;
     });
     if (waiting.size() == before) {
       const TextPart& lost = waiting.front();
-      throw std::runtime_error(fmt::format("the part \"{}\" stands on \"{}\", which there isn't", lost.name, lost.parent));
+      throw std::runtime_error(
+          fmt::format("the part \"{}\" stands on \"{}\", which there isn't", lost.name, lost.parent));
     }
   }
   return figure;

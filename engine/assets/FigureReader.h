@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Reads a model from its text below a folder. The text is a list of shapes, each on a line of its own, below the name of
-// the part that they belong to; "//" begins a comment:
+// Reads a model from its text below a folder. The text is a list of shapes, each on a line of its own, below the name
+// of the part that they belong to; "//" begins a comment:
 //
 //   height 1.8                   where the colours are at full light
 //   scale 1.2
@@ -26,9 +26,9 @@ namespace engine {
 //   t.8/1    size of the top      k.4      waist of a gem         p x,y … outline of a plate
 //   q4       sides of a tube      arc0..90 part of a ring         x1.5    size of a part or a model
 //
-// A path takes in another model: "props/light/fire x1.5 @0 1.1 1.1". Its shapes without a colour get the one given here.
-// "like PATH" starts from another model: parts of the same name replace its own, "without NAME ..." drops some with all
-// that they carry, and "repaint #RRGGBB #RRGGBB" exchanges a colour.
+// A path takes in another model: "props/light/fire x1.5 @0 1.1 1.1". Its shapes without a colour get the one given
+// here. "like PATH" starts from another model: parts of the same name replace its own, "without NAME ..." drops some
+// with all that they carry, and "repaint #RRGGBB #RRGGBB" exchanges a colour.
 Figure ReadFigure(const std::filesystem::path& folder, std::string_view path);
 
 }  // namespace engine

@@ -2,8 +2,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/core/Matrix.h"
 #include "engine/core/Rect.h"
-#include "engine/core/Vector.h"
 
 namespace engine {
 
@@ -21,6 +21,13 @@ struct Mesh {
   std::vector<Vertex> vertices;
 
   void Add(const Mesh& other) { vertices.insert(vertices.end(), other.vertices.begin(), other.vertices.end()); }
+  void Add(const Mesh& other, const Matrix& place) {  // turned, moved and evenly scaled
+    for (Vertex v : other.vertices) {
+      v.position = place.Point(v.position);
+      v.normal = Normalized(place.Direction(v.normal));
+      vertices.push_back(v);
+    }
+  }
   size_t Triangles() const { return vertices.size() / 3; }
 };
 

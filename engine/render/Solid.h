@@ -30,7 +30,7 @@ struct Solid {
   static Solid Plate(float thickness, std::span<const Vector2> outline);
 
   Solid&& Painted(Colour with, float itsGlow = 0) &&;
-  Solid&& Without(Vector3 direction) &&;  // drops what looks that way, where nobody ever stands
+  Solid&& Facing(Vector3 direction) &&;  // keeps only what looks that way: nobody ever sees the rest
   Solid Placed(const Matrix& place) const;
   Solid Mirrored() const;  // in x
 };

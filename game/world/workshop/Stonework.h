@@ -1,0 +1,46 @@
+#pragma once
+#include <array>
+
+#include "engine/core/Colour.h"
+#include "engine/render/Mesh.h"
+#include "game/config/LevelClass.h"
+#include "game/world/RoomGrid.h"
+
+namespace world {
+
+// The colours of stone in one kind of location.
+struct StonePalette {
+  std::array<engine::Colour, 4> floor, wall;
+  engine::Colour gap, rock, trim;
+};
+
+const StonePalette& PaletteOf(config::LevelClass theme);  // an error for a kind without rooms of stone
+
+// The stones of which rooms are built. Every piece fills one cell and stands at its centre, its floor at y = 0, its
+// open side towards +z; turn it with the yaw that the pattern was found at. The variants of a piece differ only in how
+// their stones are laid.
+class Stonework {
+ public:
+  static constexpr int Variants = 6;
+
+  explicit Stonework(config::LevelClass theme) : colours(PaletteOf(theme)) {}
+
+  // Of a wall cell. Straight: a face towards +z. Inner: faces towards -x and +z. Outer: the corner of a room, which
+  // shows nothing but its top.
+  engine::Mesh Wall(BarrierType type, int variant) const;
+  engine::Mesh Rock() const;               // a wall cell without a piece: only its top
+  engine::Mesh Facing(int variant) const;  // a face towards +z without the rock behind it, for further open sides
+
+  // Of a floor cell: the ground in the gaps is the room's own, 0.12 lower and in the colour `gap`.
+  engine::Mesh Floor(int variant) const;
+  // Of a stair cell, 0 at its lower end and one level high. Straight: up towards +z. Inner: up towards +x and +z.
+  // Outer: down towards +x and +z; it also covers the cells at -x and -z.
+  engine::Mesh Stair(BarrierType type, int variant) const;
+  // Below the edge of a floor cell, whose floor is at y = 1: the lower floor lies on the side that is open.
+  engine::Mesh Cliff(BarrierType type, int variant) const;
+
+ private:
+  const StonePalette& colours;
+};
+
+}  // namespace world
