@@ -64,19 +64,30 @@ void main() {
 )";
 
 constexpr std::string_view trailVertex = R"(
-layout(location = 0) in vec3 position;
-layout(location = 1) in vec4 light;
-out vec4 tone;
+layout(location = 0) in vec4 placed;
+layout(location = 1) in vec4 innerLight;
+layout(location = 2) in vec4 outerLight;
+out float outwards;
+out vec4 inner;
+out vec4 outer;
 void main() {
-  tone = light;
-  gl_Position = toClip * vec4(position, 1.0);
+  outwards = placed.w;
+  inner = innerLight;
+  outer = outerLight;
+  gl_Position = toClip * vec4(placed.xyz, 1.0);
 }
 )";
 
+// A narrow bright edge with a long fade behind it, as of something sharp that moves fast.
 constexpr std::string_view trailFragment = R"(
-in vec4 tone;
+in float outwards;
+in vec4 inner;
+in vec4 outer;
 out vec4 result;
-void main() { result = tone; }
+void main() {
+  float fade = outwards * outwards;
+  result = mix(inner, outer, fade * fade) * fade * smoothstep(1.0, 0.96, outwards);
+}
 )";
 
 constexpr std::string_view spriteVertex = R"(
@@ -122,7 +133,8 @@ void main() {
   float inwards = max(0.0, 1.0 - length(corner));
   float share = 0.0;
   if (kind == 0) share = pow(inwards, 2.2);
-  if (kind == 1) share = aside.x + aside.y < 1.0 ? 1.0 : 0.0;
+  float within = 1.0 - aside.x - aside.y;
+  if (kind == 1) share = clamp(within / fwidth(within) + 0.5, 0.0, 1.0);
   if (kind == 2) share = (1.0 - aside.x * aside.x) * (1.0 - aside.y * aside.y);
   if (kind == 3) share = pow(inwards, 1.4);
   if (kind == 4) share = 1.0;
@@ -159,7 +171,7 @@ EffectDrawer::EffectDrawer()
       trailShader("trail", {SceneBlock::source, trailVertex}, {trailFragment}),
       spriteShader("sprite", {SceneBlock::source, spriteVertex}, {spriteFragment}),
       marks(sizeof(FloorMark), {4, 4, 4, 4, 4, 2}, true),
-      trails(sizeof(TrailVertex), {3, 4}, false),
+      trails(sizeof(TrailVertex), {4, 4, 4}, false),
       sprites(sizeof(Sprite), {1, 3, 2, 1, 3, 4}, true) {}
 
 void EffectDrawer::Draw(const DrawList& list) {
@@ -196,8 +208,9 @@ void EffectDrawer::BuildTrails(const DrawList& list) {
   for (size_t end : list.trailEnds) {
     for (size_t i = first + 1; i < end; ++i) {
       const TrailPoint &a = list.trailPoints[i - 1], &b = list.trailPoints[i];
-      const TrailVertex corners[] = {{a.inner, a.innerLight}, {a.outer, a.outerLight}, {b.outer, b.outerLight},
-                                     {a.inner, a.innerLight}, {b.outer, b.outerLight}, {b.inner, b.innerLight}};
+      const auto inner = [](const TrailPoint& p) { return TrailVertex{p.inner, 0, p.innerLight, p.outerLight}; };
+      const auto outer = [](const TrailPoint& p) { return TrailVertex{p.outer, 1, p.innerLight, p.outerLight}; };
+      const TrailVertex corners[] = {inner(a), outer(a), outer(b), inner(a), outer(b), inner(b)};
       trailVertices.insert(trailVertices.end(), std::begin(corners), std::end(corners));
     }
     first = end;

@@ -18,7 +18,8 @@ class EffectDrawer {
  private:
   struct TrailVertex {
     Vector3 position;
-    Colour light;
+    float outwards;  // 0 at the inner border, 1 at the outer one
+    Colour inner, outer;
   };
   // A buffer that is filled anew for each picture.
   struct Stream {

@@ -1,0 +1,63 @@
+#include "game/online/NtpTime.h"
+
+#include <random>
+#include <stdexcept>
+
+namespace online {
+
+namespace {
+
+constexpr size_t packetSize = 48;
+constexpr size_t originateTimeOffset = 24, receiveTimeOffset = 32, transmitTimeOffset = 40;
+constexpr int64_t offset1900To1970 = 2208988800;  // seconds
+constexpr char clientRequest = 27;                // version 3, mode "client"
+constexpr int serverMode = 4;
+
+void WriteWord(std::string& packet, size_t offset, uint64_t value) {
+  for (size_t i = 0; i < 4; ++i) packet[offset + i] = static_cast<char>(value >> (24 - 8 * i));
+}
+
+int64_t ReadWord(std::string_view packet, size_t offset) {
+  uint32_t value = 0;
+  for (size_t i = 0; i < 4; ++i) value = value << 8 | static_cast<uint8_t>(packet[offset + i]);
+  return value;
+}
+
+// Seconds since 1900 and their fraction of 2^32. The last byte is chance: nobody can guess the question he answers.
+void WriteTimestamp(std::string& packet, size_t offset, int64_t unixMilliseconds) {
+  const int64_t seconds = unixMilliseconds / 1000;
+  const int64_t fraction = (unixMilliseconds - seconds * 1000) * (int64_t{1} << 32) / 1000;
+  WriteWord(packet, offset, static_cast<uint64_t>(seconds + offset1900To1970));
+  WriteWord(packet, offset + 4, static_cast<uint64_t>(fraction));
+  packet[offset + 7] = static_cast<char>(std::random_device()() % 255);
+}
+
+int64_t ReadTimestamp(std::string_view packet, size_t offset) {
+  const int64_t seconds = ReadWord(packet, offset), fraction = ReadWord(packet, offset + 4);
+  if (seconds == 0 && fraction == 0) return 0;
+  return (seconds - offset1900To1970) * 1000 + (fraction * 1000 >> 32);
+}
+
+}  // namespace
+
+std::string CreateTimeRequest(engine::DateTime now) {
+  std::string packet(packetSize, '\0');
+  packet[0] = clientRequest;
+  WriteTimestamp(packet, transmitTimeOffset, now.UnixMilliseconds());
+  return packet;
+}
+
+NtpTime ReadTimeResponse(std::string_view request, std::string_view answer, engine::DateTime now) {
+  if (answer.size() != packetSize) throw std::runtime_error("The time server's answer has a wrong length");
+  const int mode = answer[0] & 7, stratum = static_cast<uint8_t>(answer[1]);
+  if (mode != serverMode || stratum < 1 || stratum > 15) throw std::runtime_error("The time server has no time");
+  if (answer.substr(originateTimeOffset, 8) != request.substr(transmitTimeOffset, 8))
+    throw std::runtime_error("The time server answers another question");
+
+  const int64_t asked = ReadTimestamp(answer, originateTimeOffset), received = ReadTimestamp(answer, receiveTimeOffset);
+  const int64_t answered = ReadTimestamp(answer, transmitTimeOffset), back = now.UnixMilliseconds();
+  const int64_t offset = ((received - asked) + (answered - back)) / 2;
+  return NtpTime(engine::DateTime::FromUnixMilliseconds(back + offset), now);
+}
+
+}  // namespace online

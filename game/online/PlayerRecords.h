@@ -1,0 +1,52 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "engine/core/OrderedMap.h"
+#include "engine/core/Record.h"
+
+// What the game server and the game know a player by.
+namespace online {
+
+struct PlayerId {
+  std::string id;
+  std::string secret;  // who knows it is the player
+  MEMBERS(id, secret)
+};
+
+// The proof of a sign-in, passed on unchanged. Keys and signature are Base64.
+struct GameCenterIdentity {
+  std::string playerId, bundleId, publicKey, signature, salt;
+  int64_t timestamp = 0;
+  std::string alias_, publicKeyUrl;
+  MEMBERS(playerId, bundleId, publicKey, signature, salt, timestamp, alias_, publicKeyUrl)
+};
+
+struct AppleUserInfo {
+  std::string userId, email, displayName, idToken, error;
+  int userDetectionStatus = 0;
+  MEMBERS(userId, email, displayName, idToken, error, userDetectionStatus)
+};
+
+struct InvasionPortalBossInfo {
+  int DEFAULT_INITIAL_TRIES_COUNT = 0;
+  std::string id;
+  int remainingTries = 0;
+  MEMBERS(DEFAULT_INITIAL_TRIES_COUNT, id, remainingTries)
+};
+
+struct InvasionPortal {
+  engine::OrderedMap<std::string, InvasionPortalBossInfo> bosses;  // by their ids
+  MEMBERS(bosses)
+};
+
+// The player as the server sees him.
+struct PlayerProfile {
+  std::string name, countryCode;
+  int64_t lastModified = 0;  // the server's stamp, sent back to it at the next sync
+  std::string playerSave;    // JSON
+  InvasionPortal invasionPortal;
+  MEMBERS(name, countryCode, lastModified, playerSave, invasionPortal)
+};
+
+}  // namespace online

@@ -1,0 +1,106 @@
+#include "game/online/TimeManager.h"
+
+#include "engine/core/Time.h"
+#include "engine/data/Datagram.h"
+#include "game/app/App.h"
+#include "game/foundation/Log.h"
+
+namespace online {
+
+namespace {
+
+using namespace std::chrono_literals;
+using engine::DateTime;
+
+constexpr float initialSyncThreshold = 30;  // seconds between the attempts before the first success
+constexpr float resyncThreshold = 1800;
+constexpr int initialSyncTries = 11;
+constexpr auto patience = 10s;
+constexpr auto pauseThatEndsASession = 5min;
+
+NtpTime GetNetworkTime(const TimeManager::Server& server) {
+  const std::string request = CreateTimeRequest(DateTime::UtcNow());
+  const std::string answer = engine::AskByDatagram(server.host, server.port, request, patience);
+  return ReadTimeResponse(request, answer, DateTime::UtcNow());
+}
+
+}  // namespace
+
+TimeManager::TimeManager(Server timeServer) : server(std::move(timeServer)), timeUpdate(initialSyncThreshold) {
+  StartSession();
+  Listen(app::App::OnResume(), [this] {
+    SyncTime();
+    ContinueSession();
+  });
+  Listen(app::App::OnSuspend(), [this] { PauseSession(); });
+  Listen(app::App::OnUpdated(), [this](float delta) { OnUpdate(delta); });
+}
+
+DateTime TimeManager::Time() const {
+  if (currentTick != 0 && currentTick == engine::Time::Frame()) return dateTimeCache;
+  currentTick = engine::Time::Frame();
+  dateTimeCache = NtpTime.Value() ? NtpTime.Value()->Now() : DateTime::UtcNow();
+  return dateTimeCache;
+}
+
+int TimeManager::CurrentDayTag() const {
+  const DateTime today = Time();
+  return today.Year() * 1000 + today.DayOfYear();
+}
+
+int TimeManager::SessionTime() const {
+  return static_cast<int>(sessionStopWatch.Elapsed() / 1min);
+}
+
+void TimeManager::OnUpdate(float delta) {
+  if (query) {
+    if (query->IsDone()) UpdateTime();
+    return;
+  }
+  timeUpdate += delta;
+  const bool searching = !NtpTime.Value() && initialSyncTry < initialSyncTries;
+  if (timeUpdate < (searching ? initialSyncThreshold : resyncThreshold)) return;
+
+  SyncTime();
+  timeUpdate = 0;
+  if (searching) ++initialSyncTry;
+}
+
+void TimeManager::SyncTime() {
+  currentTick = 0;
+  // A stepped clock repeats a run exactly, so it listens to no server.
+  if (server.host.empty() || engine::Time::Stepped() || query) return;
+  if (NtpTime.Value() && NtpTime.Value()->Reference() > DateTime::UtcNow() - 60s) return;
+  query.emplace([server = server] { return GetNetworkTime(server); });
+}
+
+void TimeManager::UpdateTime() {
+  const foundation::Future<online::NtpTime> finished = *query;
+  query.reset();
+  timeUpdate = 0;
+  std::optional<online::NtpTime> answer;
+  try {
+    answer = finished.Get();
+  } catch (const std::exception&) {
+    return;  // without a network the last time stays in use, and the next attempt follows
+  }
+  NtpTime.SetValue(answer);
+  LOG_INFO("Time synchronized local = {} remote = {}", DateTime::UtcNow().ToText(), answer->Now().ToText());
+}
+
+void TimeManager::StartSession() {
+  sessionStopWatch.Start();
+}
+
+void TimeManager::PauseSession() {
+  sessionStopWatch.Stop();
+  pauseTime.Start();
+}
+
+void TimeManager::ContinueSession() {
+  if (pauseTime.Elapsed() >= pauseThatEndsASession) sessionStopWatch.Reset();
+  sessionStopWatch.Start();
+  pauseTime.Reset();
+}
+
+}  // namespace online

@@ -1,0 +1,49 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/core/Event.h"
+#include "engine/core/Stopwatch.h"
+#include "game/foundation/Future.h"
+#include "game/foundation/ModelItem.h"
+#include "game/online/NtpTime.h"
+
+namespace online {
+
+// The game's clock: the time of a time server once it has answered, until then that of the device. It also measures how
+// long the player has been playing. A pause of five minutes begins a new session.
+class TimeManager final : public engine::Clock, private engine::Listener {
+ public:
+  struct Server {
+    std::string host;  // none: the device's clock serves, and nothing leaves the machine
+    int port = 123;
+  };
+  explicit TimeManager(Server server);
+
+  engine::DateTime Time() const override;  // UTC
+  int CurrentDayTag() const;               // greater for every later day
+  int SessionTime() const;                 // in whole minutes
+
+  void SyncTime();  // asks the server, unless it answered within the last minute
+  void StartSession();
+  void PauseSession();
+  void ContinueSession();
+
+  foundation::ModelItem<std::optional<online::NtpTime>> NtpTime;  // the last answer
+
+ private:
+  void OnUpdate(float delta);
+  void UpdateTime();
+
+  const Server server;
+  std::optional<foundation::Future<online::NtpTime>> query;
+  float timeUpdate;  // seconds since the last query ended
+  int initialSyncTry = 0;
+
+  mutable engine::DateTime dateTimeCache;
+  mutable long currentTick = 0;  // the frame of the cached time
+
+  engine::Stopwatch sessionStopWatch, pauseTime;
+};
+
+}  // namespace online

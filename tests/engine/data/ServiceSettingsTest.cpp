@@ -1,0 +1,21 @@
+#include "engine/data/ServiceSettings.h"
+
+#include "tests/support/TempFolder.h"
+
+TEST(ServiceSettings, AreEmptyUntilSomebodyWritesThem) {
+  const TempFolder temporary;
+  const engine::Files files(temporary.path);
+  EXPECT_EQ(engine::ServiceSettings(files).Get("TimeServer", "host"), "");
+
+  files.Replace("services.xml", "<services>\n  <TimeServer host=\"time.example.org\"/>\n</services>");
+  EXPECT_EQ(engine::ServiceSettings(files).Get("TimeServer", "host"), "time.example.org");
+  EXPECT_EQ(engine::ServiceSettings(files).Get("TimeServer", "port"), "");
+
+  files.Replace("services.xml", "<services>\n  <TimeServer host=");
+  try {
+    engine::ServiceSettings broken(files);
+    FAIL() << "a broken file was accepted";
+  } catch (const std::runtime_error& error) {
+    EXPECT_NE(std::string(error.what()).find("services.xml:2:"), std::string::npos) << error.what();
+  }
+}

@@ -1,0 +1,150 @@
+#include "game/online/TimeManager.h"
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "game/app/App.h"
+#include "tests/support/TestWorld.h"
+
+using engine::DateTime;
+using online::TimeManager;
+using namespace std::chrono_literals;
+
+namespace {
+
+const DateTime noon(2026, 1, 1, 12);
+
+// The server received the question and answered it at these times.
+std::string Answer(const std::string& request, DateTime received, DateTime answered) {
+  std::string answer(48, '\0');
+  answer[0] = 0x1C;  // version 3, from a server
+  answer[1] = 2;     // stratum
+  answer.replace(24, 8, request, 40, 8);
+  answer.replace(32, 8, online::CreateTimeRequest(received), 40, 8);
+  answer.replace(40, 8, online::CreateTimeRequest(answered), 40, 8);
+  return answer;
+}
+
+// A time server on this machine, which counts its questions.
+class LocalServer {
+ public:
+  LocalServer() : handle(socket(AF_INET, SOCK_DGRAM, 0)) {
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof address;
+    if (bind(handle, reinterpret_cast<sockaddr*>(&address), size) != 0) throw std::runtime_error("No free port");
+    getsockname(handle, reinterpret_cast<sockaddr*>(&address), &size);
+    port = ntohs(address.sin_port);
+  }
+  ~LocalServer() { close(handle); }
+
+  bool Asked() {
+    char byte;
+    return recv(handle, &byte, 1, MSG_DONTWAIT | MSG_PEEK) > 0;
+  }
+  void AnswerWith(DateTime time) {
+    std::string request(48, '\0');
+    sockaddr_in client{};
+    socklen_t size = sizeof client;
+    ASSERT_EQ(recvfrom(handle, request.data(), 48, 0, reinterpret_cast<sockaddr*>(&client), &size), 48);
+    const std::string answer = Answer(request, time, time);
+    sendto(handle, answer.data(), answer.size(), 0, reinterpret_cast<sockaddr*>(&client), size);
+  }
+
+  int port = 0;
+
+ private:
+  const int handle;
+};
+
+}  // namespace
+
+TEST(NtpTime, WritesSecondsSince1900) {
+  const struct {
+    int64_t milliseconds;
+    std::string bytes;
+  } cases[] = {{0, std::string("\x83\xAA\x7E\x80\0\0\0", 7)}, {1500, std::string("\x83\xAA\x7E\x81\x80\0\0", 7)}};
+  for (const auto& [milliseconds, bytes] : cases)
+    EXPECT_EQ(online::CreateTimeRequest(DateTime::FromUnixMilliseconds(milliseconds)).substr(40, 7), bytes);
+}
+
+TEST(NtpTime, HalvesTheWayThereAndBack) {
+  const std::string request = online::CreateTimeRequest(noon);
+  const DateTime back = noon + 200ms;
+  const struct {
+    const char* why;
+    std::chrono::milliseconds serverIsAhead;
+  } cases[] = {{"right", 0ms}, {"slow", 5000ms}, {"fast", -5000ms}};
+  for (const auto& [why, ahead] : cases) {
+    const DateTime there = noon + 100ms + ahead;
+    const DateTime expected = back + ahead;
+    const online::NtpTime time = online::ReadTimeResponse(request, Answer(request, there, there), back);
+    EXPECT_NEAR(engine::TotalSeconds(time.Now() - DateTime::UtcNow()), engine::TotalSeconds(expected - back), 0.01)
+        << why;
+  }
+}
+
+TEST(NtpTime, RefusesAnswersThatAreNone) {
+  const std::string request = online::CreateTimeRequest(noon);
+  const std::string sound = Answer(request, noon, noon);
+  const struct {
+    const char* why;
+    size_t place;
+    char value;
+  } cases[] = {
+      {"from a client", 0, 0x1B}, {"no stratum", 1, 0}, {"not synchronised", 1, 16}, {"another question", 26, 1}};
+  EXPECT_NO_THROW(online::ReadTimeResponse(request, sound, noon));
+  EXPECT_THROW(online::ReadTimeResponse(request, sound.substr(1), noon), std::runtime_error);
+  for (const auto& [why, place, value] : cases) {
+    std::string broken = sound;
+    broken[place] = value;
+    EXPECT_THROW(online::ReadTimeResponse(request, broken, noon), std::runtime_error) << why;
+  }
+}
+
+TEST(TimeManager, TakesTheTimeOfItsServer) {
+  engine::World world(false);
+  LocalServer server;
+  TimeManager time({"127.0.0.1", server.port});
+  EXPECT_NEAR(engine::TotalSeconds(time.Time() - DateTime::UtcNow()), 0, 1);
+
+  app::App::OnUpdated().Raise(0);  // the first frame asks
+  server.AnswerWith(DateTime::UtcNow() + 1h);
+  for (int i = 0; i < 1000 && !time.NtpTime.Value(); ++i) {
+    usleep(1000);
+    app::App::OnUpdated().Raise(0);
+  }
+  world.Frame(0.01);
+  EXPECT_NEAR(engine::TotalSeconds(time.Time() - DateTime::UtcNow()), 3600, 1);
+
+  app::App::OnResume().Raise();
+  usleep(10000);
+  EXPECT_FALSE(server.Asked()) << "again within a minute";
+}
+
+TEST(TimeManager, AsksNobodyInARepeatableRun) {
+  TestWorld world;
+  LocalServer server;
+  TimeManager time({"127.0.0.1", server.port});
+  app::App::OnUpdated().Raise(0);
+  usleep(10000);
+  EXPECT_FALSE(server.Asked());
+  EXPECT_EQ(time.Time().Date(), DateTime(2026, 1, 1));
+}
+
+TEST(TimeManager, BeginsANewSessionAfterALongPause) {
+  const struct {
+    double pause;
+    int minutes;
+  } cases[] = {{299, 2}, {301, 0}};
+  for (const auto& [pause, minutes] : cases) {
+    TestWorld world;
+    TimeManager time({});
+    world.Seconds(125);
+    app::App::OnSuspend().Raise();
+    world.Seconds(pause);
+    app::App::OnResume().Raise();
+    EXPECT_EQ(time.SessionTime(), minutes);
+  }
+}
