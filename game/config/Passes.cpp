@@ -535,12 +535,52 @@ const Pass passes[] = {
     Keep(&Data::DailyNotifications, &Stuff::DailyNotifications),
 };
 
+// ---- What fights look up
+
+LevelRange LevelsOf(const auto& table) {
+  if (table.Empty()) return {};
+  LevelRange levels{table[0].first, table[0].first};
+  for (const auto& [level, row] : table) {
+    levels = {std::min(levels.lowest, level), std::max(levels.highest, level)};
+  }
+  return levels;
+}
+
+void DrawIndexes(Stuff& stuff) {
+  stuff.Levels = LevelsOf(stuff.LevelingExperience);
+  stuff.MonsterLevels = LevelsOf(stuff.MonstersBases);
+  for (const auto& row : stuff.MonstersParameters) stuff.Monsters.GetOrCreate(row.Id).Steps.push_back(&row);
+  for (const auto& [id, attack] : stuff.MonsterAttacks.AutoAttacks) {
+    stuff.Monsters.GetOrCreate(attack.MonsterId).Attacks.push_back(&attack);
+  }
+  for (const auto& [id, group] : stuff.MonsterAttacks.SkillGroups) {
+    stuff.Monsters.GetOrCreate(group.MonsterId).Skills.push_back(&group);
+  }
+  for (const auto& row : stuff.EliteMonstersMultipliers) {
+    if (!stuff.EliteMultipliers.Contains(row.Level)) stuff.EliteMultipliers.Add(row.Level, &row);
+  }
+  for (const auto& row : stuff.EquipmentPrices) stuff.PricesOfSlot.GetOrCreate(row.ItemType)[row.ItemLevel] = &row;
+}
+
 }  // namespace
 
 StuffTables PostProcess(StuffStorageData data) {
   StuffTables stuff;
   for (const Pass& pass : passes) pass(data, stuff);
+  DrawIndexes(stuff);
   return stuff;
+}
+
+static StuffStorageData Deserialize(std::string_view document) {
+  try {
+    return engine::FromJson<StuffStorageData>(document);
+  } catch (const engine::JsonError& error) {
+    throw std::runtime_error(fmt::format("Cannot perform deserialization\r\n{}", error.what()));
+  }
+}
+
+StuffTables Recieve(std::string_view document) {
+  return PostProcess(Deserialize(document));
 }
 
 }  // namespace config

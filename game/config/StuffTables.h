@@ -1,5 +1,7 @@
 #pragma once
+#include <algorithm>
 #include <array>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -21,6 +23,19 @@ namespace config {
 // Rows by their key, walked in the order of the document: several rules go by that order.
 template <class Key, class Value>
 using By = engine::OrderedMap<Key, Value>;
+
+struct LevelRange {
+  int lowest = 0, highest = 0;
+
+  int Clamp(int level) const { return std::clamp(level, lowest, highest); }
+};
+
+// What the tables say of one monster.
+struct MonsterStuff {
+  std::vector<const MonsterParametersMap*> Steps;  // the last whose Level isn't above the monster's holds
+  std::vector<const MonsterAttack*> Attacks;
+  std::vector<const MonsterSkillGroup*> Skills;
+};
 
 // Everything that the configuration says, ready for use: finding something by its key takes the same short time in
 // any table and allocates nothing.
@@ -103,6 +118,12 @@ struct StuffTables {
   By<int, PrivacyPolicyMap> PrivacyPolicyVersions;
   UniqueConstantsMap UniqueConstants;
   arena::ArenaConfig ArenaConfig;
+
+  // Drawn from the tables above, so that no fight has to search them
+  LevelRange Levels, MonsterLevels;  // of heroes and items, and of monsters
+  By<std::string, MonsterStuff> Monsters;
+  By<int, const EliteMonstersMultipliersMap*> EliteMultipliers;             // by level
+  By<GearTypeEnum, std::map<int, const EquipmentPricesMap*>> PricesOfSlot;  // by item level
 };
 
 }  // namespace config

@@ -3,16 +3,15 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/DateTime.h"
 #include "engine/core/Record.h"
 
 namespace shop {
 
-enum class Weekday { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
-
 // The days on which a promotion runs, from midnight to midnight.
 struct PromotionSchedule {
-  std::vector<Weekday> DaysOfTheWeek;
-  std::vector<std::string> SpecificDates;  // "2020-07-28T00:00:00"; the time of day is ignored
+  std::vector<engine::DayOfWeek> DaysOfTheWeek;
+  std::vector<engine::DateTime> SpecificDates;  // the time of day is ignored
   // A window within the day, in minutes after midnight, for trying it out.
   int DebugDayTimeActivationInMin = 0, DebugDayTimeDeactivationInMin = 0;
   bool DebugTimesSet = false;

@@ -1,0 +1,52 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "game/config/Currency.h"
+#include "game/config/StuffTables.h"
+
+namespace model {
+class Item;
+}
+
+namespace config {
+
+class CraftStuff;
+
+// What the configuration knows of heroes: who can be played, which level their experience has reached, which dungeons
+// are behind them, and what the market asks of them.
+class CharactersStuff {
+ public:
+  CharactersStuff(const StuffTables& stuff, const CraftStuff& craft) : stuff(stuff), craft(craft) {}
+
+  static std::string GetPlayerID(PlayerClass playerClass, PlayerSex sex);  // "dwarf_male"
+  static std::vector<PlayerClass> GetPlayerClasses();
+  static std::vector<PlayerSex> GetPlayerGenders();
+  static std::vector<std::string> GetAllPlayersIDs();  // of every class and sex, whether there is such a hero or not
+  std::vector<std::string> GetAllPlayerIDsFromStorage() const;
+  PlayerClass GetPlayerClass(const std::string& playerID) const;
+  PlayerSex GetPlayerGender(const std::string& playerID) const;
+  PlayerSex GetDefaultPlayerGender(PlayerClass playerClass) const;
+  PlayerAvailability GetPlayerClassAvailability(PlayerClass playerClass) const;
+  bool IsPlayerClassAvailable(PlayerClass playerClass) const;
+  bool IsPlayerSexAvailable(PlayerClass playerClass, PlayerSex sex) const;
+
+  int GetPlayerLevel(float experience) const;
+  bool IsMaxExperiance(float experience) const { return GetPlayerLevel(experience) == stuff.Levels.highest; }
+  bool IsMaxLevel(int level) const { return level >= stuff.Levels.highest; }
+  float GetPlayerLevelProgress(float experience) const;  // 0 to 1 on the way to the next level
+
+  const std::string& GetCurrentLocationID(int dungeon) const;
+  std::vector<std::string> GetCompletedLocationsIDs(int dungeon) const;
+  std::vector<std::string> GetAveilableLocationsIDs(int dungeon) const;  // one, or none after the last
+
+  const ShopProductMap& GetShopProduct(const std::string& productID) const;
+  int GetShopProductPrice(const std::string& productID, const model::Item* item, CurrencyEnum currency) const;
+  int GetShopProductQuantity(const std::string& productID) const { return GetShopProduct(productID).Quantity; }
+
+ private:
+  const StuffTables& stuff;
+  const CraftStuff& craft;
+};
+
+}  // namespace config
