@@ -1,0 +1,27 @@
+#include "engine/data/Base64.h"
+
+#include <sodium.h>
+
+#include <stdexcept>
+
+namespace engine {
+
+std::string ToBase64(std::string_view bytes) {
+  std::string text(sodium_base64_encoded_len(bytes.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
+  sodium_bin2base64(text.data(), text.size(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(),
+                    sodium_base64_VARIANT_ORIGINAL);
+  text.pop_back();  // the library counts the end mark
+  return text;
+}
+
+std::string FromBase64(std::string_view text) {
+  std::string bytes(text.size() / 4 * 3 + 3, '\0');
+  size_t length = 0;
+  const int failed = sodium_base642bin(reinterpret_cast<unsigned char*>(bytes.data()), bytes.size(), text.data(),
+                                       text.size(), "\r\n\t ", &length, nullptr, sodium_base64_VARIANT_ORIGINAL);
+  if (failed) throw std::invalid_argument("The text is no Base64");
+  bytes.resize(length);
+  return bytes;
+}
+
+}  // namespace engine

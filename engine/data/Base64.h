@@ -1,0 +1,10 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+std::string ToBase64(std::string_view bytes);
+std::string FromBase64(std::string_view text);  // throws std::invalid_argument where it is none
+
+}  // namespace engine

@@ -1,0 +1,83 @@
+#include "game/config/StuffStorage.h"
+
+#include "engine/core/MainThread.h"
+#include "engine/data/Base64.h"
+#include "engine/data/LZ4.h"
+#include "engine/data/Settings.h"
+#include "game/config/Passes.h"
+#include "game/foundation/Log.h"
+#include "game/online/ClientConfig.h"
+
+namespace config {
+
+namespace {
+
+constexpr const char* fileName = "Config";
+constexpr const char* stampKey = "config_last_modified";
+
+void SetLastModified(int64_t value) {
+  engine::Settings& settings = engine::Settings::Current();
+  settings.Set(stampKey, std::to_string(value));
+  settings.Flush();
+}
+
+}  // namespace
+
+int64_t StuffStorage::LastModified() {
+  const std::string text = engine::Settings::Current().Get(stampKey);
+  return text.empty() ? 0 : std::stoll(text);
+}
+
+void StuffStorage::SaveConfigLocally(const online::ClientConfig& config) {
+  if (config.bodyLz4Base64.empty()) return;
+  SaveConfigLocally(engine::FromBase64(config.bodyLz4Base64), config.lastModified);
+}
+
+void StuffStorage::SaveConfigLocally(std::string_view config, int64_t lastModified) {
+  if (!config.empty()) files.Replace(fileName, config);
+  SetLastModified(lastModified);  // last, so that it never stands for a file that was not written
+}
+
+bool StuffStorage::Holds(std::string_view config) const {
+  return files.Exists(fileName) && files.Read(fileName) == config;
+}
+
+void StuffStorage::CreateStuff() {
+  const engine::Ref<StuffStorage> self(this);
+  try {
+    const auto fresh = std::make_shared<StuffTables>(Recieve(engine::LZ4::Decompress(files.Read(fileName))));
+    engine::MainThread::Post([self, fresh] {
+      if (self) self->Install(std::move(*fresh));
+    });
+  } catch (const std::exception& error) {
+    engine::MainThread::Post([self, reason = std::string(error.what())] {
+      if (self) self->Fail(reason);
+    });
+  }
+}
+
+void StuffStorage::Install(StuffTables&& fresh) {
+  StuffTables& tables = *this;
+  replaced = std::make_unique<StuffTables>(std::exchange(tables, std::move(fresh)));
+  CurrencyForRealProductsProperty.SetValue(&CurrencyForRealProducts);
+  SpecialShopProductsProperty.SetValue(&SpecialShopProducts);
+  OnProgressChanged.Raise(1, 1, 1);
+  OnDataReceiveComplete.Raise();
+}
+
+void StuffStorage::Fail(const std::string& error) {
+  LOG_ERROR("{}", error);
+  SetLastModified(0);
+  OnDataReceiveFailed.Raise(error);
+}
+
+const PrivacyPolicyMap& StuffStorage::GetLatestPrivacyPolicy() const {
+  const PrivacyPolicyMap* latest = nullptr;
+  for (const auto& [version, policy] : PrivacyPolicyVersions) {
+    if (version > (latest ? latest->Version : -1)) latest = &policy;
+  }
+  if (!latest) throw std::runtime_error("No Privacy Policy Set");
+  return *latest;
+}
+
+}  // namespace config

@@ -1,0 +1,57 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/core/Event.h"
+#include "engine/core/Ref.h"
+#include "engine/data/Files.h"
+#include "game/config/CharactersStuff.h"
+#include "game/config/CraftStuff.h"
+#include "game/config/StuffTables.h"
+#include "game/foundation/ModelItem.h"
+
+namespace online {
+struct ClientConfig;
+}
+
+namespace config {
+
+// The tables of the running game, and the file from which every start reads them. The game server sends that file when
+// it has a newer one, and knows by a stamp which one is here.
+class StuffStorage : public StuffTables, public engine::Referable {
+ public:
+  explicit StuffStorage(engine::Files files) : files(std::move(files)) {}
+
+  static int64_t LastModified();
+  void SaveConfigLocally(const online::ClientConfig& config);  // nothing without a body
+  void SaveConfigLocally(std::string_view config, int64_t lastModified);
+  bool Holds(std::string_view config) const;  // whether the file is this one
+
+  // Reads the file. In a later frame all tables are replaced and completion is told; or the old ones stay, and the
+  // stamp is forgotten, so that the server sends its tables again.
+  void CreateStuff();
+
+  engine::Event<const std::string&> OnDataReceiveFailed;  // with the reason
+  engine::Event<> OnDataReceiveComplete;
+  engine::Event<float, int, int> OnProgressChanged;  // progress, loaded, total
+
+  const PrivacyPolicyMap& GetLatestPrivacyPolicy() const;
+
+  const CraftStuff Craft{*this};
+  const CharactersStuff Characters{*this, Craft};
+
+  // For those who also want to hear of new tables; none before the first.
+  foundation::ModelItem<const std::vector<ShopCurrencyMap>*> CurrencyForRealProductsProperty{nullptr};
+  foundation::ModelItem<const By<std::string, SpecialProductsMap>*> SpecialShopProductsProperty{nullptr};
+
+ private:
+  void Install(StuffTables&& fresh);
+  void Fail(const std::string& error);
+
+  engine::Files files;
+  std::unique_ptr<StuffTables> replaced;  // a session that is just ending still looks into them
+};
+
+}  // namespace config

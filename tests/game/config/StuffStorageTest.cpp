@@ -1,0 +1,89 @@
+#include "game/config/StuffStorage.h"
+
+#include "engine/core/MainThread.h"
+#include "engine/data/Base64.h"
+#include "engine/data/Json.h"
+#include "engine/data/LZ4.h"
+#include "game/online/ClientConfig.h"
+#include "tests/game/config/SmallData.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TempFolder.h"
+
+using namespace config;
+
+namespace {
+
+std::string Packed(const std::function<void(StuffStorageData&)>& change) {
+  StuffStorageData data = SmallData();
+  change(data);
+  return engine::LZ4::Compress(engine::ToJson(data));
+}
+
+std::string WithFirstDungeon(std::string id) {
+  return Packed([&](auto& data) { Fill(data.Dungeons, {{.Id = id, .Monsters0 = "None", .BossChestName = ""}}); });
+}
+
+class StuffStorageTest : public testing::Test {
+ protected:
+  // What was heard during the load.
+  std::string Load() {
+    std::string heard;
+    const auto failed = storage.OnDataReceiveFailed.Connect([&] { heard += "failed "; });
+    const auto progress = storage.OnProgressChanged.Connect([&] { heard += "progress "; });
+    const auto complete = storage.OnDataReceiveComplete.Connect([&] { heard += "complete "; });
+    storage.CreateStuff();
+    heard += "later: ";
+    engine::MainThread::RunPosted();
+    return heard;
+  }
+
+  TempFolder folder;
+  StuffStorage storage{engine::Files(folder.path)};
+};
+
+}  // namespace
+
+TEST_F(StuffStorageTest, LoadsWhatTheServerSent) {
+  storage.SaveConfigLocally({.lastModified = 7, .bodyLz4Base64 = engine::ToBase64(WithFirstDungeon("gallery"))});
+  storage.SaveConfigLocally({.lastModified = 9, .bodyLz4Base64 = ""});
+  EXPECT_EQ(StuffStorage::LastModified(), 7);
+  EXPECT_EQ(Load(), "later: progress complete ");
+  EXPECT_EQ(storage.Characters.GetCurrentLocationID(0), "gallery");
+
+  storage.SaveConfigLocally(WithFirstDungeon("crypt"), 8);
+  Load();
+  EXPECT_EQ(storage.Characters.GetCurrentLocationID(0), "crypt");
+}
+
+TEST_F(StuffStorageTest, AFailedLoadKeepsTheOldTablesAndAsksForNewOnes) {
+  storage.SaveConfigLocally(WithFirstDungeon("gallery"), 7);
+  Load();
+
+  const std::string whole = WithFirstDungeon("crypt");
+  const std::pair<std::string, const char*> cases[] = {
+      {whole.substr(0, whole.size() - 1), "LZ4 block is corrupted"},
+      {engine::LZ4::Compress("{\"Gems\":[{}"), "Cannot perform deserialization\r\n"},
+      {engine::LZ4::Compress("null"), "Cannot perform deserialization\r\n"},
+      {engine::LZ4::Compress(R"({"Gems":[{},{"Level":"x"}]})"), "Gems[1].Level: a whole number is expected, not text"},
+      {Packed([](auto& data) { data.Leveling.reset(); }), "Leveling: the table is missing"},
+  };
+  for (const auto& [file, reason] : cases) {
+    ExpectLog(reason);
+    storage.SaveConfigLocally(file, 8);
+    EXPECT_EQ(Load(), "later: failed ");
+    EXPECT_EQ(StuffStorage::LastModified(), 0);
+    EXPECT_EQ(storage.Characters.GetCurrentLocationID(0), "gallery");
+  }
+}
+
+TEST_F(StuffStorageTest, WithoutAFileTheLoadFails) {
+  ExpectLog("Config");
+  EXPECT_EQ(Load(), "later: failed ");
+  EXPECT_EQ(storage.CurrencyForRealProductsProperty.Value(), nullptr);
+}
+
+TEST_F(StuffStorageTest, TheHighestPolicyHolds) {
+  EXPECT_THROW(storage.GetLatestPrivacyPolicy(), std::runtime_error);
+  for (const int version : {2, 7, 4}) storage.PrivacyPolicyVersions.Add(version, {.Version = version});
+  EXPECT_EQ(storage.GetLatestPrivacyPolicy().Version, 7);
+}
