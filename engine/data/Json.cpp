@@ -6,6 +6,8 @@
 #include <charconv>
 #include <cmath>
 
+#include "engine/data/JsonFault.h"
+
 namespace engine {
 
 namespace {
@@ -129,7 +131,7 @@ JsonDocument::JsonDocument(std::string_view text) : parser(std::make_unique<Pars
   dom::element element;
   auto error = parser->allocate(text.size(), maxDepth);
   if (!error) error = parser->parse(text.data(), text.size()).get(element);
-  if (error) throw JsonError(simdjson::error_message(error));
+  if (error) throw FaultOf(text, simdjson::error_message(error));
   root = {std::bit_cast<Place>(element)};
 }
 

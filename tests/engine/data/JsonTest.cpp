@@ -84,11 +84,22 @@ TEST(Json, NamesThePlaceOfAFault) {
   for (const auto& [text, fault] : cases) EXPECT_EQ(Fault(text), fault) << text;
 }
 
-TEST(Json, RefusesMalformedAndDeepDocumentsAsAWhole) {
+TEST(Json, RefusesMalformedAndDeepDocumentsAndFindsWhereTheyBreak) {
   const std::string deep = R"({"x":)" + std::string(100000, '[') + std::string(100000, ']') + "}";
-  for (const std::string& text : {std::string(), std::string("{"), std::string(R"({"opn":true}})"),
-                                  std::string("{\"x\":\"\xff\"}"), std::string(R"({"opn":true,"x":tru})"), deep}) {
-    EXPECT_NE(Fault(text), "") << text.substr(0, 40);
+  const std::pair<std::string, const char*> cases[] = {
+      {"", "the document is empty"},
+      {"{", ""},
+      {R"({"opn":true}})", ""},
+      {R"({"sts":[{},{"Level":2)", "sts[1]: "},
+      {R"({"sts":[{},{"Name":"ab)", "sts[1].Name: "},
+      {R"({"sts":[{"Name":"\"","Level":tru}]})", "sts[0].Level: "},
+      {"{\"opn\":true,\"x\":{\"y\":\"\xff\"}}", "x.y: "},
+      {deep, "x[0][0]"},
+  };
+  for (const auto& [text, place] : cases) {
+    const std::string fault = Fault(text);
+    EXPECT_NE(fault, "") << text.substr(0, 40);
+    EXPECT_TRUE(fault.starts_with(place)) << fault.substr(0, 80);
   }
 }
 
