@@ -1,0 +1,109 @@
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "tools/tables/Check.h"
+#include "tools/tables/Curves.h"
+
+namespace tables {
+
+using namespace config;
+
+namespace {
+
+bool IsForClass(const EquipmentTiersMap& model, PlayerClass hero) {
+  return (static_cast<int>(model.PlayerClass) & static_cast<int>(hero)) == static_cast<int>(hero);
+}
+
+// A saved item keeps the id of its model only, so its level must follow from it.
+void CheckModels(const std::vector<EquipmentTiersMap>& models, Faults& faults) {
+  for (PlayerClass hero : {PlayerClass::Dwarf, PlayerClass::Drow}) {
+    std::map<std::pair<GearTypeEnum, int>, int> counts;
+    for (const EquipmentTiersMap& model : models) {
+      if (!model.IsSpecial && IsForClass(model, hero)) ++counts[{model.Type, model.ItemLvl}];
+    }
+    for (const auto& [slotName, slot] : engine::Members<GearTypeEnum>()) {
+      for (int level = 1; level <= heroLevels; ++level) {
+        const int count = counts[{slot, level}];
+        faults.Unless(count == 1, "EquipmentTiers: {} models of {} at level {} for {}, not 1", count, slotName, level,
+                      engine::NameOf(hero));
+      }
+    }
+  }
+}
+
+template <class Row>
+void CheckRarities(std::string_view name, const std::vector<Row>& rows, Faults& faults) {
+  for (RarityEnum rarity : Rarity::GetRarities(false))
+    faults.Unless(std::ranges::count(rows, rarity, &Row::Rarity) == 1, "{}: {} is missing", name,
+                  engine::NameOf(rarity));
+}
+
+void CheckSockets(const std::vector<SocketUnlockLevelMap>& rows, Faults& faults) {
+  faults.Unless(rows.size() == 8, "SocketUnlockLevel: {} slots, not 8", rows.size());
+  for (const SocketUnlockLevelMap& row : rows) {
+    const bool ascends = row.Slot1 <= row.Slot2 && row.Slot2 <= row.Slot3 && row.Slot3 <= row.Slot4;
+    faults.Unless(ascends && row.Slot4 <= heroLevels, "SocketUnlockLevel {}: levels rise to 50 at most",
+                  engine::NameOf(row.GearType));
+    faults.Unless(row.GearType != GearTypeEnum::Weapon || row.Slot1 == 25,
+                  "SocketUnlockLevel Weapon: the tutorial opens the first socket at level 25");
+  }
+}
+
+void CheckChests(const StuffStorageData& tables, Faults& faults) {
+  // The kind is drawn from all gems, single and double.
+  const auto isGem = [&](int level) {
+    return std::ranges::count(*tables.Gems, level, &GemsMap::Level) > 0 &&
+           std::ranges::count(*tables.DoubleGems, level, &DoubleGemsMap::Level) > 0;
+  };
+  for (const RewardChestMap& chest : *tables.RewardChest) {
+    const bool isGear = chest.Type == RewardChestMap::TypeEnum::Equipment;
+    faults.Unless(isGear ? chest.Level > 0 : chest.Amount > 0, "RewardChest {}: it is empty", chest.Key);
+    faults.Unless(chest.Type != RewardChestMap::TypeEnum::Gem || isGem(chest.Level),
+                  "RewardChest {}: there are no gems of level {}", chest.Key, chest.Level);
+  }
+  for (const ImprovedRewardChestMap& chest : *tables.ImprovedRewardChest) {
+    const bool isGear = chest.ItemType == ImprovedRewardChestMap::ItemTypeEnum::Equipment;
+    faults.Unless(isGear || chest.Amount > 0, "ImprovedRewardChest {}: it is empty", chest.ID);
+    if (chest.ItemType != ImprovedRewardChestMap::ItemTypeEnum::Gem) continue;
+    faults.Unless(chest.ItemLevelingType == ImprovedRewardChestMap::ItemLevelingTypeEnum::Normal,
+                  "ImprovedRewardChest {}: a gem has a level of its own, not the hero's", chest.ID);
+    faults.Unless(isGem(chest.ItemLevelingParameter), "ImprovedRewardChest {}: there are no gems of level {}", chest.ID,
+                  chest.ItemLevelingParameter);
+  }
+}
+
+// Souls come with victories only, and each dungeon is won once: whoever sharpens all eight slots at every step must
+// have the souls for it before the next step opens.
+void CheckSouls(const StuffStorageData& tables, Faults& faults) {
+  int cost = 0;
+  for (const SharpeningMap& step : *tables.Sharpening) {
+    cost += 8 * step.Souls;
+    int won = 0;
+    for (const DungeonsMap& dungeon : *tables.Dungeons) {
+      if (dungeon.Level < step.RequiredLevel + 3) won += dungeon.BossSouls;
+    }
+    faults.Unless(cost < won, "Sharpening {}: it takes {} souls in all, the dungeons so far gave {}", step.Level, cost,
+                  won);
+  }
+}
+
+}  // namespace
+
+void CheckItems(const StuffStorageData& tables, Faults& faults) {
+  CheckModels(*tables.EquipmentTiers, faults);
+  for (const EquipmentModsMap& row : *tables.EquipmentMods)
+    faults.Unless(row.Attribute >= 2, "EquipmentMods {} {}: a share for each of several attributes needs 2 points",
+                  row.Level, engine::NameOf(row.Gear));
+
+  CheckRarities("CountOfAttributes", *tables.CountOfAttributes, faults);
+  CheckRarities("ImplicitParameterPenalty", *tables.ImplicitParameterPenalty, faults);
+  CheckRarities("ItemRarity", *tables.ItemRarity, faults);
+  CheckRarities("ItemRaritiesPriceMultiplier", *tables.ItemRaritiesPriceMultiplier, faults);
+
+  CheckSockets(*tables.SocketUnlockLevel, faults);
+  CheckChests(tables, faults);
+  CheckSouls(tables, faults);
+}
+
+}  // namespace tables

@@ -1,0 +1,51 @@
+#include <set>
+
+#include "tools/tables/Check.h"
+
+namespace tables {
+
+namespace {
+
+// The columns that saves refer to, and those that must not change with them.
+constexpr struct {
+  std::string_view table, key;
+  std::string_view fixed[2];
+} kept[] = {
+    {"EquipmentTiers", "Id", {"Type", "ItemLvl"}},
+    {"PlayerParameters", "Id", {"Class", "Sex"}},
+    {"Achievements", "TaskId", {}},
+    {"ShopProducts", "ProductID", {"ProductFamily", "ProductType"}},
+    {"Gems", "Level", {}},
+    {"DoubleGems", "Level", {}},
+    {"InvasionPortalsBossLevels", "LevelDelta", {}},
+};
+
+}  // namespace
+
+Faults CheckKept(const config::StuffStorageData& old, const config::StuffStorageData& tables) {
+  Faults faults;
+  const PlainTables before(old), now(tables);
+  for (const auto& [name, key, fixed] : kept) {
+    std::set<std::string> rows;
+    const auto text = [&](const PlainTable& table, const std::vector<std::string>& row) {
+      std::string all = row[table.Column(key)];
+      for (std::string_view column : fixed) {
+        if (!column.empty()) all += " " + row[table.Column(column)];
+      }
+      return all;
+    };
+    for (const auto& row : now[name].rows) rows.insert(text(now[name], row));
+    for (const auto& row : before[name].rows)
+      faults.Unless(rows.contains(text(before[name], row)), "{} {}: saves remember it, so it must stay", name,
+                    text(before[name], row));
+  }
+
+  // A save counts the dungeons won, so new ones can only follow the last.
+  for (size_t i = 0; i < old.Dungeons->size(); ++i) {
+    const bool stays = i < tables.Dungeons->size() && (*tables.Dungeons)[i].Id == (*old.Dungeons)[i].Id;
+    faults.Unless(stays, "{}: saves remember it by its place, so it must stay there", (*old.Dungeons)[i].Id);
+  }
+  return faults;
+}
+
+}  // namespace tables

@@ -1,0 +1,97 @@
+#include <map>
+#include <set>
+
+#include "tools/tables/Check.h"
+#include "tools/tables/Curves.h"
+
+namespace tables {
+
+namespace {
+
+// Every level from the first to the last, `perLevel` times.
+template <class Row>
+void Gapless(std::string_view name, const config::Table<Row>& table, int Row::*level, int last, int perLevel,
+             Faults& faults) {
+  std::map<int, int> counts;
+  for (const Row& row : *table) ++counts[row.*level];
+  for (int i = 1; i <= last; ++i)
+    faults.Unless(counts[i] == perLevel, "{}: {} rows for level {}, not {}", name, counts[i], i, perLevel);
+  faults.Unless(counts.empty() || counts.rbegin()->first <= last, "{}: goes beyond level {}", name, last);
+}
+
+template <class Row>
+int Last(const config::Table<Row>& table, int Row::*level) {
+  int last = 0;
+  for (const Row& row : *table) last = std::max(last, row.*level);
+  return last;
+}
+
+void CheckLeveling(const std::vector<config::LevelingMap>& rows, Faults& faults) {
+  // The screens take 50 for the last level.
+  faults.Unless(rows.size() == heroLevels, "Leveling: {} levels, not {}", rows.size(), heroLevels);
+  for (size_t i = 0; i < rows.size(); ++i) {
+    faults.Unless(rows[i].Level == static_cast<int>(i) + 1, "Leveling: level {} stands in row {}", rows[i].Level,
+                  i + 1);
+    const bool rises = i == 0 ? rows[i].Total == 0 : rows[i].Total > rows[i - 1].Total;
+    faults.Unless(rises, "Leveling {}: Total begins at 0 and rises", rows[i].Level);
+    faults.Unless(rows[i].Total < 0x1p31f, "Leveling {}: Total is too large to be counted", rows[i].Level);
+  }
+}
+
+void CheckMonsterLevel(std::string_view place, int level, Faults& faults) {
+  faults.Unless(level >= 1 && level <= monsterLevels, "{}: there are no monsters of level {}", place, level);
+}
+
+}  // namespace
+
+void CheckLevels(const config::StuffStorageData& tables, Faults& faults) {
+  using namespace config;
+  CheckLeveling(*tables.Leveling, faults);
+
+  constexpr int slots = 8, monsterTypes = 6, playableHeroes = 2;
+  Gapless("DestructiblesLoot", tables.DestructiblesLoot, &DestructiblesLootMap::Level, heroLevels, 1, faults);
+  Gapless("AttributesBase", tables.AttributesBase, &AttributesBaseMap::Level, heroLevels, playableHeroes, faults);
+  Gapless("EquipmentPrices", tables.EquipmentPrices, &EquipmentPricesMap::ItemLevel, heroLevels, slots, faults);
+  Gapless("EquipmentMods", tables.EquipmentMods, &EquipmentModsMap::Level, heroLevels, slots, faults);
+  Gapless("ShopRefreshPrices", tables.ShopRefreshPrices, &ShopRefreshPriceMap::PlayerLevel, heroLevels, 1, faults);
+  Gapless("ShopCurrenciesMultiplier", tables.ShopCurrenciesMultiplier, &ShopCurrenciesMultiplierMap::Level, heroLevels,
+          1, faults);
+  Gapless("ParameterMax", tables.ParameterMax, &ParameterMaxMap::Level, monsterLevels, 1, faults);
+  Gapless("EliteMonstersMultipliers", tables.EliteMonstersMultipliers, &EliteMonstersMultipliersMap::Level,
+          monsterLevels, 1, faults);
+  Gapless("MonsterBaseParameters", tables.MonsterBaseParameters, &MonsterBaseParametersMap::Level, monsterLevels,
+          monsterTypes, faults);
+  Gapless("Sharpening", tables.Sharpening, &SharpeningMap::Level, Last(tables.Sharpening, &SharpeningMap::Level), 1,
+          faults);
+  Gapless("Gems", tables.Gems, &GemsMap::Level, Last(tables.Gems, &GemsMap::Level), 1, faults);
+  Gapless("DoubleGems", tables.DoubleGems, &DoubleGemsMap::Level, Last(tables.DoubleGems, &DoubleGemsMap::Level), 1,
+          faults);
+  Gapless("SocketingPrice", tables.SocketingPrice, &SocketingPriceMap::SocketNumber, 4, 1, faults);
+
+  const auto atLeastOne = [&](std::string_view name, size_t rows) { faults.Unless(rows > 0, "{} needs a row", name); };
+  atLeastOne("FortuneWheelParameters", tables.FortuneWheelParameters->size());
+  atLeastOne("OfflineModeParameters", tables.OfflineModeParameters->size());
+  atLeastOne("Gems", tables.Gems->size());
+  atLeastOne("DoubleGems", tables.DoubleGems->size());
+  atLeastOne("Sharpening", tables.Sharpening->size());
+
+  for (const DestructiblesLootMap& loot : *tables.DestructiblesLoot)
+    faults.Unless(loot.AmountMax > loot.AmountMin,
+                  "DestructiblesLoot {}: AmountMax is never paid, so it must be above AmountMin", loot.Level);
+  for (const ParameterMaxMap& row : *tables.ParameterMax) {
+    ParameterMaxMap::Members(row, [&](std::string_view name, float value) {
+      faults.Unless(value > 0, "ParameterMax {}: {} divides, so it is above 0", row.Level, name);
+    });
+  }
+
+  for (const DungeonsMap& dungeon : *tables.Dungeons) CheckMonsterLevel(dungeon.Id, dungeon.Level, faults);
+  for (const TowerDungeonsMap& floor : *tables.TowerDungeons) CheckMonsterLevel(floor.Id, floor.Level, faults);
+  for (const MazeBossInfoMap& boss : *tables.MazeBosses) CheckMonsterLevel("The maze", boss.Level, faults);
+  constexpr int firstPortalLevel = 20;
+  for (const InvasionPortalsBossLevelsMap& step : *tables.InvasionPortalsBossLevels) {
+    CheckMonsterLevel("The portals", firstPortalLevel + step.LevelDelta, faults);
+    CheckMonsterLevel("The portals", heroLevels + step.LevelDelta, faults);
+  }
+}
+
+}  // namespace tables

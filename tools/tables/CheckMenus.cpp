@@ -1,0 +1,152 @@
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "tools/tables/Check.h"
+#include "tools/tables/Curves.h"
+
+namespace tables {
+
+using namespace config;
+
+namespace {
+
+bool IsGem(const ShopProductMap& product) {
+  return product.ProductFamily == ProductFamily::SingleGem || product.ProductFamily == ProductFamily::DoubleGem;
+}
+
+void CheckMarket(const StuffStorageData& tables, Faults& faults) {
+  bool hasStarter = false;
+  std::set<std::string> tutorial{"tutorial_first_item", "tutorial_second_item"};
+  for (const ShopProductMap& product : *tables.ShopProducts) {
+    const auto unless = [&](bool holds, std::string_view trouble) {
+      faults.Unless(holds, "ShopProducts {}: {}", product.ProductID, trouble);
+    };
+    const bool isGear = product.ProductFamily == ProductFamily::Gear;
+    hasStarter = hasStarter ||
+                 (!IsGem(product) && product.MinPlayerLevel <= 1 && product.SoftChance > 0 && product.HardChance > 0);
+    // Gear is sold for what crafting it costs.
+    unless(isGear || product.SoftPrice > 0, "it would be free");
+    unless(product.HardPrice > 0, "it would be free");
+    unless(product.Quantity > 0, "nothing is sold");
+
+    const int level = product.LevelModifyier;
+    if (product.ProductFamily == ProductFamily::SingleGem)
+      unless(std::ranges::count(*tables.Gems, level, &GemsMap::Level) == 1, "LevelModifyier is no level of a gem");
+    if (product.ProductFamily == ProductFamily::DoubleGem)
+      unless(std::ranges::count(*tables.DoubleGems, level, &DoubleGemsMap::Level) == 1,
+             "LevelModifyier is no level of a double gem");
+    if (isGear && product.ProductType != "Random")
+      unless(engine::TryParse<GearTypeEnum>(product.ProductType).has_value(), "ProductType is no slot");
+
+    if (tutorial.erase(product.ProductID) == 0) continue;
+    unless(isGear && product.SoftChance == 0 && product.HardChance == 0, "the tutorial's gear is never drawn");
+  }
+  faults.Unless(hasStarter, "ShopProducts: level 1 finds nothing for gold and crystals");
+  for (const std::string& id : tutorial) faults.Unless(false, "ShopProducts: {} is missing", id);
+}
+
+void CheckPacks(const StuffStorageData& tables, Faults& faults) {
+  faults.Unless(std::ranges::is_sorted(*tables.ShopItem, {}, &ShopItemMap::Amount), "ShopItem: packs ascend");
+  faults.Unless(std::ranges::is_sorted(*tables.ShopCurrency, {}, &ShopCurrencyMap::Quantity),
+                "ShopCurrency: packs ascend");
+}
+
+void CheckAdvertisements(const std::vector<AdvertisementMap>& videos, Faults& faults) {
+  constexpr const char* asked[] = {
+      "shop_refresh_ad",          "return_skill_points_ad", "resurection_battle_ad", "blitz_ad",
+      "double_offline_reward_ad", "fight_escaped_boss_ad",  "roulette_spin_ad",      "fight_arena_token_ad",
+      "refresh_arena_token_ad",   "insufficient_gold_ad"};
+  for (const char* id : asked) {
+    const auto video = std::ranges::find(videos, id, &AdvertisementMap::ID);
+    faults.Unless(video != videos.end(), "Advertisments: {} is missing", id);
+    if (video == videos.end()) continue;
+    const bool isShown =
+        video->Currency == AdvertismentCurrency::Gold || video->Currency == AdvertismentCurrency::Crystals;
+    faults.Unless(!isShown, "Advertisments {}: the shop would offer it", id);
+  }
+  faults.Unless(std::ranges::count(videos, AdvertismentCurrency::Crystals, &AdvertisementMap::Currency) > 0,
+                "Advertisments: one must give Crystals");
+}
+
+bool IsPaid(TaskRewardType reward) {
+  return reward == TaskRewardType::Crystals || reward == TaskRewardType::ShardsOfSouls;
+}
+
+void CheckQuests(const std::vector<DailyQuestMap>& quests, Faults& faults) {
+  std::map<char, int> others;
+  for (const DailyQuestMap& quest : quests) {
+    faults.Unless(IsPaid(quest.Reward), "DailyQuests {}: only crystals and souls are paid",
+                  engine::NameOf(quest.TaskId));
+    for (char day : quest.DayOfWeek) others[day] += quest.TaskId != TaskIDs::CompleteNDailies;
+  }
+  const std::string week = "0123456";
+  for (const DailyQuestMap& quest : quests) {
+    faults.Unless(quest.TaskId != TaskIDs::SignIn || quest.DayOfWeek == week,
+                  "DailyQuests: SignIn is offered every day");
+    if (quest.TaskId != TaskIDs::CompleteNDailies) continue;
+    for (char day : quest.DayOfWeek)
+      faults.Unless(quest.N <= others[day], "DailyQuests: on day {} there are only {} others to complete", day,
+                    others[day]);
+  }
+}
+
+void CheckAchievements(const StuffStorageData& tables, Faults& faults) {
+  using enum TaskIDs;
+  constexpr TaskIDs kinds[] = {DailyEntryNConsecutiveDays,
+                               StartingBonus,
+                               LevelUp,
+                               KillingNewBossInDungeon,
+                               SharpenAllEquipmentForNLevels,
+                               UsingNewContentFirstTowerFloor,
+                               UsingNewContentFirstMazeBoss};
+  for (TaskIDs kind : kinds) {
+    const auto count = std::ranges::count(*tables.Achievements, kind, &AchievementMap::TaskId);
+    faults.Unless(count == 1, "Achievements: {} is missing", engine::NameOf(kind));
+    const auto steps = std::ranges::count(*tables.AchievementsLevels, kind, &AchievementsLevelsMap::TaskId);
+    const bool isOnce = kind == UsingNewContentFirstTowerFloor || kind == UsingNewContentFirstMazeBoss;
+    faults.Unless(isOnce ? steps == 1 : steps > 0, "AchievementsLevels: {} has {} steps", engine::NameOf(kind), steps);
+  }
+  for (const AchievementsLevelsMap& step : *tables.AchievementsLevels) {
+    const std::string name = fmt::format("AchievementsLevels {} {}", engine::NameOf(step.TaskId), step.Count);
+    faults.Unless(IsPaid(step.Reward), "{}: only crystals and souls are paid", name);
+    const int most = step.TaskId == LevelUp ? heroLevels
+                     : step.TaskId == UsingNewContentFirstTowerFloor || step.TaskId == UsingNewContentFirstMazeBoss ? 1
+                     : step.TaskId == KillingNewBossInDungeon       ? static_cast<int>(tables.Dungeons->size())
+                     : step.TaskId == SharpenAllEquipmentForNLevels ? static_cast<int>(tables.Sharpening->size())
+                                                                    : step.Count;
+    faults.Unless(step.Count <= most, "{}: nobody can reach it", name);
+  }
+}
+
+void CheckSpecialProducts(const StuffStorageData& tables, Faults& faults) {
+  constexpr int week = 604800;
+  for (const SpecialOffersMap& offer : *tables.SpecialOffers)
+    faults.Unless(offer.Duration > 0 && offer.Duration <= week, "SpecialOffers {}: it lasts a week at most", offer.ID);
+
+  for (const SpecialProductsMap& product : *tables.SpecialShopProducts) {
+    const bool exists =
+        product.ProductClass == ProductClassEnum::Companion
+            ? std::ranges::count(*tables.Companions, product.Parameter, &CompanionsMap::ID) == 1
+            : std::ranges::count(*tables.SpecialEquipmentSets, product.Parameter, &SpecialEquipmentSetsMap::ID) == 1;
+    faults.Unless(exists, "SpecialShopProducts {}: there is no {}", product.ID, product.Parameter);
+  }
+  for (const CompanionsMap& companion : *tables.Companions) {
+    const auto buffs = std::ranges::count(*tables.CompanionBuffs, companion.ID, &CompanionBuffsMap::CompanionID);
+    faults.Unless(buffs == 3, "CompanionBuffs {}: {} of them, the shop shows 3", companion.ID, buffs);
+  }
+}
+
+}  // namespace
+
+void CheckMenus(const StuffStorageData& tables, Faults& faults) {
+  CheckMarket(tables, faults);
+  CheckPacks(tables, faults);
+  CheckAdvertisements(*tables.Advertisments, faults);
+  faults.Unless(tables.WheelAwards->size() == 12, "WheelAwards: {} on a wheel of 12", tables.WheelAwards->size());
+  CheckQuests(*tables.DailyQuests, faults);
+  CheckAchievements(tables, faults);
+  CheckSpecialProducts(tables, faults);
+}
+
+}  // namespace tables

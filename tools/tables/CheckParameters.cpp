@@ -1,0 +1,40 @@
+#include <algorithm>
+#include <map>
+
+#include "tools/tables/Check.h"
+
+namespace tables {
+
+using namespace config;
+
+// How the parameters of heroes and monsters count.
+void CheckParameters(const StuffStorageData& tables, Faults& faults) {
+  using enum ParameterEnum;
+  constexpr ParameterEnum numeric[] = {Life, LifeRegeneration, AttackSpeed, CriticalStrikeMultiplier, DamagePerSecond};
+
+  std::map<ParameterEnum, ParameterTypeEnum> types;
+  for (const ParameterInfosMap& row : *tables.ParameterTypes) types[row.Parameter] = row.Type;
+  std::map<ParameterEnum, float> caps;
+  for (const ParameterPercentMaxMap& row : *tables.ParameterPercentMax) caps[row.Parameter] = row.Value;
+
+  for (const auto& [name, parameter] : engine::Members<ParameterEnum>()) {
+    faults.Unless(types.contains(parameter), "ParameterTypes: {} is missing", name);
+    const bool isNumeric = std::ranges::count(numeric, parameter) > 0;
+    faults.Unless(isNumeric == (types[parameter] == ParameterTypeEnum::Numeric),
+                  "ParameterTypes: a cap would cut {}, or has to", name);
+    faults.Unless(isNumeric || caps[parameter] > 0, "ParameterPercentMax: {} is missing, or 0", name);
+  }
+  for (ParameterEnum parameter : {Haste, CooldownReduction})
+    faults.Unless(caps[parameter] < 100, "ParameterPercentMax: at 100, {} would leave no time",
+                  engine::NameOf(parameter));
+
+  // The potion multiplies it.
+  const auto regeneration = std::ranges::find(*tables.LinkedMods, LifeRegeneration, &LinkedModsMap::Parameter);
+  faults.Unless(regeneration != tables.LinkedMods->end() && regeneration->Multiplier > 0,
+                "LinkedMods: without LifeRegeneration the potion heals nothing");
+  const bool hasPotion = std::ranges::count(*tables.PlayerAttackResources, "effect_common_useheal",
+                                            &PlayerAttackResourcesMap::ResourceID) > 0;
+  faults.Unless(hasPotion, "PlayerAttackResources: the potion has no effect_common_useheal");
+}
+
+}  // namespace tables

@@ -1,0 +1,67 @@
+#include <algorithm>
+
+#include "tools/tables/Check.h"
+
+namespace tables {
+
+using namespace config;
+
+namespace {
+
+void CheckDungeons(const std::vector<DungeonsMap>& dungeons, Faults& faults) {
+  faults.Unless(dungeons.size() >= 2, "Dungeons: there is no next one");
+  int level = 0;
+  for (const DungeonsMap& dungeon : dungeons) {
+    faults.Unless(dungeon.ScrollsAmount > 0, "{}: its portal needs a scroll", dungeon.Id);
+    faults.Unless(dungeon.Level >= level, "{}: easier than the one before", dungeon.Id);
+    faults.Unless(dungeon.BossChestName.has_value(), "{}: BossChestName is absent; it may be empty", dungeon.Id);
+    level = dungeon.Level;
+  }
+  const bool isRepeatable = !dungeons.empty() && dungeons.back().BossChestName == "";
+  faults.Unless(isRepeatable, "Dungeons: the last one can be won again and again, so it has no chest");
+}
+
+// An empty text would be read as one chest without a name.
+void CheckChestName(std::string_view place, const std::optional<std::string>& chests, Faults& faults) {
+  faults.Unless(chests && !chests->empty(), "{}: ChestName is empty", place);
+}
+
+void CheckTower(const StuffStorageData& tables, Faults& faults) {
+  faults.Unless(tables.TowerDungeons->size() >= 4, "TowerDungeons: the screen needs 4 floors");
+  for (const TowerDungeonsMap& floor : *tables.TowerDungeons)
+    faults.Unless(floor.HpMultiplier > 0 && floor.DpsMultiplier > 0, "{}: a multiplier is 0", floor.Id);
+  for (const TowerRewardsMap& reward : *tables.TowerRewards) CheckChestName(reward.Id, reward.ChestName, faults);
+}
+
+void CheckMaze(const std::vector<MazeBossInfoMap>& bosses, Faults& faults) {
+  faults.Unless(!bosses.empty(), "MazeBosses: the screen needs one");
+  for (const MazeBossInfoMap& boss : bosses) {
+    const std::string place = fmt::format("MazeBosses {} {}", boss.ID, boss.Level);
+    CheckChestName(place, boss.ChestName, faults);
+    faults.Unless(boss.LevelClass == LevelClass::Mineshaft, "{}: maze fights need the Mineshaft", place);
+  }
+}
+
+void CheckPortals(const StuffStorageData& tables, Faults& faults) {
+  faults.Unless(tables.InvasionPortalsBosses->size() >= 3, "InvasionPortalsBosses: three are drawn");
+  faults.Unless(!tables.InvasionPortalsBossLevels->empty(), "InvasionPortalsBossLevels needs a row");
+  for (const InvasionPortalsBossLevelsMap& step : *tables.InvasionPortalsBossLevels)
+    faults.Unless(step.Weight > 0, "InvasionPortalsBossLevels {}: Weight is above 0", step.LevelDelta);
+  for (const InvasionPortalsRewardsMap& reward : *tables.InvasionPortalsRewards)
+    CheckChestName("InvasionPortalsRewards " + reward.ID, reward.ChestName, faults);
+  for (const char* id : {"First", "Second", "Third"}) {
+    const auto count = std::ranges::count(*tables.InvasionPortalsRewards, id, &InvasionPortalsRewardsMap::ID);
+    faults.Unless(count == 1, "InvasionPortalsRewards: {} is missing", id);
+  }
+}
+
+}  // namespace
+
+void CheckPlaces(const StuffStorageData& tables, Faults& faults) {
+  CheckDungeons(*tables.Dungeons, faults);
+  CheckTower(tables, faults);
+  CheckMaze(*tables.MazeBosses, faults);
+  CheckPortals(tables, faults);
+}
+
+}  // namespace tables

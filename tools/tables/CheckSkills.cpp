@@ -1,0 +1,172 @@
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <set>
+
+#include "tools/tables/Check.h"
+#include "tools/tables/Curves.h"
+
+namespace tables {
+
+using namespace config;
+
+namespace {
+
+constexpr PlayerClass heroes[] = {PlayerClass::Dwarf, PlayerClass::Drow};
+constexpr DamageType elements[] = {DamageType::Fire, DamageType::Air, DamageType::Water, DamageType::Earth};
+
+void CheckAnimations(const std::vector<PlayerAttackAnimationsMap>& animations, Faults& faults) {
+  for (const PlayerAttackAnimationsMap& animation : animations) {
+    faults.Unless(animation.ControlTime > 0 && animation.ControlTime < animation.Time,
+                  "PlayerAttackAnimations {}: it strikes between its begin and its end", animation.AnimationID);
+    faults.Unless(animation.Threshold >= -1 && animation.Threshold <= 8,
+                  "PlayerAttackAnimations {}: heroes have the clips 0 to 8, and a leap is -1", animation.AnimationID);
+  }
+}
+
+// A combo begins with a static blow, and goes on with one that starts where the last ended.
+void CheckBlows(const StuffStorageData& tables, PlayerClass hero, Faults& faults) {
+  std::set<std::string> animations;
+  for (const PlayerAttacksMap& attack : *tables.PlayerAttacks) {
+    if (attack.PlayerClass != hero) continue;
+    animations.insert(attack.AnimationID);
+    faults.Unless(attack.AttackSpeed > 0, "PlayerAttacks {}: AttackSpeed divides, so it is above 0", attack.AttackID);
+    faults.Unless(attack.AreaType <= AreaTypeEnum::Trapezium, "PlayerAttacks {}: no such area can be built",
+                  attack.AttackID);
+  }
+
+  bool hasStatic = false;
+  std::set<ComboPose> begins, ends;
+  for (const PlayerAttackAnimationsMap& blow : *tables.PlayerAttackAnimations) {
+    if (!animations.contains(blow.AnimationID)) continue;
+    hasStatic = hasStatic || blow.Type == ComboType::Static;
+    begins.insert(blow.StartPose);
+    ends.insert(blow.EndPose);
+  }
+  faults.Unless(hasStatic, "{}: no blow is Static, so none can be the first", engine::NameOf(hero));
+  faults.Unless(std::ranges::includes(begins, ends), "{}: after some blow no other can follow", engine::NameOf(hero));
+}
+
+bool IsLeap(SkillClassEnum skill) {
+  return skill <= SkillClassEnum::LeapEnd;
+}
+
+// These reach only as far as their area, so there is nobody to aim at.
+bool IsUntargeted(SkillClassEnum skill) {
+  using enum SkillClassEnum;
+  constexpr SkillClassEnum untargeted[] = {LeapStart, LeapDuring, DashStart, DashDuring, MeleeFreeMovement, NoDamage};
+  return std::ranges::count(untargeted, skill) > 0;
+}
+
+void CheckGroups(const StuffStorageData& tables, Faults& faults) {
+  std::map<std::string, int> clips;
+  for (const PlayerAttackAnimationsMap& animation : *tables.PlayerAttackAnimations)
+    clips[animation.AnimationID] = animation.Threshold;
+
+  for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
+    faults.Unless(IsLeap(skill.SkillClass) == (clips[skill.AnimationID] < 0),
+                  "PlayerSkillGroups {}: leaps, and only leaps, have an animation with a negative Threshold",
+                  skill.SkillGroupID);
+    faults.Unless(!skill.Targetable || !IsUntargeted(skill.SkillClass), "PlayerSkillGroups {}: {} cannot aim",
+                  skill.SkillGroupID, engine::NameOf(skill.SkillClass));
+  }
+
+  for (PlayerClass hero : heroes) {
+    bool hasFirst = false, hasAir = false;
+    for (DamageType element : elements) {
+      int count = 0;
+      for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
+        if (skill.PlayerClass != hero || skill.DamageType != element) continue;
+        ++count;
+        hasFirst = hasFirst || (element == DamageType::Fire && skill.UnlockLevel == 1);
+        hasAir = hasAir || (element == DamageType::Air && skill.UnlockLevel <= 2 && skill.UnlockPrice == 1);
+      }
+      faults.Unless(count == 5, "{}: {} skills of {}, not 5", engine::NameOf(hero), count, engine::NameOf(element));
+    }
+    faults.Unless(hasFirst, "{}: no skill of Fire to begin with", engine::NameOf(hero));
+    faults.Unless(hasAir, "{}: the tutorial wants a skill of Air at level 2 for one point", engine::NameOf(hero));
+  }
+}
+
+// How often a skill strikes, each time with its full damage.
+int Strikes(SkillClassEnum skill, float duration) {
+  const bool isAura = skill == SkillClassEnum::MeleeAura || skill == SkillClassEnum::RangeAura;
+  const float pause = isAura ? 1.5f : skill == SkillClassEnum::MeleeFreeMovement ? .2f : 0;
+  return pause > 0 ? 1 + static_cast<int>(std::floor(duration / pause)) : 1;
+}
+
+void CheckSkillLevels(const StuffStorageData& tables, Faults& faults) {
+  std::map<std::string, std::set<int>> levels, steps;
+  std::map<std::string, SkillClassEnum> classes;
+  for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) classes[skill.SkillGroupID] = skill.SkillClass;
+
+  constexpr float mostDamage = 4.5f;
+  for (const PlayerSkillsMap& skill : *tables.PlayerSkills) {
+    const auto unless = [&](bool holds, std::string_view trouble) {
+      faults.Unless(holds, "PlayerSkills {} {}: {}", skill.SkillGroupID, skill.SkillLevel, trouble);
+    };
+    const SkillClassEnum skillClass = classes[skill.SkillGroupID];
+    levels[skill.SkillGroupID].insert(skill.SkillLevel);
+    unless(skill.CastSpeed > 0, "CastSpeed divides, so it is above 0");
+    unless(skill.AreaType <= AreaTypeEnum::Trapezium, "no such area can be built");
+    unless(skill.SpreadingCount == 0 || skill.SpreadingLength > 0, "it spreads, but not far");
+    unless(skillClass != SkillClassEnum::NoDamage || skill.Duration == .1f, "a skill for oneself lasts .1 s, one tick");
+    const int strikes = Strikes(skillClass, skill.Duration);
+    unless(static_cast<float>(strikes) * skill.DamageAmount <= mostDamage * SkillDamage(skill.SkillLevel),
+           fmt::format("too much damage in its {} strikes", strikes));
+  }
+
+  for (const PlayerSkillLevelingMap& step : *tables.PlayerSkillLeveling) {
+    steps[step.SkillGroupID].insert(step.Level);
+    faults.Unless(step.Level != 2 || (step.UnlockLevel <= 5 && step.UnlockPrice <= 100),
+                  "PlayerSkillLeveling {}: the tutorial wants level 2 by hero level 5, for 100 gold at most",
+                  step.SkillGroupID);
+  }
+  for (const auto& [id, skillClass] : classes) {
+    const int last = levels[id].empty() ? 0 : *levels[id].rbegin();
+    faults.Unless(last > 0 && *levels[id].begin() == 1 && static_cast<int>(levels[id].size()) == last,
+                  "PlayerSkills {}: its levels have gaps", id);
+    levels[id].erase(1);
+    faults.Unless(steps[id] == levels[id], "PlayerSkillLeveling {}: other levels than in PlayerSkills", id);
+  }
+}
+
+// Each effect that a skill brings, in a table of heroes or of monsters.
+void CheckEffects(std::string_view name, const std::vector<PlayerSkillEffectsMap>& effects,
+                  const std::vector<PlayerSkillEffectGroupsMap>& groups, size_t lastLevel, Faults& faults) {
+  std::map<std::string, SkillEffectType> types;
+  for (const PlayerSkillEffectGroupsMap& group : groups) {
+    types[group.EffectGroupID] = group.Type;
+    faults.Unless(group.Type != SkillEffectType::StunImmunity, "{}: StunImmunity is refused", group.EffectGroupID);
+  }
+
+  std::map<std::pair<std::string, std::string>, std::set<int>> levels;
+  for (const PlayerSkillEffectsMap& effect : effects) {
+    const SkillEffectType type = types[effect.EffectGroupID];
+    levels[{effect.SkillGroupID, effect.EffectGroupID}].insert(effect.SkillLevel);
+    faults.Unless(effect.Duration > 0, "{} {}: it ends at once", name, effect.SkillGroupID);
+    const bool multiplies = type < SkillEffectType::Stun || type == SkillEffectType::MovementSpeed;
+    faults.Unless(!multiplies || effect.Amount != 0, "{} {}: Amount 0 takes {} away; 1 leaves it", name,
+                  effect.SkillGroupID, engine::NameOf(type));
+  }
+  for (const auto& [key, present] : levels) {
+    faults.Unless(present.contains(1), "{} {}: no row for level 1", name, key.first);
+    const bool burns = types[key.second] == SkillEffectType::DamageOverTime;
+    faults.Unless(!burns || present.size() == lastLevel, "{} {}: a burn needs a row for each level", name, key.first);
+  }
+}
+
+}  // namespace
+
+void CheckSkills(const StuffStorageData& tables, Faults& faults) {
+  CheckAnimations(*tables.PlayerAttackAnimations, faults);
+  for (PlayerClass hero : heroes) CheckBlows(tables, hero, faults);
+  CheckGroups(tables, faults);
+  CheckSkillLevels(tables, faults);
+  CheckEffects("PlayerSkillEffects", *tables.PlayerSkillEffects, *tables.CreatureSkillEffectGroups, skillLevels,
+               faults);
+  CheckEffects("MonsterSkillEffects", *tables.MonsterSkillEffects, *tables.CreatureSkillEffectGroups, monsterLevels,
+               faults);
+}
+
+}  // namespace tables

@@ -1,0 +1,76 @@
+#include "tools/tables/Curves.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tables {
+
+namespace {
+
+// Softer monsters while a new hero fills its slots, harder ones once gems are in its sockets.
+float Hardness(int level) {
+  constexpr float first[] = {.40f, .45f, .50f, .56f, .68f, .80f, .90f, .97f};
+  if (level <= 8) return first[level - 1];
+  return 1 + .02f * static_cast<float>(std::clamp(level - 26, 0, 8));
+}
+
+}  // namespace
+
+float Grown(float rate, int level) {
+  return static_cast<float>(std::pow(rate, level - 1));
+}
+
+float GearSize(int level) {
+  return Grown(1.13f, level);
+}
+
+float KillExperience(int level) {
+  return 6 * Grown(1.10f, level);
+}
+
+// A hero gains as much with each level: 13 % by gear, the rest by rarity and sharpening.
+float MonsterLife(int level) {
+  return 105 * Hardness(level) * Grown(1.16f, level);
+}
+
+float MonsterDamage(int level) {
+  return 2.8f * Hardness(level) * Grown(1.155f, level);
+}
+
+float Minutes(int level) {
+  if (level <= 4) return 3;
+  if (level <= 22) return static_cast<float>(4 * (level - 3));
+  return 76 + 2.6f * static_cast<float>(level - 22);
+}
+
+float GoldPerMinute(int level) {
+  return 12 * KillExperience(level);
+}
+
+float GoldPerLevel(int level) {
+  return GoldPerMinute(level) * Minutes(level);
+}
+
+float SkillDamage(int skillLevel) {
+  return 12 * Grown(1.16f * 1.16f, skillLevel);
+}
+
+float ShareMax(int level) {
+  return Grown(1.155f, level);
+}
+
+int Rounded(float value) {
+  return static_cast<int>(std::floor(value + .5f));
+}
+
+float Decimals(float value, int decimals) {
+  const double unit = std::pow(10, decimals);
+  return static_cast<float>(std::floor(value * unit + .5) / unit);
+}
+
+int Price(float value) {
+  const float unit = value < 100 ? 1 : std::pow(10.0f, std::floor(std::log10(value)) - 1);
+  return std::max(1, Rounded(value / unit) * Rounded(unit));
+}
+
+}  // namespace tables

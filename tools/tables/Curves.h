@@ -1,0 +1,27 @@
+#pragma once
+
+// How the game grows. Everything that is not written out in content/tables follows from these; a change here reaches
+// every table at once. Levels are those of heroes, items and monsters alike and begin at 1.
+namespace tables {
+
+constexpr int heroLevels = 50;
+constexpr int monsterLevels = 60;  // the tower and the portals go beyond the hero
+constexpr int skillLevels = 25;
+
+float Grown(float rate, int level);  // rate^(level - 1)
+
+float GearSize(int level);        // one item level is worth 13 %
+float KillExperience(int level);  // of a melee monster; a point of it is also worth one gold
+float MonsterLife(int level);     // of a melee monster too
+float MonsterDamage(int level);   // in a second
+float Minutes(int level);         // that a hero spends at a level
+float GoldPerMinute(int level);   // that he earns there
+float GoldPerLevel(int level);    // and in all of that level: prices are shares of it
+float SkillDamage(int skillLevel);
+float ShareMax(int level);  // what counts as 100 % of a composite parameter, against level 1
+
+int Rounded(float value);  // halves go up
+float Decimals(float value, int decimals);
+int Price(float value);  // two digits that one can remember, and never free
+
+}  // namespace tables

@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include <fmt/format.h>
+
+namespace tables {
+
+// What is wrong with the tables. Each text names the table, the row and the trouble.
+class Faults {
+ public:
+  template <class... Args>
+  void Unless(bool holds, fmt::format_string<Args...> text, Args&&... args) {
+    if (!holds) texts.push_back(fmt::format(text, std::forward<Args>(args)...));
+  }
+  const std::vector<std::string>& Texts() const { return texts; }
+
+ private:
+  std::vector<std::string> texts;
+};
+
+}  // namespace tables

@@ -1,0 +1,225 @@
+#include <algorithm>
+#include <cmath>
+
+#include <fmt/format.h>
+
+#include "tools/tables/Curves.h"
+#include "tools/tables/Names.h"
+#include "tools/tables/Rows.h"
+
+namespace tables {
+
+using config::GearTypeEnum;
+using config::PlayerClass;
+
+namespace {
+
+std::vector<config::EquipmentPricesMap> Prices(const Lists& lists) {
+  std::vector<config::EquipmentPricesMap> rows;
+  for (int level = 1; level <= heroLevels; ++level) {
+    for (const GearSlot& slot : lists.slots) {
+      rows.push_back({
+          .ItemLevel = level,
+          .ItemType = slot.Slot,
+          .Price = Rounded(5 * KillExperience(level) * slot.Price),
+          .CraftingPrice = Price(2 * GoldPerMinute(level) * slot.Price),
+          .Frame = slot.Frame,
+          .Clothes = slot.Clothes,
+          .Leather = slot.Leather,
+          .Wood = slot.Wood,
+          .Metal = slot.Metal,
+      });
+    }
+  }
+  return rows;
+}
+
+std::vector<config::EquipmentModsMap> Mods(const Lists& lists) {
+  std::vector<config::EquipmentModsMap> rows;
+  for (int level = 1; level <= heroLevels; ++level) {
+    for (const GearSlot& slot : lists.slots) {
+      rows.push_back({
+          .Level = level,
+          .Gear = slot.Slot,
+          .Type = slot.Type,
+          .Parameter = Decimals(slot.Parameter * GearSize(level), 2),
+          .Attribute = static_cast<float>(std::max(2, Rounded(slot.Attribute * GearSize(level)))),
+      });
+    }
+  }
+  return rows;
+}
+
+struct Look {
+  int tier;
+  config::SubTierEnum subtier;
+
+  std::string Name() const { return fmt::format("{}{}", tier, LowerName(subtier)); }
+};
+
+constexpr Look setLook{5, config::SubTierEnum::C};
+constexpr int setLevel = 32;
+
+Look LookAt(int level) {
+  const int step = (level - 1) / 5;
+  return {step / 2 + 1, step % 2 == 0 ? config::SubTierEnum::A : config::SubTierEnum::B};
+}
+
+bool IsJewel(GearTypeEnum slot) {
+  return slot == GearTypeEnum::Amulet || slot == GearTypeEnum::Ring;
+}
+
+// What a model has whatever its level.
+config::EquipmentTiersMap Model(GearTypeEnum slot, PlayerClass wearer) {
+  const bool isAxe = slot == GearTypeEnum::Weapon && wearer == PlayerClass::Dwarf;
+  const bool isBow = slot == GearTypeEnum::Weapon && wearer == PlayerClass::Drow;
+  using enum config::AttackSfxEnum;
+  using enum config::DamageSfxEnum;
+  return {
+      .Type = slot,
+      .PlayerClass = wearer,
+      .PlayerSex = config::PlayerSex::Unisex,
+      .AttackSfx = isAxe   ? DwarfAxe
+                   : isBow ? DrowBow
+                           : NotAssigned,
+      .SendSfx = isAxe   ? Iron
+                 : isBow ? Arrow
+                         : NoSfx,
+      .ReceiveSfx = isAxe ? Iron : Leather,
+      .DropModel = (IsJewel(slot) ? "any" : LowerName(wearer)) + "_" + LowerName(slot),
+  };
+}
+
+std::string ModelId(const config::EquipmentTiersMap& model, Look look, const std::string& end) {
+  return fmt::format("Unisex{}{}{}{}", engine::NameOf(model.PlayerClass), engine::NameOf(model.Type), look.Name(), end);
+}
+
+config::EquipmentTiersMap OrdinaryModel(GearTypeEnum slot, PlayerClass wearer, int level) {
+  const Look look = LookAt(level);
+  config::EquipmentTiersMap model = Model(slot, wearer);
+  model.Id = ModelId(model, look, std::to_string(level));
+  model.ItemLvl = level;
+  model.Tier = look.tier;
+  model.Subtier = look.subtier;
+  model.NameKey = fmt::format("gear_{}_{}_{}", LowerName(wearer), LowerName(slot), look.Name());
+  return model;
+}
+
+config::EquipmentTiersMap SetModel(GearTypeEnum slot, PlayerClass wearer) {
+  config::EquipmentTiersMap model = Model(slot, wearer);
+  model.Id = ModelId(model, setLook, "_set");
+  model.IsSpecial = true;
+  model.ItemLvl = setLevel;
+  model.Tier = setLook.tier;
+  model.Subtier = setLook.subtier;
+  model.NameKey = fmt::format("gear_{}_set", LowerName(wearer));
+  return model;
+}
+
+constexpr PlayerClass heroes[] = {PlayerClass::Dwarf, PlayerClass::Drow};
+
+// A saved item keeps the id of its model and nothing else, so there is one for each item level.
+std::vector<config::EquipmentTiersMap> Models(const Lists& lists) {
+  std::vector<config::EquipmentTiersMap> rows;
+  for (int level = 1; level <= heroLevels; ++level) {
+    for (const GearSlot& slot : lists.slots) {
+      if (IsJewel(slot.Slot)) {
+        rows.push_back(OrdinaryModel(slot.Slot, PlayerClass::Any, level));
+      } else {
+        for (PlayerClass hero : heroes) rows.push_back(OrdinaryModel(slot.Slot, hero, level));
+      }
+    }
+  }
+  for (PlayerClass hero : heroes) {
+    for (const GearSlot& slot : lists.slots) rows.push_back(SetModel(slot.Slot, hero));
+  }
+  return rows;
+}
+
+std::vector<config::SpecialEquipmentSetsMap> Sets() {
+  std::vector<config::SpecialEquipmentSetsMap> rows;
+  for (PlayerClass hero : heroes) {
+    const auto id = [hero](GearTypeEnum slot) { return SetModel(slot, hero).Id; };
+    rows.push_back({
+        .ID = "set_" + LowerName(hero),
+        .Level = setLevel,
+        .Rarity = config::RarityEnum::Legendary,
+        .Helmet = id(GearTypeEnum::Helmet),
+        .BodyArmor = id(GearTypeEnum::BodyArmor),
+        .Armguard = id(GearTypeEnum::Armguard),
+        .Pants = id(GearTypeEnum::Pants),
+        .Weapon = id(GearTypeEnum::Weapon),
+        .Offhand = id(GearTypeEnum::Offhand),
+        .Amulet = id(GearTypeEnum::Amulet),
+        .Ring = id(GearTypeEnum::Ring),
+    });
+  }
+  return rows;
+}
+
+// One step every third hero level. All eight slots together cost as much gold as is earned in 1.3 levels.
+std::vector<config::SharpeningMap> Sharpening() {
+  std::vector<config::SharpeningMap> rows;
+  for (int step = 1; step <= 16; ++step) {
+    const int heroLevel = 3 * step;
+    rows.push_back({
+        .Level = step,
+        .Result = Decimals(Grown(1.05f, step + 1), 4),
+        .Gold = Price(.16f * GoldPerLevel(std::max(4, heroLevel))),
+        .Souls = std::max(1, Rounded(3 * Minutes(heroLevel) / 8)),
+        .RequiredLevel = heroLevel,
+    });
+  }
+  return rows;
+}
+
+constexpr int gemLevels = 10;
+
+// A gem doubles with each level, so that every step is felt. With the failures its price doubles too, so pushing one
+// gem brings no more than raising all.
+float GemAttribute(int level) {
+  return 30 * Grown(2, level);
+}
+
+std::vector<config::GemsMap> Gems() {
+  std::vector<config::GemsMap> rows{{.Level = 1, .Attribute = GemAttribute(1), .Chance = 1}};
+  for (int level = 2; level <= gemLevels; ++level) {
+    rows.push_back({
+        .Level = level,
+        .Attribute = GemAttribute(level),
+        .Cost = Price(3000 * Grown(1.9f, level - 1)),
+        .Count = 2 + level / 2,
+        .Chance = std::max(.35f, .9f - .07f * static_cast<float>(level - 2)),
+        .AddChance = .1f,
+    });
+  }
+  return rows;
+}
+
+std::vector<config::DoubleGemsMap> DoubleGems() {
+  std::vector<config::DoubleGemsMap> rows;
+  for (int level = 1; level <= gemLevels; ++level) {
+    const auto attribute = static_cast<float>(Rounded(.8f * GemAttribute(level)));
+    rows.push_back({
+        .Level = level,
+        .Attribute0 = attribute,
+        .Attribute1 = attribute,
+        .Cost = Price(GoldPerMinute(std::min(heroLevels, 22 + 3 * level))),
+    });
+  }
+  return rows;
+}
+
+}  // namespace
+
+void MakeGear(const Lists& lists, config::StuffStorageData& tables) {
+  tables.EquipmentPrices = Prices(lists);
+  tables.EquipmentMods = Mods(lists);
+  tables.EquipmentTiers = Models(lists);
+  tables.SpecialEquipmentSets = Sets();
+  tables.Sharpening = Sharpening();
+  tables.Gems = Gems();
+  tables.DoubleGems = DoubleGems();
+}
+
+}  // namespace tables

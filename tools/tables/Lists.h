@@ -1,0 +1,118 @@
+#pragma once
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "engine/core/Record.h"
+#include "game/config/DamageType.h"
+#include "game/config/GearType.h"
+#include "game/config/LevelClass.h"
+#include "game/config/MonsterType.h"
+#include "game/config/Parameters.h"
+#include "game/config/PlayerClass.h"
+#include "game/config/SkillClass.h"
+
+// The lists in content/tables/lists: one line a monster, a boss, a skill, from which the rows of several tables follow.
+// What their columns mean stands at the top of each file.
+namespace tables {
+
+struct Place {
+  std::string Id;
+  config::LevelClass LevelClass{};
+  std::string Monsters0, Monsters1, Monsters2, Boss;
+  MEMBERS(Id, LevelClass, Monsters0, Monsters1, Monsters2, Boss)
+};
+
+struct MonsterRole {
+  config::MonsterType Type{};
+  float Life = 0, Damage = 0, Experience = 0, Radius = 0, MoveSpeed = 0, VisionRange = 0, Time = 0, DamageDelay = 0;
+  float Range = 0;
+  config::AreaTypeEnum Area{};
+  float P0 = 0, P1 = 0;
+  MEMBERS(Type, Life, Damage, Experience, Radius, MoveSpeed, VisionRange, Time, DamageDelay, Range, Area, P0, P1)
+};
+
+struct Monster {
+  std::string Id;
+  config::MonsterClass Class{};
+  config::MonsterType Type{};
+  float Life = 1, Damage = 1, Speed = 1;
+  config::DamageType Element{}, Resists{}, Fears{};
+  float MinScale = 1, MaxScale = 1;
+  config::DamageSfxEnum ReceiveSfx{};
+  MEMBERS(Id, Class, Type, Life, Damage, Speed, Element, Resists, Fears, MinScale, MaxScale, ReceiveSfx)
+};
+
+struct Boss {
+  std::string Id, Model;
+  config::DamageType Element{}, Resists{}, Fears{};
+  std::string Skill;
+  float Scale = 1;
+  MEMBERS(Id, Model, Element, Resists, Fears, Skill, Scale)
+};
+
+struct MonsterSkill {
+  std::string Name;
+  config::SkillClassEnum SkillClass{};
+  int Clip = 0;
+  float Time = 0, DamageDelay = 0, FirstAfter = 0, Cooldown = 0, Lasts = 0, Range = 0;
+  config::AreaTypeEnum Area{};
+  float P0 = 0, P1 = 0, Damage = 0;
+  std::string Effect;
+  float For = 0, Amount = 0;
+  MEMBERS(Name, SkillClass, Clip, Time, DamageDelay, FirstAfter, Cooldown, Lasts, Range, Area, P0, P1, Damage, Effect,
+          For, Amount)
+};
+
+struct Effect {
+  std::string Name;
+  config::SkillEffectType Type{};
+  bool IsSelf = false;
+  float Amount = 0, Flat = 0;
+  MEMBERS(Name, Type, IsSelf, Amount, Flat)
+};
+
+struct Skill {
+  config::PlayerClass Hero{};
+  config::DamageType Element{};
+  int Place = 0, Level = 0, Points = 0;
+  config::SkillClassEnum SkillClass{};
+  float Range = 0;
+  config::AreaTypeEnum Area{};
+  float P0 = 0, P1 = 0, P2 = 0, Damage = 0, Cooldown = 0, Lasts = 0;
+  std::string Effect;
+  float For = 0, JumpRange = 0;
+  int Jumps = 0, JumpLength = 0;
+  std::string Animation;
+  MEMBERS(Hero, Element, Place, Level, Points, SkillClass, Range, Area, P0, P1, P2, Damage, Cooldown, Lasts, Effect,
+          For, JumpRange, Jumps, JumpLength, Animation)
+};
+
+struct GearSlot {
+  config::GearTypeEnum Slot{};
+  float Price = 0;
+  config::FrameEnum Frame{};
+  int Clothes = 0, Leather = 0, Wood = 0, Metal = 0;
+  config::ParameterEnum Type{};
+  float Parameter = 0, Attribute = 0;
+  MEMBERS(Slot, Price, Frame, Clothes, Leather, Wood, Metal, Type, Parameter, Attribute)
+};
+
+struct Lists {
+  explicit Lists(const std::filesystem::path& folder);
+
+  const MonsterRole& Role(config::MonsterType type) const;
+  const MonsterSkill& SkillNamed(const std::string& name) const;
+  const Effect& EffectNamed(const std::string& name) const;
+
+  std::vector<Place> places;
+  std::vector<MonsterRole> roles;
+  std::vector<Monster> monsters;
+  std::vector<Boss> bosses;
+  std::vector<MonsterSkill> monsterSkills;
+  std::vector<Effect> effects;
+  std::vector<Skill> skills;
+  std::vector<GearSlot> slots;
+};
+
+}  // namespace tables

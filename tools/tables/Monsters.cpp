@@ -1,0 +1,262 @@
+#include <fmt/format.h>
+
+#include "tools/tables/Curves.h"
+#include "tools/tables/Rows.h"
+
+namespace tables {
+
+using config::DamageType;
+using config::MonsterType;
+
+namespace {
+
+config::MonsterAttacksMap Attack(const std::string& id, DamageType element, const MonsterRole& role) {
+  return {
+      .Id = id + "_attack",
+      .MonsterId = id,
+      .DamageType = element,
+      // A hero strikes every .9 s: he would hold all others for ever.
+      .Interuptable = role.Type == MonsterType::Range,
+      .Targetable = true,
+      .Time = role.Time,
+      .DamageDelay = role.DamageDelay,
+      .Range = role.Range,
+      .AreaType = role.Area,
+      .AreaParam0 = role.P0,
+      .AreaParam1 = role.P1,
+  };
+}
+
+std::vector<config::MonsterAttacksMap> Attacks(const Lists& lists) {
+  std::vector<config::MonsterAttacksMap> rows;
+  for (const Monster& monster : lists.monsters)
+    rows.push_back(Attack(monster.Id, monster.Element, lists.Role(monster.Type)));
+  for (const Boss& boss : lists.bosses) rows.push_back(Attack(boss.Id, boss.Element, lists.Role(MonsterType::Boss)));
+  return rows;
+}
+
+struct OwnedSkill {
+  std::string owner, voice;
+  DamageType element;
+  bool isBoss;
+  const MonsterSkill& skill;
+
+  std::string Id() const { return owner + "_" + skill.Name; }
+};
+
+std::vector<OwnedSkill> OwnedSkills(const Lists& lists) {
+  std::vector<OwnedSkill> skills;
+  for (const Monster& monster : lists.monsters) {
+    if (monster.Type == MonsterType::Heavy)
+      skills.push_back({monster.Id, monster.Id, DamageType::Physical, false, lists.SkillNamed("slam")});
+  }
+  for (const Boss& boss : lists.bosses) {
+    for (const std::string& name : {std::string("mark"), boss.Skill})
+      skills.push_back({boss.Id, boss.Model, boss.Element, true, lists.SkillNamed(name)});
+  }
+  return skills;
+}
+
+std::vector<config::MonsterSkillGroupsMap> SkillGroups(const Lists& lists) {
+  std::vector<config::MonsterSkillGroupsMap> rows;
+  for (const OwnedSkill& owned : OwnedSkills(lists)) {
+    rows.push_back({
+        .Id = owned.Id(),
+        .MonsterId = owned.owner,
+        .DamageType = owned.element,
+        .SkillClass = owned.skill.SkillClass,
+        .Time = owned.skill.Time,
+        .DamageDelay = owned.skill.DamageDelay,
+        .Targetable = true,
+        .Threshold = owned.skill.Clip,
+        .ResourceID = "res_" + owned.skill.Name,
+        .IsBoss = owned.isBoss,
+        .InitialCooldown = owned.skill.FirstAfter,
+        .SfxID = owned.voice,
+    });
+  }
+  return rows;
+}
+
+// A burn takes life as such, not a share of it, so it needs a row for every level; and effects are looked up at the
+// level of the skill's row, so the skill needs them too.
+int Levels(const Lists& lists, const MonsterSkill& skill) {
+  const bool burns =
+      !skill.Effect.empty() && lists.EffectNamed(skill.Effect).Type == config::SkillEffectType::DamageOverTime;
+  return burns ? monsterLevels : 1;
+}
+
+std::vector<config::MonsterSkillsMap> Skills(const Lists& lists) {
+  std::vector<config::MonsterSkillsMap> rows;
+  for (const OwnedSkill& owned : OwnedSkills(lists)) {
+    for (int level = 1; level <= Levels(lists, owned.skill); ++level) {
+      rows.push_back({
+          .SkillGroupID = owned.Id(),
+          .Level = level,
+          .DamageMultiplier = owned.skill.Damage,
+          .CastSpeed = 1,
+          .Cooldown = owned.skill.Cooldown,
+          .Duration = owned.skill.Lasts,
+          .Range = owned.skill.Range,
+          .AreaType = owned.skill.Area,
+          .AreaParam0 = owned.skill.P0,
+          .AreaParam1 = owned.skill.P1,
+      });
+    }
+  }
+  return rows;
+}
+
+std::vector<config::PlayerSkillEffectsMap> SkillEffects(const Lists& lists) {
+  const float burnShare = .5f * lists.Role(MonsterType::Boss).Damage;
+  std::vector<config::PlayerSkillEffectsMap> rows;
+  for (const OwnedSkill& owned : OwnedSkills(lists)) {
+    if (owned.skill.Effect.empty()) continue;
+    const int levels = Levels(lists, owned.skill);
+    for (int level = 1; level <= levels; ++level) {
+      rows.push_back({
+          .SkillGroupID = owned.Id(),
+          .EffectGroupID = "eff_" + owned.skill.Effect,
+          .SkillLevel = level,
+          .Chance = 1,
+          .Duration = owned.skill.For,
+          .Amount = levels > 1 ? burnShare * MonsterDamage(level) : owned.skill.Amount,
+      });
+    }
+  }
+  return rows;
+}
+
+std::vector<config::MonsterBaseParametersMap> BaseParameters(const Lists& lists) {
+  std::vector<config::MonsterBaseParametersMap> rows;
+  for (int level = 1; level <= monsterLevels; ++level) {
+    for (const MonsterRole& role : lists.roles) {
+      rows.push_back({
+          .Level = level,
+          .Type = role.Type,
+          .Life = role.Life * MonsterLife(level),
+          .DamagePerSecond = role.Damage * MonsterDamage(level),
+          .Experience = role.Experience * KillExperience(level),
+      });
+    }
+  }
+  return rows;
+}
+
+template <class Creature>
+float Resistance(const Creature& creature, DamageType element) {
+  if (creature.Resists == element) return .30f;
+  return creature.Fears == element ? -.25f : 0;
+}
+
+config::MonsterParametersMap Parameters(const Monster& monster, const MonsterRole& role) {
+  const bool isHeavy = monster.Type == MonsterType::Heavy;
+  return {
+      .Id = monster.Id,
+      .Level = 1,
+      .Type = monster.Type,
+      .Class = monster.Class,
+      .DamageMultiplier = monster.Damage,
+      .LifeMultiplier = monster.Life,
+      .ExperienceMultiplier = 1,
+      .PhysicalDamageResistance = isHeavy ? .1f : 0,
+      .FireDamageResistance = Resistance(monster, DamageType::Fire),
+      .WaterDamageResistance = Resistance(monster, DamageType::Water),
+      .EarthDamageResistance = Resistance(monster, DamageType::Earth),
+      .AirDamageResistance = Resistance(monster, DamageType::Air),
+      .CriticalStrikeChance = .05f,
+      .CriticalStrikeMultiplier = .5f,
+      .AttackSpeed = 1,
+      .MoveSpeed = role.MoveSpeed * monster.Speed,
+      .VisionRange = role.VisionRange,
+      .Radius = role.Radius,
+      .MinScale = monster.MinScale,
+      .MaxScale = monster.MaxScale,
+      .CanBePushed = !isHeavy,
+      .SendSfx = config::DamageSfxEnum::Iron,
+      .ReceiveSfx = monster.ReceiveSfx,
+      .SfxID = monster.Id,
+      .ResourcesPath = "Monsters/" + monster.Id,
+  };
+}
+
+config::MonsterParametersMap Parameters(const Boss& boss, const MonsterRole& role) {
+  return {
+      .Id = boss.Id,
+      .Level = 1,
+      .Type = MonsterType::Heavy,
+      .Class = config::MonsterClass::Special,  // a class of ordinary monsters would keep the boss from being loaded
+      .DamageMultiplier = 1,
+      .LifeMultiplier = 1,
+      .ExperienceMultiplier = 1,
+      .FireDamageResistance = Resistance(boss, DamageType::Fire),
+      .WaterDamageResistance = Resistance(boss, DamageType::Water),
+      .EarthDamageResistance = Resistance(boss, DamageType::Earth),
+      .AirDamageResistance = Resistance(boss, DamageType::Air),
+      .CriticalStrikeMultiplier = .5f,
+      .AttackSpeed = 1,
+      .MoveSpeed = role.MoveSpeed,
+      .VisionRange = role.VisionRange,
+      .Radius = role.Radius,
+      .MinScale = boss.Scale,
+      .MaxScale = boss.Scale,
+      .SendSfx = config::DamageSfxEnum::Iron,
+      .ReceiveSfx = config::DamageSfxEnum::Gore,
+      .SfxID = boss.Model,
+      .ResourcesPath = "Monsters/" + boss.Model,
+  };
+}
+
+std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) {
+  std::vector<config::MonsterParametersMap> rows;
+  for (const Monster& monster : lists.monsters) rows.push_back(Parameters(monster, lists.Role(monster.Type)));
+  for (const Boss& boss : lists.bosses) {
+    config::MonsterParametersMap row = Parameters(boss, lists.Role(MonsterType::Boss));
+    if (&boss == &lists.bosses.front()) {
+      // Met at level 1, where monsters are soft. From its second round on it is like the others.
+      rows.push_back(row);
+      rows.back().LifeMultiplier = 1.3f;
+      row.Level = 4;
+    }
+    rows.push_back(row);
+  }
+  return rows;
+}
+
+std::vector<config::EliteMonstersMultipliersMap> Elites() {
+  std::vector<config::EliteMonstersMultipliersMap> rows;
+  for (int level = 1; level <= monsterLevels; ++level) {
+    rows.push_back({
+        .Level = level,
+        .DamageMultiplier = 1.3f,
+        .LifeMultiplier = 2,
+        .ExperienceMultiplier = 3,
+        .LifeRegenerationPerSecond = 1,
+        .PhysicalDamageResistance = 1,
+        .FireDamageResistance = 1,
+        .WaterDamageResistance = 1,
+        .EarthDamageResistance = 1,
+        .AirDamageResistance = 1,
+        .CriticalStrikeChance = 1,
+        .CriticalStrikeMultiplier = 1,
+        .AttackSpeedMultiplier = 1,
+        .MoveSpeedMultiplier = 1,
+        .ScaleMultiplier = 1.15f,
+    });
+  }
+  return rows;
+}
+
+}  // namespace
+
+void MakeMonsters(const Lists& lists, config::StuffStorageData& tables) {
+  tables.MonsterAttacks = Attacks(lists);
+  tables.MonsterSkillEffects = SkillEffects(lists);
+  tables.MonsterSkillGroups = SkillGroups(lists);
+  tables.MonsterSkills = Skills(lists);
+  tables.EliteMonstersMultipliers = Elites();
+  tables.MonsterBaseParameters = BaseParameters(lists);
+  tables.MonsterParameters = MonsterParameters(lists);
+}
+
+}  // namespace tables

@@ -1,0 +1,33 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "game/config/StuffStorageData.h"
+
+namespace tables {
+
+// A table as people would write it: for printing, and for checks that only compare values.
+struct PlainTable {
+  std::string name;
+  std::vector<std::string> columns;
+  std::vector<std::vector<std::string>> rows;
+  bool isAbsent = false;
+
+  size_t Column(std::string_view column) const;  // throws when there is none
+};
+
+class PlainTables {
+ public:
+  explicit PlainTables(const config::StuffStorageData& tables);  // keeps nothing of them
+
+  const PlainTable& operator[](std::string_view name) const;  // throws when no table has this name
+  auto begin() const { return tables.begin(); }
+  auto end() const { return tables.end(); }
+
+ private:
+  std::vector<PlainTable> tables;
+};
+
+std::string Printed(const PlainTable& table);
+
+}  // namespace tables

@@ -1,0 +1,153 @@
+#include <fmt/format.h>
+
+#include "tools/tables/Curves.h"
+#include "tools/tables/Names.h"
+#include "tools/tables/Rows.h"
+
+namespace tables {
+
+using config::SkillClassEnum;
+
+namespace {
+
+std::string Id(const Skill& skill) {
+  return fmt::format("{}_{}_{}", LowerName(skill.Hero), LowerName(skill.Element), skill.Place);
+}
+
+std::vector<config::PlayerSkillEffectGroupsMap> EffectGroups(const Lists& lists) {
+  std::vector<config::PlayerSkillEffectGroupsMap> rows;
+  for (const Effect& effect : lists.effects) {
+    const std::string id = "eff_" + effect.Name;
+    rows.push_back({
+        .EffectGroupID = id,
+        .Type = effect.Type,
+        .IsSelf = effect.IsSelf,
+        .LocaleID = id,
+        .UIID = id,
+        .SfxID = id,
+        .ResourceID = "res_" + id,
+    });
+  }
+  return rows;
+}
+
+std::vector<config::PlayerSkillEffectsMap> Effects(const Lists& lists) {
+  std::vector<config::PlayerSkillEffectsMap> rows;
+  for (const Skill& skill : lists.skills) {
+    if (skill.Effect.empty()) continue;
+    const Effect& effect = lists.EffectNamed(skill.Effect);
+    // A burn takes life as such, so it grows with the skill; all else is a share and holds at every level.
+    const bool burns = effect.Type == config::SkillEffectType::DamageOverTime;
+    for (int level = 1; level <= (burns ? skillLevels : 1); ++level) {
+      rows.push_back({
+          .SkillGroupID = Id(skill),
+          .EffectGroupID = "eff_" + effect.Name,
+          .SkillLevel = level,
+          .Chance = 1,
+          .Duration = skill.For,
+          .Amount = burns ? .35f * SkillDamage(level) : effect.Amount,
+          .Flat = effect.Flat,
+      });
+    }
+  }
+  return rows;
+}
+
+// The others reach only as far as their area, so they need nobody to aim at.
+bool NeedsTarget(SkillClassEnum skillClass) {
+  return skillClass != SkillClassEnum::NoDamage && skillClass != SkillClassEnum::MeleeFreeMovement &&
+         skillClass != SkillClassEnum::DashDuring;
+}
+
+std::vector<config::PlayerSkillGroupsMap> Groups(const Lists& lists) {
+  std::vector<config::PlayerSkillGroupsMap> rows;
+  for (const Skill& skill : lists.skills) {
+    const std::string id = Id(skill);
+    rows.push_back({
+        .SkillGroupID = id,
+        .PlayerClass = skill.Hero,
+        .DamageType = skill.Element,
+        .SkillClass = skill.SkillClass,
+        .Targetable = NeedsTarget(skill.SkillClass),
+        .UnlockLevel = skill.Level,
+        .UnlockPrice = skill.Points,
+        .LocaleID = "skill_" + id,
+        .UIID = id,
+        .SfxID = "skill_" + id,
+        .AnimationID = LowerName(skill.Hero) + "_" + skill.Animation,
+        .ResourceID = "res_" + id,
+    });
+  }
+  return rows;
+}
+
+std::vector<config::PlayerSkillInfoMap> Infos(const Lists& lists) {
+  std::vector<config::PlayerSkillInfoMap> rows;
+  for (const Skill& skill : lists.skills) {
+    const std::string id = Id(skill);
+    if (skill.Damage > 0)
+      rows.push_back({.SkillGroupID = id, .LocaleID = "skillinfo_damage", .Parameter = "DamageAmount"});
+    rows.push_back({.SkillGroupID = id, .LocaleID = "skillinfo_cooldown", .Parameter = "Cooldown"});
+    if (skill.Effect.empty()) continue;
+    const std::string effect = "eff_" + skill.Effect;
+    rows.push_back({id, effect, "skillinfo_" + effect, "Effect_Duration"});
+  }
+  return rows;
+}
+
+int HeroLevelFor(int skillLevel) {
+  return 2 * (skillLevel - 1);
+}
+
+std::vector<config::PlayerSkillLevelingMap> Leveling(const Lists& lists) {
+  std::vector<config::PlayerSkillLevelingMap> rows;
+  for (const Skill& skill : lists.skills) {
+    for (int level = 2; level <= skillLevels; ++level) {
+      rows.push_back({
+          .SkillGroupID = Id(skill),
+          .Level = level,
+          .UnlockLevel = HeroLevelFor(level),
+          .UnlockPrice = Price(.15f * GoldPerLevel(HeroLevelFor(level))),
+      });
+    }
+  }
+  return rows;
+}
+
+std::vector<config::PlayerSkillsMap> Levels(const Lists& lists) {
+  std::vector<config::PlayerSkillsMap> rows;
+  for (const Skill& skill : lists.skills) {
+    for (int level = 1; level <= skillLevels; ++level) {
+      rows.push_back({
+          .SkillGroupID = Id(skill),
+          .SkillLevel = level,
+          .DamageAmount = skill.Damage * SkillDamage(level),
+          .CastSpeed = 1,
+          .Cooldown = skill.Cooldown,
+          .Duration = skill.Lasts,
+          .Range = skill.Range,
+          .AreaType = skill.Area,
+          .AreaParam0 = skill.P0,
+          .AreaParam1 = skill.P1,
+          .AreaParam2 = skill.P2,
+          .SpreadingRange = skill.JumpRange,
+          .SpreadingCount = skill.Jumps,
+          .SpreadingLength = skill.JumpLength,
+      });
+    }
+  }
+  return rows;
+}
+
+}  // namespace
+
+void MakeSkills(const Lists& lists, config::StuffStorageData& tables) {
+  tables.CreatureSkillEffectGroups = EffectGroups(lists);
+  tables.PlayerSkillEffects = Effects(lists);
+  tables.PlayerSkillGroups = Groups(lists);
+  tables.PlayerSkillInfo = Infos(lists);
+  tables.PlayerSkillLeveling = Leveling(lists);
+  tables.PlayerSkills = Levels(lists);
+}
+
+}  // namespace tables

@@ -1,0 +1,67 @@
+#include "tools/tables/Tables.h"
+
+#include <set>
+
+#include "tools/tables/Lists.h"
+#include "tools/tables/Rows.h"
+#include "tools/tables/TextTable.h"
+
+namespace tables {
+
+namespace {
+
+template <class T>
+struct RecordOf {
+  using Type = T;
+};
+template <class T>
+struct RecordOf<std::optional<T>> {
+  using Type = T;
+};
+
+void ReadWritten(const std::filesystem::path& folder, config::StuffStorageData& tables) {
+  std::set<std::string> files;
+  for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+    if (entry.is_regular_file()) files.insert(entry.path().stem());
+  }
+  config::StuffStorageData::Members(tables, [&]<class Row>(std::string_view name, config::Table<Row>& table) {
+    if (files.erase(std::string(name)) == 0) return;
+    const auto rows = ReadTable<typename RecordOf<Row>::Type>(folder / fmt::format("{}.txt", name));
+    table.emplace(rows.begin(), rows.end());
+  });
+  if (!files.empty()) throw std::runtime_error(fmt::format("{}: no table has this name", *files.begin()));
+}
+
+// Nothing in the game makes an enchantment, and nobody reads the others; but none may be absent.
+void LeaveEmpty(config::StuffStorageData& tables) {
+  tables.EnchantmentPrices.emplace();
+  tables.Enchantments.emplace();
+  tables.EnchentmentAdditive.emplace();
+  tables.EnchenrmentAttribute.emplace();
+  tables.EnchentmentComposite.emplace();
+  tables.EnchentmentNumeric.emplace();
+  tables.SoccetChance.emplace();
+  tables.DailyTokens.emplace();
+  tables.Tower.emplace();
+  tables.PromotionsList.emplace(1);
+  tables.PromotionsList->front() = {.Promotions = std::vector<shop::Promotion>()};
+}
+
+}  // namespace
+
+config::StuffStorageData ReadTables(const std::filesystem::path& folder) {
+  config::StuffStorageData tables;
+  ReadWritten(folder, tables);
+  LeaveEmpty(tables);
+
+  const Lists lists(folder / "lists");
+  MakePlaces(lists, tables);
+  MakeMonsters(lists, tables);
+  MakeSkills(lists, tables);
+  MakeHeroes(tables);
+  MakeGear(lists, tables);
+  MakeGold(tables);
+  return tables;
+}
+
+}  // namespace tables
