@@ -17,7 +17,10 @@ endif()
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)
 list(FILTER test_sources EXCLUDE REGEX "/tests/journeys/")
-add_executable(unit_tests ${test_sources})
+# The tools' own parts are tested too; their programs begin in main.cpp.
+file(GLOB tool_parts CONFIGURE_DEPENDS tools/*/*.cpp)
+list(FILTER tool_parts EXCLUDE REGEX "/main\\.cpp$")
+add_executable(unit_tests ${test_sources} ${tool_parts})
 target_link_libraries(unit_tests PRIVATE ${program_libraries} gtest gmock)
 target_include_directories(unit_tests SYSTEM PRIVATE /usr/include/stb)
 target_precompile_headers(unit_tests PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h <gtest/gtest.h>)

@@ -1,12 +1,14 @@
 #include "tools/tables/Check.h"
 
+#include "game/config/Passes.h"
+
 namespace tables {
 
-Faults Check(const config::StuffStorageData& tables, const engine::Terms& terms) {
+std::vector<std::string> Check(const config::StuffStorageData& tables, const engine::Terms& terms) {
   Faults faults;
   const PlainTables plain(tables);
   for (const PlainTable& table : plain) faults.Unless(!table.isAbsent, "{} is absent; it may be empty", table.name);
-  if (!faults.Texts().empty()) return faults;
+  if (!faults.Texts().empty()) return faults.Texts();
 
   CheckKeys(plain, faults);
   CheckReferences(plain, faults);
@@ -18,7 +20,13 @@ Faults Check(const config::StuffStorageData& tables, const engine::Terms& terms)
   CheckItems(tables, faults);
   CheckPlaces(tables, faults);
   CheckMenus(tables, faults);
-  return faults;
+
+  try {
+    config::PostProcess(tables);
+  } catch (const std::exception& error) {
+    faults.Unless(false, "The game refuses them: {}", error.what());
+  }
+  return faults.Texts();
 }
 
 }  // namespace tables

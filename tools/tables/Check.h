@@ -8,10 +8,10 @@ namespace tables {
 
 // Looks for all that the game would stumble over, mostly without a word: references that lead nowhere, gaps, values
 // that a rule cannot take.
-Faults Check(const config::StuffStorageData& tables, const engine::Terms& terms);
+std::vector<std::string> Check(const config::StuffStorageData& tables, const engine::Terms& terms);
 
 // What saves remember by its id or its place must stay as it was in an older document.
-Faults CheckKept(const config::StuffStorageData& old, const config::StuffStorageData& tables);
+std::vector<std::string> CheckKept(const config::StuffStorageData& old, const config::StuffStorageData& tables);
 
 // The parts of Check, by subject. They take for granted that no table is absent.
 void CheckKeys(const PlainTables& tables, Faults& faults);

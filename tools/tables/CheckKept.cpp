@@ -22,7 +22,7 @@ constexpr struct {
 
 }  // namespace
 
-Faults CheckKept(const config::StuffStorageData& old, const config::StuffStorageData& tables) {
+std::vector<std::string> CheckKept(const config::StuffStorageData& old, const config::StuffStorageData& tables) {
   Faults faults;
   const PlainTables before(old), now(tables);
   for (const auto& [name, key, fixed] : kept) {
@@ -45,7 +45,7 @@ Faults CheckKept(const config::StuffStorageData& old, const config::StuffStorage
     const bool stays = i < tables.Dungeons->size() && (*tables.Dungeons)[i].Id == (*old.Dungeons)[i].Id;
     faults.Unless(stays, "{}: saves remember it by its place, so it must stay there", (*old.Dungeons)[i].Id);
   }
-  return faults;
+  return faults.Texts();
 }
 
 }  // namespace tables

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <set>
+#include <unordered_set>
 
 #include "engine/core/Enumeration.h"
 #include "tools/tables/Check.h"
@@ -180,10 +181,13 @@ std::vector<std::string> Parts(const std::string& list) {
 void CheckKeys(const PlainTables& tables, Faults& faults) {
   for (const Key& key : keys) {
     const PlainTable& table = tables[key.table];
-    std::set<std::string> known;
+    std::vector<size_t> columns;
+    for (std::string_view column : key.columns) columns.push_back(table.Column(column));
+
+    std::unordered_set<std::string> known;
     for (const auto& row : table.rows) {
       std::string text;
-      for (std::string_view column : key.columns) text += " " + row[table.Column(column)];
+      for (size_t column : columns) text.append(" ").append(row[column]);
       faults.Unless(known.insert(text).second, "{}{} is there twice", table.name, text);
     }
   }

@@ -189,7 +189,7 @@ std::vector<config::GemsMap> Gems() {
         .Attribute = GemAttribute(level),
         .Cost = Price(3000 * Grown(1.9f, level - 1)),
         .Count = 2 + level / 2,
-        .Chance = std::max(.35f, .9f - .07f * static_cast<float>(level - 2)),
+        .Chance = Decimals(std::max(.35f, .9f - .07f * static_cast<float>(level - 2)), 2),
         .AddChance = .1f,
     });
   }

@@ -167,7 +167,7 @@ config::MonsterParametersMap Parameters(const Monster& monster, const MonsterRol
       .CriticalStrikeChance = .05f,
       .CriticalStrikeMultiplier = .5f,
       .AttackSpeed = 1,
-      .MoveSpeed = role.MoveSpeed * monster.Speed,
+      .MoveSpeed = Decimals(role.MoveSpeed * monster.Speed, 3),
       .VisionRange = role.VisionRange,
       .Radius = role.Radius,
       .MinScale = monster.MinScale,

@@ -1,41 +1,75 @@
-#include <cstdio>
+#include <algorithm>
+#include <fstream>
+#include <iterator>
 #include <string_view>
 
 #include "engine/data/Folders.h"
+#include "engine/data/Json.h"
+#include "engine/data/LZ4.h"
 #include "tools/tables/Check.h"
 #include "tools/tables/Tables.h"
 
 namespace {
 
 constexpr const char* usage =
-    "tables check             all tables, their rows and what is wrong with them\n"
-    "tables show Dungeons     one table\n";
+    "tables_tool check               all tables, their rows and what is wrong with them\n"
+    "tables_tool check CONFIG        also what saves made with that older file would miss\n"
+    "tables_tool show Dungeons       one table\n"
+    "tables_tool pack CONFIG         the file that the game reads\n";
 
-int Check() {
-  const config::StuffStorageData document = tables::ReadTables(engine::ContentFolder() / "tables");
-  const tables::Faults faults = tables::Check(document, engine::ReadTerms(engine::ContentFolder() / "terms/English"));
+config::StuffStorageData Document() {
+  return tables::ReadTables(engine::ContentFolder() / "tables");
+}
 
+std::vector<std::string> FaultsOf(const config::StuffStorageData& document) {
+  return tables::Check(document, engine::ReadTerms(engine::ContentFolder() / "terms/English"));
+}
+
+config::StuffStorageData Unpacked(const char* path) {
+  std::ifstream file(path, std::ios::binary);
+  if (!file) throw std::runtime_error(fmt::format("{} cannot be read", path));
+  const std::string framed(std::istreambuf_iterator<char>(file), {});
+  return engine::FromJson<config::StuffStorageData>(engine::LZ4::Decompress(framed));
+}
+
+int Check(const char* older) {
+  const config::StuffStorageData document = Document();
   size_t count = 0, rows = 0;
   for (const tables::PlainTable& table : tables::PlainTables(document)) {
     fmt::print("{:<28}{:>5}\n", table.name, table.rows.size());
     ++count;
     rows += table.rows.size();
   }
-  for (const std::string& fault : faults.Texts()) fmt::print("{}\n", fault);
-  fmt::print("{} tables, {} rows, {} faults\n", count, rows, faults.Texts().size());
-  return faults.Texts().empty() ? 0 : 1;
+
+  std::vector<std::string> faults = FaultsOf(document);
+  if (older) std::ranges::move(tables::CheckKept(Unpacked(older), document), std::back_inserter(faults));
+  for (const std::string& fault : faults) fmt::print("{}\n", fault);
+  fmt::print("{} tables, {} rows, {} faults\n", count, rows, faults.size());
+  return faults.empty() ? 0 : 1;
 }
 
 int Show(std::string_view name) {
-  const config::StuffStorageData document = tables::ReadTables(engine::ContentFolder() / "tables");
-  fmt::print("{}", tables::Printed(tables::PlainTables(document)[name]));
+  fmt::print("{}", tables::Printed(tables::PlainTables(Document())[name]));
+  return 0;
+}
+
+int Pack(const char* path) {
+  const config::StuffStorageData document = Document();
+  const std::vector<std::string> faults = FaultsOf(document);
+  for (const std::string& fault : faults) fmt::print(stderr, "{}\n", fault);
+  if (!faults.empty()) return 1;
+
+  std::ofstream file(path, std::ios::binary);
+  file << engine::LZ4::Compress(engine::ToJson(document));
+  if (!file.flush()) throw std::runtime_error(fmt::format("{} cannot be written", path));
   return 0;
 }
 
 int Run(int count, char** arguments) {
   const std::string_view command = count > 1 ? arguments[1] : "";
-  if (command == "check" && count == 2) return Check();
+  if (command == "check" && count <= 3) return Check(count == 3 ? arguments[2] : nullptr);
   if (command == "show" && count == 3) return Show(arguments[2]);
+  if (command == "pack" && count == 3) return Pack(arguments[2]);
   fmt::print(stderr, "{}", usage);
   return 2;
 }

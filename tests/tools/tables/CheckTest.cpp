@@ -1,0 +1,123 @@
+#include "tools/tables/Check.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/data/Folders.h"
+#include "tools/tables/Tables.h"
+
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+using namespace config;
+
+const StuffStorageData& GameTables() {
+  static const StuffStorageData tables = tables::ReadTables(engine::ContentFolder() / "tables");
+  return tables;
+}
+
+const engine::Terms& GameTexts() {
+  static const engine::Terms terms = engine::ReadTerms(engine::ContentFolder() / "terms/English");
+  return terms;
+}
+
+TEST(Tables, HaveNoFaults) {
+  EXPECT_THAT(tables::Check(GameTables(), GameTexts()), testing::IsEmpty());
+}
+
+struct Case {
+  const char* fault;
+  void (*breakIt)(StuffStorageData&);
+};
+
+const Case cases[] = {
+    {"Tower is absent", [](auto& t) { t.Tower.reset(); }},
+    {"FortuneWheelParameters needs a row", [](auto& t) { t.FortuneWheelParameters->clear(); }},
+    {"LinkedMods Life is there twice", [](auto& t) { t.LinkedMods->push_back(t.LinkedMods->at(8)); }},
+    {"The game refuses them: ", [](auto& t) { t.Gems->push_back(t.Gems->back()); }},
+    {"Leveling 20: Total begins at 0 and rises", [](auto& t) { t.Leveling->at(19).Total = 5; }},
+    {"MonsterBaseParameters: 5 rows for level 60", [](auto& t) { t.MonsterBaseParameters->pop_back(); }},
+    {"dungeon_800: there are no monsters of level 61", [](auto& t) { t.Dungeons->back().Level = 61; }},
+
+    {"BossID \"boss_mallow\" is not in", [](auto& t) { t.Dungeons->at(1).BossID = "boss_mallow"; }},
+    {"No text for gear_dwarf_hat", [](auto& t) { t.EquipmentTiers->front().NameKey = "gear_dwarf_hat"; }},
+    {"dungeon_002: none of its monsters is Zerg", [](auto& t) { t.Dungeons->at(1).Monsters1 = "None"; }},
+    {"rat_zerg: never appears", [](auto& t) { t.MonsterParameters->at(7).Class = MonsterClass::Spider; }},
+    {"Boss boss_tallow: its class is Special",
+     [](auto& t) { t.MonsterParameters->at(23).Class = MonsterClass::Undead; }},
+    {"only ranged monsters can be interrupted", [](auto& t) { t.MonsterAttacks->front().Interuptable = true; }},
+    {"it strikes between its begin and its end", [](auto& t) { t.MonsterAttacks->front().DamageDelay = 9; }},
+    {"Pack 6 0 0 0: a room has 5 places", [](auto& t) { t.MobPackGenegation->front().Meele = 6; }},
+    {"Pack 0 0 5 0: too much for a first fight", [](auto& t) { t.MobPackGenegation->front() = {.Tank = 5}; }},
+
+    {"Dwarf: after some blow no other can follow",
+     [](auto& t) {
+       for (auto& blow : *t.PlayerAttackAnimations) {
+         if (blow.StartPose == ComboPose::Left) blow.StartPose = ComboPose::Right;
+       }
+     }},
+    {"dwarf_air_1: MeleeFreeMovement cannot aim", [](auto& t) { t.PlayerSkillGroups->at(5).Targetable = true; }},
+    {"dwarf_fire_1: its levels have gaps", [](auto& t) { t.PlayerSkills->erase(t.PlayerSkills->begin() + 3); }},
+    {"too much damage in its 13 strikes",
+     [](auto& t) {
+       for (auto& skill : *t.PlayerSkills) skill.DamageAmount *= 2;
+     }},
+    {"a burn needs a row for each level",
+     [](auto& t) { t.MonsterSkillEffects->erase(t.MonsterSkillEffects->begin() + 9); }},
+    {"Amount 0 takes MovementSpeed away",
+     [](auto& t) {
+       for (auto& effect : *t.PlayerSkillEffects) effect.Amount = 0;
+     }},
+    {"a cap would cut Life", [](auto& t) { t.ParameterTypes->front().Type = ParameterTypeEnum::Composite; }},
+    {"at 100, Haste would leave no time",
+     [](auto& t) {
+       for (auto& cap : *t.ParameterPercentMax) cap.Value = 100;
+     }},
+
+    {"0 models of Helmet at level 1 for Dwarf", [](auto& t) { t.EquipmentTiers->front().IsSpecial = true; }},
+    {"opens the first socket at level 25", [](auto& t) { t.SocketUnlockLevel->front().Slot1 = 24; }},
+    {"there are no gems of level 11", [](auto& t) { t.RewardChest->front().Level = 11; }},
+    {"Sharpening 16: it takes", [](auto& t) { t.Sharpening->back().Souls *= 20; }},
+    {"so it has no chest", [](auto& t) { t.Dungeons->back().BossChestName = "king_gems"; }},
+    {"dungeon_010: easier than the one before", [](auto& t) { t.Dungeons->at(9).Level = 1; }},
+    {"tower_40: ChestName is empty", [](auto& t) { t.TowerRewards->back().ChestName = ""; }},
+    {"maze fights need the Mineshaft", [](auto& t) { t.MazeBosses->front().LevelClass = LevelClass::IceCave; }},
+    {"InvasionPortalsRewards: Third is missing", [](auto& t) { t.InvasionPortalsRewards->pop_back(); }},
+    {"tutorial_first_item is missing", [](auto& t) { t.ShopProducts->erase(t.ShopProducts->begin()); }},
+    {"11 on a wheel of 12", [](auto& t) { t.WheelAwards->pop_back(); }},
+    {"Advertisments: blitz_ad is missing", [](auto& t) { t.Advertisments->at(3).ID = "blitz"; }},
+    {"only 3 others to complete",
+     [](auto& t) {
+       t.DailyQuests->resize(4),
+           t.DailyQuests->back() = {.TaskId = TaskIDs::CompleteNDailies, .N = 4, .DayOfWeek = "0"};
+     }},
+    {"LevelUp 51: nobody can reach it",
+     [](auto& t) {
+       t.AchievementsLevels->push_back({TaskIDs::LevelUp, 51, TaskRewardType::Crystals, 1});
+     }},
+    {"2 of them, the shop shows 3", [](auto& t) { t.CompanionBuffs->pop_back(); }},
+};
+
+TEST(Tables, TellWhatTheGameWouldStumbleOver) {
+  for (const Case& broken : cases) {
+    StuffStorageData tables = GameTables();
+    broken.breakIt(tables);
+    EXPECT_THAT(tables::Check(tables, GameTexts()), Contains(HasSubstr(broken.fault)));
+  }
+}
+
+TEST(Tables, KeepWhatSavesRemember) {
+  EXPECT_THAT(tables::CheckKept(GameTables(), GameTables()), testing::IsEmpty());
+
+  StuffStorageData tables = GameTables();
+  tables.EquipmentTiers->front().ItemLvl = 2;
+  tables.Gems->pop_back();
+  std::swap(tables.Dungeons->at(4), tables.Dungeons->at(5));
+  const auto faults = tables::CheckKept(GameTables(), tables);
+  EXPECT_EQ(faults.size(), 4u);
+  EXPECT_THAT(faults, Contains(HasSubstr("EquipmentTiers UnisexDwarfHelmet1a1 Helmet 1")));
+  EXPECT_THAT(faults, Contains(HasSubstr("Gems 10")));
+  EXPECT_THAT(faults, Contains(HasSubstr("dungeon_005")));
+}
+
+}  // namespace
