@@ -4,6 +4,8 @@
 
 #include <cstddef>
 
+#include "engine/render/Upload.h"
+
 namespace engine {
 
 namespace {
@@ -64,8 +66,7 @@ void CanvasDrawer::Draw(const Painter& painter) {
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glBindVertexArray(layout.Id());
   glBindBuffer(GL_ARRAY_BUFFER, buffer.Id());
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(PaintVertex)), vertices.data(),
-               GL_STREAM_DRAW);
+  Upload(GL_ARRAY_BUFFER, std::as_bytes(std::span(vertices)));
   shader.Use();
   glUniform2f(canvasSize, painter.Size().x, painter.Size().y);
   glActiveTexture(GL_TEXTURE0);

@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include "engine/render/SceneBlock.h"
+#include "engine/render/Upload.h"
 
 namespace engine {
 
@@ -163,7 +164,7 @@ template <class T>
 void EffectDrawer::Stream::Fill(std::span<const T> values) {
   glBindVertexArray(layout.Id());
   glBindBuffer(GL_ARRAY_BUFFER, buffer.Id());
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(values.size_bytes()), values.data(), GL_STREAM_DRAW);
+  Upload(GL_ARRAY_BUFFER, std::as_bytes(values));
 }
 
 EffectDrawer::EffectDrawer()

@@ -2,7 +2,7 @@
 
 #include <epoxy/gl.h>
 
-#include <cstddef>
+#include "engine/render/Upload.h"
 
 namespace engine {
 
@@ -179,8 +179,7 @@ void ModelDrawer::Prepare(const DrawList& list, const SceneBlock& scene) {
   Collect(list, scene.ToShadow(), true, shadowBatches);
   Collect(list, scene.ToClip(), false, litBatches);
   glBindBuffer(GL_TEXTURE_BUFFER, table.Id());
-  glBufferData(GL_TEXTURE_BUFFER, static_cast<GLsizeiptr>(records.size() * sizeof(Vector4)), records.data(),
-               GL_STREAM_DRAW);
+  Upload(GL_TEXTURE_BUFFER, std::as_bytes(std::span(records)));
 }
 
 void ModelDrawer::Collect(const DrawList& list, const Matrix& toView, bool shadows, Batches& batches) {
