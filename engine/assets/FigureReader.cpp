@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-const Colour noColour = colours::clear;  // of shapes that take the one of whoever includes them
+constexpr Colour noColour{1, 1, 1, 0};  // of shapes that take the one of whoever includes them
 
 struct TextPart {
   std::string name, parent;

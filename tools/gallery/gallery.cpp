@@ -125,13 +125,13 @@ void Draw(const Wish& wish, Models& models) {
     PlaceParts(model.Skeleton(), pose, Matrix::Placed({}, turned), places);
     const Box box = BoundsOf(model, places);
 
-    const float scale = 0.92f / std::max(box.size.x, box.size.y + box.size.z * std::sin(wish.pitch * degreesToRadians));
+    const float scale = 1.15f / std::max(box.size.x, box.size.y + box.size.z * std::sin(wish.pitch * degreesToRadians));
     const Vector3 middle =
         list.camera.rotation * Vector3{i % columns - (columns - 1) * 0.5f, (rows - 1) * 0.5f - i / columns, 0};
     PlaceParts(model.Skeleton(), pose, Matrix::Placed(middle - box.centre * scale, turned, one * scale), places);
     list.Add(model, places, {.rim = 1, .castsShadow = false});
-    fmt::print("{}: {} triangles, {:.2f} x {:.2f} x {:.2f}\n", exhibit.path, model.Triangles(), box.size.x, box.size.y,
-               box.size.z);
+    fmt::print("{}: {} triangles, {:.2f} x {:.2f} x {:.2f}, from {:.2f} up\n", exhibit.path, model.Triangles(),
+               box.size.x, box.size.y, box.size.z, box.Min().y);
   }
 
   renderer.Clear(target, Colour::FromHex("#2A3350"));
