@@ -21,7 +21,7 @@ class FloorPlan {
   FloorPlan(Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom, engine::Random& worldRnd);
 
   void PrepareInitialRoom();
-  // The next room of the main way with its dead ends. It differs from the one that stands last, if any.
+  // The next room of the main way with its dead ends. None is like the one that stands last, if any.
   void PrepareRoom(const RoomInfo* lastSpawned = nullptr);
   std::unique_ptr<RoomInfo> TakePreparedRoom();  // the oldest; one always stays, for the next to join on to
 
@@ -33,7 +33,24 @@ class FloorPlan {
   struct Candidate {
     const RoomRotation* rotation;
     const Door* door;  // the way in
+    engine::Rect rect;
   };
+  struct Search;
+
+  void PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned);
+  void PrepareBranches(RoomInfo& room, const RoomInfo* lastSpawned);
+  Side GetNextSide(const DirectedEdge& edge);
+  Side SideWithMoreSpace(const DirectedEdge& edge) const;
+
+  std::vector<Candidate> FindCandidates(const Search& search) const;
+  Candidate Choose(std::vector<Candidate> candidates, Side nextSide);
+  bool IsFree(const engine::Rect& rect) const;
+  bool HasSpaceBehindDoors(const Candidate& candidate) const;
+  engine::Rect GetMinimalRoomRect(const DoorPoint& point) const;
+  DoorPoint PointOf(const RoomInfo& room, const Door& door) const;
+
+  void LeaveExitsOpen(RoomInfo& room, const Candidate& chosen, Side nextSide);
+  void Keep(const RoomInfo& room, const engine::Rect& rect);
 
   Rooms rooms;
   std::shared_ptr<const RoomFile> minimalRoom;

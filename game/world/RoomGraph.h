@@ -38,7 +38,8 @@ class RoomInfo {
   DirectedEdge ToPrevMainWayRoom, ToNextMainWayRoom, ToBranchParentRoom;
   std::vector<DirectedEdge> ToBranchChildrenRooms;  // one for each spare door
 
-  RoomInfo& AddBranchRoom(std::unique_ptr<RoomInfo> branch);
+  void AddBranchRoom(std::unique_ptr<RoomInfo> branch) { branches.push_back(std::move(branch)); }
+  int BranchRoomCount() const { return static_cast<int>(branches.size()); }
   std::vector<RoomInfo*> GetBranchChildren() const;  // all below it
   int GetDepth() const;                              // 0 on the main way
   // The door by which the hero comes in, or -1.

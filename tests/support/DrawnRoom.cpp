@@ -1,0 +1,65 @@
+#include "tests/support/DrawnRoom.h"
+
+using world::Side;
+
+namespace {
+
+char CellOf(const std::vector<std::string>& rows, int x, int y) {
+  return rows[rows.size() - 1 - static_cast<size_t>(y)][static_cast<size_t>(x)];
+}
+
+void AddDoors(world::RoomFile& room) {
+  const world::RoomGrid& grid = room.Grid;
+  const engine::Vector2 half = grid.Size() / 2;
+  const auto isFloor = [&](int x, int y) { return grid.floorBlueprint[static_cast<size_t>(grid.Index(x, y))] >= 0; };
+  const auto add = [&](Side side, engine::Vector2 place) {
+    room.Doors.push_back({place, 0, side, static_cast<int>(room.Doors.size())});
+  };
+  for (int x = 0; x < grid.Width; ++x) {
+    const float middle = grid.Center(x, 0).x + 1.5f;
+    if (isFloor(x, grid.Height - 1) && isFloor(x + 1, grid.Height - 1)) add(Side::North, {middle, half.y});
+    if (isFloor(x, 0) && isFloor(x + 1, 0)) add(Side::South, {middle, -half.y});
+  }
+  for (int y = 0; y < grid.Height; ++y) {
+    const float middle = grid.Center(0, y).y + 1.5f;
+    if (isFloor(grid.Width - 1, y) && isFloor(grid.Width - 1, y + 1)) add(Side::East, {half.x, middle});
+    if (isFloor(0, y) && isFloor(0, y + 1)) add(Side::West, {-half.x, middle});
+  }
+}
+
+}  // namespace
+
+std::shared_ptr<world::RoomFile> DrawnRoom(std::string name, const std::vector<std::string>& rows) {
+  auto room = std::make_shared<world::RoomFile>();
+  room->Name = std::move(name);
+  world::RoomGrid& grid = room->Grid;
+  grid.Width = static_cast<int>(rows.front().size());
+  grid.Height = static_cast<int>(rows.size());
+  for (int y = 0; y < grid.Height; ++y) {
+    for (int x = 0; x < grid.Width; ++x) {
+      const char cell = CellOf(rows, x, y);
+      grid.wallsBlueprint.push_back(cell == '#');
+      grid.floorBlueprint.push_back(cell == '#' ? -1 : cell - '0');
+      grid.stairsBlueprint.emplace_back();
+    }
+  }
+  AddDoors(*room);
+  room->SetRotations();
+  return room;
+}
+
+std::shared_ptr<const world::RoomFile> DrawnMinimalRoom() {
+  return DrawnRoom("room_end_MIN", {"#00#", "#00#", "####"});
+}
+
+std::vector<std::shared_ptr<const world::RoomFile>> DrawnRooms() {
+  const std::string wall = "########", open = "###00###", row = "#000000#", west = "0000000#", both = "00000000";
+  return {DrawnMinimalRoom(),
+          DrawnRoom("room_end_large", {open, row, row, row, row, row, row, wall}),
+          DrawnRoom("room_straight", {open, row, row, row, row, row, row, open}),
+          DrawnRoom("room_straight_long", {open, row, row, row, row, row, row, row, row, row, row, open}),
+          DrawnRoom("room_corner", {open, row, row, west, west, row, row, wall}),
+          DrawnRoom("room_corner_2", {open, row, row, west, west, row, row, wall}),
+          DrawnRoom("room_tee", {open, row, row, both, both, row, row, wall}),
+          DrawnRoom("room_tee_2", {open, row, row, both, both, row, row, wall})};
+}
