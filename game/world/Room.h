@@ -22,9 +22,8 @@ namespace world {
 
 class RoomObstacles;
 
-// A piece of the dungeon floor. Its template names the room's file; copies wait in a pool, are laid on the floor plane
-// in one of four rotations, filled, walked through and taken back.
-//   <object name="mineshaft_room_end_MIN"><Room file="mineshaft/mineshaft_room_end_MIN"/></object>
+// A piece of the dungeon floor. Copies of its template wait in a pool, are laid on the floor plane in one of four
+// rotations, filled, walked through and taken back. What never changes stands in the room's file, which all share.
 // Local positions are in the frame of the unturned room, about its centre.
 class Room : public PoolableBehaviour {
  public:
@@ -36,8 +35,11 @@ class Room : public PoolableBehaviour {
   static void Describe(engine::Description<Room>& d);
   void OnCreate() override;
 
+  void SetFile(std::shared_ptr<const RoomFile> value) { file = std::move(value); }
+  static std::string StaticItemName(size_t place);  // of the child that stands in that place for good
+
   // What it is; templates answer this too
-  const RoomFile& File() const;
+  const RoomFile& File() const { return *file; }
   Types Type() const { return File().Type; }
   config::LevelClass LevelTheme() const { return File().LevelTheme; }
   bool IsBossRoom() const { return Has(Type(), Types::Boss); }  // maze rooms too

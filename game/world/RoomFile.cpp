@@ -43,12 +43,6 @@ namespace {
 
 constexpr char mark[] = "ROOM 1";
 
-// A quarter turn clockwise, seen from above.
-engine::Vector2 Turned(engine::Vector2 place, int quarters) {
-  for (int i = 0; i < quarters; ++i) place = {place.y, -place.x};
-  return place;
-}
-
 RoomRotation MakeRotation(const RoomFile& room, int index) {
   engine::Vector2 size = room.Grid.Size();
   if (index % 2 == 1) std::swap(size.x, size.y);
@@ -88,6 +82,7 @@ std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file) 
   engine::BinaryReader reader(std::string_view(bytes).substr(sizeof mark));
   engine::Pass(reader, *room);
   room->SetRotations();
+  if (!room->Mesh.vertices.empty()) room->Model = std::make_unique<engine::Model>(std::exchange(room->Mesh, {}));
   return room;
 }
 

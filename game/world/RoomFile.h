@@ -5,8 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Colour.h"
 #include "engine/core/Rect.h"
-#include "engine/render/Mesh.h"
+#include "engine/render/Model.h"
 #include "game/config/LevelClass.h"
 #include "game/world/RoomGrid.h"
 #include "game/world/RoomItemPlaceholder.h"
@@ -50,7 +51,7 @@ struct RoomDecoration {
 // A light without a thing of its own. Those of torches and braziers come with their templates.
 struct RoomLamp {
   engine::Vector3 position;
-  uint32_t colour = 0xFFFFFFFF;  // as in Colour::ToBytes
+  engine::Colour colour;
   float strength = 1, radius = 5;
   MEMBERS(position, colour, strength, radius)
 };
@@ -77,7 +78,8 @@ struct RoomFile {
 
   std::vector<RoomDecoration> Decorations;
   std::vector<RoomLamp> Lamps;
-  engine::Mesh Mesh;  // floor, walls, stairs and cliffs in one
+  engine::Mesh Mesh;  // floor, walls, stairs and cliffs in one; empty once the file has been read
+  std::unique_ptr<engine::Model> Model;
 
   // What follows from the grid and the doors, to be called once they are complete; reading a file does it.
   void SetRotations();

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/core/Record.h"
@@ -20,11 +21,13 @@ struct RoomItemPlaceholder {
   InteractiveType interactiveType{};  // if the item type says so
   bool attachedToDoors = false;       // used only when the hero comes in by one of these
   std::vector<int> doorsAttached;
+  std::string staticItem;  // template of a thing that belongs to the room itself; empty: the thing comes from a pool
 
   engine::Ref<RoomItem> SpawnedItem;  // what stands here now
 
+  bool IsStatic() const { return !staticItem.empty(); }
   bool FitsDoor(int door) const;
-  MEMBERS(position, rotation, size, itemType, interactiveType, attachedToDoors, doorsAttached)
+  MEMBERS(position, rotation, size, itemType, interactiveType, attachedToDoors, doorsAttached, staticItem)
 };
 
 }  // namespace world

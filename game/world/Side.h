@@ -17,5 +17,10 @@ constexpr engine::Vector2 SideToDir(Side side) {
   constexpr engine::Vector2 directions[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
   return directions[static_cast<int>(side)];
 }
+// Quarter turns clockwise, seen from above.
+constexpr engine::Vector2 Turned(engine::Vector2 place, int count) {
+  for (int i = 0; i < count; ++i) place = {place.y, -place.x};
+  return place;
+}
 
 }  // namespace world

@@ -1,0 +1,66 @@
+#include "game/world/PlaceableBehaviour.h"
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/Locations.h"
+#include "game/world/Level.h"
+#include "game/world/Room.h"
+
+namespace world {
+
+namespace {
+
+// None only in a tower that is not built yet.
+Room* RoomAt(engine::Vector3 position) {
+  const app::Game& game = app::App::Game();
+  const Level& level = *game.Level();
+  if (Room* found = level.GetRoom(position)) return found;
+  if (dynamic_cast<const config::TowerLocation*>(game.Location()))
+    return level.TowerRoom ? level.TowerRoom->Room() : nullptr;
+  throw std::runtime_error(fmt::format("There is no room at {} {}", position.x, position.z));
+}
+
+constexpr engine::Vector2 farFromEverything{0, -10000};
+
+}  // namespace
+
+void PlaceableBehaviour::Describe(engine::Description<PlaceableBehaviour>& d) {
+  d.Inherit<PoolableBehaviour>();
+}
+
+void PlaceableBehaviour::SetCurrentRoom(Room* room) {
+  Room* oldRoom = currentRoom.Get();
+  currentRoom = room;
+  OnRoomChanged(oldRoom, room);
+}
+
+void PlaceableBehaviour::SetCurrentRoom() {
+  if (currentRoom && currentRoom->Contains(Position2D())) return;
+  SetCurrentRoom(RoomAt(Position()));
+}
+
+engine::Vector3 PlaceableBehaviour::Position() const {
+  return Owner().Position();
+}
+
+engine::Vector2 PlaceableBehaviour::Position2D() const {
+  const engine::Vector3 position = Position();
+  return {position.x, position.z};
+}
+
+engine::Vector2 PlaceableBehaviour::WorldToLocal(engine::Vector3 world) {
+  if (!currentRoom) SetCurrentRoom();
+  return currentRoom ? currentRoom->WorldToLocal(world) : farFromEverything;
+}
+
+engine::Vector3 PlaceableBehaviour::LocalToWorld(engine::Vector2 local) {
+  if (!currentRoom) SetCurrentRoom();
+  return currentRoom->LocalToWorld(local);
+}
+
+void PlaceableBehaviour::OnRoomChanged(Room* oldRoom, Room* newRoom) {
+  RoomChanged.Raise(oldRoom, newRoom);
+}
+
+}  // namespace world

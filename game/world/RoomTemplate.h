@@ -1,0 +1,14 @@
+#pragma once
+#include <memory>
+
+#include "engine/assets/ObjectReader.h"
+#include "game/world/Room.h"
+
+namespace world {
+
+// Makes the template of a room, from which its copies are made: the room itself, its mesh, its colliders, its lamps and
+// the things that belong to it. The scene sleeps; the decorations' templates are found by their paths.
+Room& MakeRoomTemplate(engine::Scene& scene, std::shared_ptr<const RoomFile> file,
+                       const engine::FindTemplate& findTemplate);
+
+}  // namespace world
