@@ -38,6 +38,8 @@ class Game : public engine::Component {
   world::Level* Level() const { return level.Get(); }  // none before the first load
   void SetLevel(world::Level* value);
 
+  std::shared_ptr<const world::PropsThemes> PropsThemes;
+
   creatures::Player* Player() const { return player.Get(); }
   void SetPlayer(creatures::Player* value);
   engine::Event<> OnPlayerChanged;

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "game/assets/LocationLocalPool.h"
+
 namespace assets {
 
 NullOrEmptyPathException::NullOrEmptyPathException(std::string_view path)
@@ -14,6 +16,14 @@ engine::Object& ResourceManager::Load(std::string_view path) {
   if (path.empty()) throw NullOrEmptyPathException(path);
   if (engine::Object* found = assets.Template(path)) return *found;
   throw ResourceNotFoundException(engine::FullTypeName<engine::Object>(), path);
+}
+
+assets::LocationLocalPool& ResourceManager::LocationLocalPool() const {
+  return *locationLocalPool;
+}
+
+void ResourceManager::SetLocationLocalPool(assets::LocationLocalPool* pool) {
+  locationLocalPool = pool;
 }
 
 }  // namespace assets

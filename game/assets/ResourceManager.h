@@ -7,6 +7,8 @@
 
 namespace assets {
 
+class LocationLocalPool;
+
 class NullOrEmptyPathException : public std::invalid_argument {
  public:
   explicit NullOrEmptyPathException(std::string_view path);
@@ -27,9 +29,15 @@ class ResourceManager {
   engine::Object& Load(std::string_view path);
   template <class T>
   T& Load(std::string_view path);
+  std::vector<std::string> PathsBelow(std::string_view folder) const { return assets.TemplatesBelow(folder); }
+
+  // What the loaded location consists of; an error before the first one is loaded.
+  assets::LocationLocalPool& LocationLocalPool() const;
+  void SetLocationLocalPool(assets::LocationLocalPool* pool);
 
  private:
   engine::Assets& assets;
+  engine::Ref<assets::LocationLocalPool> locationLocalPool;
 };
 
 template <class T>

@@ -1,11 +1,10 @@
 #pragma once
-#include <map>
 #include <memory>
+#include <optional>
 
-#include "engine/core/Operation.h"
 #include "engine/scene/Component.h"
 #include "game/config/LevelClass.h"
-#include "game/world/ExtendedQueue.h"
+#include "game/world/LevelContext.h"
 #include "game/world/RoomGraph.h"
 
 namespace creatures {
@@ -14,20 +13,20 @@ class Player;
 
 namespace world {
 
+class EnvironmentLights;
 class Point;
 class RoomGenerator;
 class WorldGenerator;
 
-// The world of one run. It keeps the hero's room, the one before and the one after, and puts special rooms far from
-// the main way, where the hero comes only by portals.
+// The world of one run. It keeps the hero's room, the one before and the one after, and puts special rooms far from the
+// main way, where the hero comes only by portals. Its object carries a WorldGenerator, too.
 class Level : public engine::Component {
  public:
   Level();
   ~Level() override;
-  static void Describe(engine::Description<Level>& d);
 
-  void Init();          // starts the run in the game's location, whose pools are loaded
-  void ReleaseRooms();  // ends it
+  void Init(const LevelContext& outside);  // starts the run in the game's location, whose pools are loaded
+  void ReleaseRooms();                     // ends it
 
   config::LevelClass LevelClass{};
   int PlayerInitRoomID = 0;  // rooms of the main way beyond it have monsters
@@ -37,22 +36,33 @@ class Level : public engine::Component {
 
   Room* GetRoom(engine::Vector3 worldPosition) const;
   Room* GetNextMainRoom(const Room& room) const;
-  // Where the hero leaves his room; it stays as it was in rooms that he leaves by a portal.
+  // Where the hero leaves his room. None in rooms that he leaves by a portal.
   Point* PlayerRoomExit() const { return playerRoomExit.get(); }
   world::RoomGenerator& RoomGenerator() { return *roomGenerator; }
+  engine::Object& InstantiateWalkingEnvironmentLight(engine::Object& target);
 
   void SpawnBossRoom();
   void SpawnBonusRoom();
   void UpdateGeneration();  // gives back what lies behind the hero, adds what is missing ahead
 
  private:
-  void InitDungeon();
-  void RemoveRoom(std::unique_ptr<RoomInfo> room);
+  Room& BuildDungeon();
+  void LightBossRooms();
+  void OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom);
+  void NewRoom(Room& room);
+
+  int IndexOf(const Room* room) const;  // on the main way, or -1
+  void RemoveUnusedRooms();
+  void CheckNewRoomsNeeded();
+  void RemoveRoom(RoomInfo& room);
   void ClearRoom(Room& room);
 
+  std::optional<LevelContext> context;
   engine::Ref<creatures::Player> player;
   engine::Ref<WorldGenerator> worldGenerator;
+  engine::Ref<engine::Object> bossLight;
   std::unique_ptr<world::RoomGenerator> roomGenerator;
+  std::unique_ptr<EnvironmentLights> lights;
   std::unique_ptr<Point> playerRoomExit;
 };
 

@@ -123,8 +123,8 @@ void Room::OnItemsSpawnEnded() {
   }
   destructibleItems.reset();
   if (!breakable.empty()) {
-    destructibleItems = std::make_unique<foundation::KDTree<RoomItem>>(
-        foundation::KDTree<RoomItem>::MakeFromPoints(breakable));
+    destructibleItems =
+        std::make_unique<foundation::KDTree<RoomItem>>(foundation::KDTree<RoomItem>::MakeFromPoints(breakable));
   }
   obstacles->Forget();
 }
@@ -134,8 +134,10 @@ void Room::OnPutToPool() {
   ZergMonsters.clear();
   ArenaOpponents.clear();
   destructibleItems.reset();
-  // A place that was left to an obstacle has its own kind again.
-  for (size_t i = 0; i < items.size(); ++i) items[i].itemType = file->Items[i].itemType;
+  for (size_t i = 0; i < items.size(); ++i) {
+    items[i].itemType = file->Items[i].itemType;  // it may have been left to an obstacle
+    if (!items[i].IsStatic()) items[i].SpawnedItem = {};
+  }
   PoolableBehaviour::OnPutToPool();
 }
 

@@ -36,6 +36,7 @@ class Room : public PoolableBehaviour {
   void OnCreate() override;
 
   void SetFile(std::shared_ptr<const RoomFile> value) { file = std::move(value); }
+  const std::shared_ptr<const RoomFile>& SharedFile() const { return file; }
   static std::string StaticItemName(size_t place);  // of the child that stands in that place for good
 
   // What it is; templates answer this too

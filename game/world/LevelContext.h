@@ -1,0 +1,22 @@
+#pragma once
+
+namespace app {
+class Game;
+}
+namespace assets {
+class ResourceManager;
+}
+namespace tutorial {
+class Tutorial;
+}
+
+namespace world {
+
+// What a level needs from outside.
+struct LevelContext {
+  app::Game& game;
+  assets::ResourceManager& resources;
+  const tutorial::Tutorial& tutorial;
+};
+
+}  // namespace world

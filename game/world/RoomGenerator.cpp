@@ -1,0 +1,39 @@
+#include "game/world/RoomGenerator.h"
+
+#include "game/app/Game.h"
+#include "game/assets/LocationLocalPool.h"
+#include "game/assets/ResourceManager.h"
+#include "game/world/RoomGraph.h"
+
+namespace world {
+
+namespace {
+
+Room& SpawnRoomObject(Room& room, const RoomRotation& roomRotation, engine::Vector2 position, float height) {
+  room.Place(roomRotation, position, height);
+  return room;
+}
+
+}  // namespace
+
+Room& RoomGenerator::GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height) {
+  Room& room = context.resources.LocationLocalPool().GetRoom(roomRotation.Room->Name);
+  return SpawnRoomObject(room, roomRotation, position, height);
+}
+
+Room& RoomGenerator::GetBossRoom(engine::Vector2 position, float height) {
+  Room& room = context.resources.LocationLocalPool().GetBossRoom();
+  return SpawnRoomObject(room, room.File().Rotations[0], position, height);
+}
+
+Room& RoomGenerator::GetBonusRoom(engine::Vector2 position, float height) {
+  Room& room = context.resources.LocationLocalPool().GetBonusRoom();
+  return SpawnRoomObject(room, room.File().Rotations[0], position, height);
+}
+
+void RoomGenerator::FillRoom(const RoomInfo& roomInfo) {
+  itemsGenerator.Spawn(roomInfo, context.game.WorldRnd.Next());
+  roomInfo.Room()->IsEmpty = false;
+}
+
+}  // namespace world

@@ -1,0 +1,42 @@
+#include <gtest/gtest.h>
+
+#include "tests/support/DrawnRoom.h"
+
+using world::BarrierType;
+using world::StairInfo;
+
+namespace {
+
+// A stair cell in the middle of a room of 3 × 3 cells. One cell is 3 units wide, the room's centre is the stair's.
+world::RoomGrid GridWithStair(BarrierType type, engine::Vector2 direction) {
+  world::RoomGrid grid = DrawnRoom("stair", {"222", "000", "000"})->Grid;
+  grid.floorBlueprint[4] = -1;
+  grid.stairsBlueprint[4] = {type, direction, StairInfo::State::Spawned, 1};
+  return grid;
+}
+
+}  // namespace
+
+TEST(RoomGrid, TellsTheHeightOfTheGround) {
+  const auto straight = GridWithStair(BarrierType::Straight, {1, 0});
+  const auto outer = GridWithStair(BarrierType::Outer, {1, 1});
+  const auto inner = GridWithStair(BarrierType::Inner, {1, 1});
+  const struct {
+    const char* why;
+    const world::RoomGrid& grid;
+    engine::Vector2 position;
+    float height;
+  } cases[] = {
+      {"a floor is flat", straight, {0, 2}, 2},
+      {"the lower end of a stair", straight, {-1.5f, 0}, 1},
+      {"its middle", straight, {0, 0}, 1.8f},
+      {"the tread swells above the upper floor", straight, {0.9f, 0}, 2.1f},
+      {"its upper end", straight, {1.4999f, 0}, 2},
+      {"a corner seen from outside follows its lower side", outer, {0, -1.5f}, 1},
+      {"a corner seen from inside follows its higher side", inner, {0, -1.5f}, 1.8f},
+      {"outside counts where the line to the centre enters", straight, {0, 40}, 2},
+      {"and not the next row", straight, {4.5f, 3}, 2},
+  };
+  for (const auto& c : cases) EXPECT_NEAR(c.grid.GetHeightAtLocalPosition(c.position), c.height, 0.001f) << c.why;
+  EXPECT_EQ(straight.GetHeightAtLocalPosition({0, 0}, true), 1);
+}
