@@ -18,7 +18,12 @@ int ClockSeed() {
 }  // namespace
 
 Program::Program(const Options& options)
-    : options(options), world(options.offscreen), assets({engine::ContentFolder()}) {
+    : options(options),
+      files(options.data.empty() ? engine::PlayerFolder() : options.data),
+      settings(files.Folder()),
+      services(files),
+      world(options.offscreen),
+      assets({engine::ContentFolder()}) {
   engine::Random::Seed(options.seed.value_or(options.offscreen ? 1 : ClockSeed()));
   if (!options.offscreen) display = std::make_unique<Display>(false);
   RegisterComponents();

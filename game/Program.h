@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/assets/Assets.h"
+#include "engine/data/Settings.h"
 #include "engine/scene/World.h"
 #include "game/Options.h"
 #include "game/app/AppContext.h"
@@ -27,9 +28,12 @@ class Program {
   double NextStep();
 
   const Options options;
+  engine::Files files;  // in the data folder
+  engine::Settings settings;
+  engine::ServiceSettings services;
   engine::World world;
   engine::Assets assets;
-  app::AppContext context{assets};
+  app::AppContext context{assets, services};
   std::unique_ptr<Display> display;  // offscreen it is made for the first picture
   Clock::time_point lastFrame = Clock::now();
 };

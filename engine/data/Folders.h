@@ -5,6 +5,7 @@ namespace engine {
 
 std::filesystem::path ContentFolder();       // what people write: scenes, templates, tables
 std::filesystem::path BuiltContentFolder();  // what the build makes from it: rooms, packed tables, the icon atlas
+std::filesystem::path PlayerFolder();        // where the player's settings and saves lie unless he says otherwise
 const char* GameVersion();
 
 }  // namespace engine

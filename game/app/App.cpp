@@ -17,6 +17,7 @@
 #include "game/app/SystemTools.h"
 #include "game/assets/ResourceManager.h"
 #include "game/model/Data2.h"
+#include "game/online/TimeManager.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/framework/MessageWindowView.h"
 
@@ -31,6 +32,7 @@ struct Services {
   std::unique_ptr<tutorial::Tutorial> tutorial;
   std::unique_ptr<engine::Random> random;
   std::unique_ptr<assets::ResourceManager> resourceManager;
+  std::unique_ptr<online::TimeManager> timeManager;
   std::unique_ptr<CommonUI> commonUI;
   std::unique_ptr<StateMachine> flow;
   engine::Ref<Game> game;
@@ -44,6 +46,14 @@ template <class T>
 T& Existing(const std::unique_ptr<T>& service) {
   if (service) return *service;
   throw std::logic_error(fmt::format("App has no {} yet", engine::TypeName<T>()));
+}
+
+online::TimeManager::Server TimeServer(const engine::ServiceSettings& settings) {
+  if (engine::Time::Stepped()) return {};  // such a run must not depend on the day
+  online::TimeManager::Server server{.host = settings.Get("TimeServer", "host")};
+  const std::string port = settings.Get("TimeServer", "port");
+  if (!port.empty()) server.port = engine::ReadText<int>(port);
+  return server;
 }
 
 void ChangeFlow(const char* state) {
@@ -70,6 +80,9 @@ engine::Random& App::AppRnd() {
 }
 assets::ResourceManager& App::ResourceManager() {
   return Existing(services->resourceManager);
+}
+online::TimeManager& App::TimeManager() {
+  return Existing(services->timeManager);
 }
 app::CommonUI& App::CommonUI() {
   return Existing(services->commonUI);
@@ -134,6 +147,7 @@ void App::AppInit() {
   services->tutorial = std::make_unique<tutorial::Tutorial>();
   services->random = std::make_unique<engine::Random>(engine::Random::Engine().Next());
   services->resourceManager = std::make_unique<assets::ResourceManager>(context->assets);
+  services->timeManager = std::make_unique<online::TimeManager>(TimeServer(context->services));
   services->commonUI = std::make_unique<app::CommonUI>(app::CommonUI{.Message = message, .ExitScreen = exitScreen});
   message->Init();
 

@@ -14,6 +14,9 @@ class UIView;
 namespace model {
 class Data2;
 }
+namespace online {
+class TimeManager;
+}
 namespace tutorial {
 class Tutorial;
 }
@@ -40,6 +43,7 @@ class App : public engine::Component, public NeedsAppContext {
   static tutorial::Tutorial& Tutorial();
   static engine::Random& AppRnd();
   static assets::ResourceManager& ResourceManager();
+  static online::TimeManager& TimeManager();
   static app::CommonUI& CommonUI();
   static online::ProfileManager& ProfileManager();
 

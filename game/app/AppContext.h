@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/Assets.h"
+#include "engine/data/ServiceSettings.h"
 #include "game/online/ForceUpdateModel.h"
 #include "game/online/ProfileManager.h"
 
@@ -8,6 +9,7 @@ namespace app {
 // What lives from the start of the program to its end, over every restart of the game.
 struct AppContext {
   engine::Assets& assets;
+  const engine::ServiceSettings& services;
   online::ForceUpdateModel forceUpdate;
   online::ProfileManager profileManager;
 };

@@ -4,6 +4,7 @@
 #include "game/app/GlobalLoadingQueue.h"
 #include "game/app/SceneLoaderWithCallbacks.h"
 #include "game/app/StateMachine.h"
+#include "tests/support/TempFolder.h"
 
 using app::App;
 
@@ -13,7 +14,8 @@ struct ProgramTest : testing::Test {
   void Frames(int count) {
     for (int i = 0; i < count; ++i) program.Frame();
   }
-  Program program{{.offscreen = true}};
+  TempFolder folder;
+  Program program{{.offscreen = true, .data = folder.path}};
 };
 
 }  // namespace
