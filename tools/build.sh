@@ -20,6 +20,5 @@ install_packages() {
 build() {
   local folder=$top/build/$1
   [ -f "$folder/build.ninja" ] || (cd "$top" && cmake --preset "$1" >/dev/null)
-  # Silent when there is nothing to do.
-  ninja -C "$folder" -n "${@:2}" | grep -q "no work to do" || ninja -C "$folder" "${@:2}"
+  (cd "$folder" && ninja "${@:2}")
 }
