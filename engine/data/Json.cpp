@@ -78,6 +78,10 @@ std::optional<JsonValue> JsonValue::Member(std::string_view name) const {
   return JsonValue{std::bit_cast<Place>(member)};
 }
 
+std::string JsonValue::Source() const {
+  return simdjson::minify(Element(*this));
+}
+
 JsonList::JsonList(const JsonValue& list) {
   const auto items = Get<dom::array>(list, "a list");
   place = std::bit_cast<Place>(items.begin());

@@ -42,6 +42,7 @@ class JsonValue {
   double Number() const;
   std::string_view Text() const;
   std::optional<JsonValue> Member(std::string_view name) const;  // none also when this is no object
+  std::string Source() const;                                    // its text, without blanks
 
   std::array<std::uintptr_t, 2> place{};  // the parser's own reference
 };
@@ -88,6 +89,7 @@ class JsonWriter {
   explicit JsonWriter(int indentation = 0) : indentation(indentation) {}  // 0: everything in one line
 
   void Null() { Raw("null"); }
+  void Source(std::string_view json) { Raw(json); }  // a value that is written already
   void Bool(bool value) { Raw(value ? "true" : "false"); }
   void Integer(int64_t value);
   void Number(float value);  // the shortest text that reads back, always with a point

@@ -4,6 +4,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Settings.h"
 #include "game/foundation/Log.h"
+#include "game/model/Save.h"
 #include "game/online/PlayerRecords.h"
 #include "game/shop/PromotionsPurchaseSaveData.h"
 
@@ -76,6 +77,7 @@ template class Preference<std::shared_ptr<online::AppleUserInfo>>;
 template class Preference<std::shared_ptr<online::GameCenterIdentity>>;
 template class Preference<std::shared_ptr<online::PlayerId>>;
 template class Preference<std::shared_ptr<online::PlayerProfile>>;
+template class Preference<std::shared_ptr<save::LocalPlayerSave>>;
 template class Preference<std::shared_ptr<shop::PromotionsPurchaseSaveData>>;
 
 Preference<int> PlayerPrefsWrapper::OfferwallReward() {

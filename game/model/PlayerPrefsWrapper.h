@@ -13,6 +13,10 @@ namespace shop {
 struct PromotionsPurchaseSaveData;
 }
 
+namespace model::save {
+struct LocalPlayerSave;
+}
+
 namespace model {
 
 enum class Kept {
@@ -77,6 +81,7 @@ struct PlayerPrefsWrapper {
   inline static const Preference<std::string> AuthenticationKey{"authentification_key", {}, Kept::Secret};
   inline static const Stored<online::PlayerId> PlayerId{"player_id", {}, Kept::Secret};
   inline static const Stored<online::PlayerProfile> PlayerServerData{"player_server_data"};
+  inline static const Stored<save::LocalPlayerSave> LocalPlayerSave{"local_player_save"};
   inline static const Preference<std::string> FacebookToken{"facebook_token", {}, Kept::Secret};
   inline static const Preference<std::string> AppleToken{"apple_token", {}, Kept::Secret};
   inline static const Preference<std::string> GoogleToken{"google_token", {}, Kept::Secret};
