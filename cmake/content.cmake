@@ -11,3 +11,21 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_custom_target(packed_tables DEPENDS ${BUILT_CONTENT}/Config)
   add_dependencies(content packed_tables)
 endif()
+
+# Fonts and icons. Whatever shows text needs them, tests too.
+find_program(RSVG_CONVERT rsvg-convert REQUIRED)
+find_path(FONTS PTC55F.ttf PATHS /usr/share/fonts /usr/local/share/fonts PATH_SUFFIXES truetype/paratype REQUIRED)
+file(GLOB icons CONFIGURE_DEPENDS content/icons/*.svg)
+add_custom_command(
+  OUTPUT ${BUILT_CONTENT}/icons.png ${BUILT_CONTENT}/icons.txt
+  COMMAND ${CMAKE_COMMAND} -DICONS=${PROJECT_SOURCE_DIR}/content/icons -DOUTPUT=${BUILT_CONTENT} -DDRAW=${RSVG_CONVERT}
+          -P ${PROJECT_SOURCE_DIR}/cmake/icons.cmake
+  DEPENDS ${icons} cmake/icons.cmake
+  COMMENT "Drawing the icons")
+add_custom_command(
+  OUTPUT ${BUILT_CONTENT}/fonts/PTC55F.ttf
+  COMMAND ${CMAKE_COMMAND} -E make_directory ${BUILT_CONTENT}/fonts
+  COMMAND ${CMAKE_COMMAND} -E copy ${FONTS}/PTC55F.ttf ${FONTS}/PTC75F.ttf ${FONTS}/PTF75F.ttf ${BUILT_CONTENT}/fonts)
+add_custom_target(sheet DEPENDS ${BUILT_CONTENT}/icons.png ${BUILT_CONTENT}/fonts/PTC55F.ttf)
+add_dependencies(content sheet)
+add_dependencies(engine sheet)

@@ -18,6 +18,12 @@ struct Rect {
   constexpr bool Contains(Vector2 p) const { return p.x >= x && p.x < MaxX() && p.y >= y && p.y < MaxY(); }
   // Two that only touch don't overlap.
   constexpr bool Overlaps(const Rect& o) const { return o.MaxX() > x && o.x < MaxX() && o.MaxY() > y && o.y < MaxY(); }
+  // What lies in both; without size where they don't meet.
+  constexpr Rect Common(const Rect& o) const {
+    const float left = x > o.x ? x : o.x, bottom = y > o.y ? y : o.y;
+    const float right = MaxX() < o.MaxX() ? MaxX() : o.MaxX(), top = MaxY() < o.MaxY() ? MaxY() : o.MaxY();
+    return {left, bottom, right > left ? right - left : 0, top > bottom ? top - bottom : 0};
+  }
   constexpr bool operator==(const Rect&) const = default;
 };
 

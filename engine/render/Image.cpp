@@ -12,6 +12,14 @@
 
 namespace engine {
 
+void Image::Premultiply() {
+  for (uint32_t& pixel : pixels) {
+    const uint32_t alpha = pixel >> 24;
+    const auto channel = [&](int shift) { return ((pixel >> shift & 0xFF) * alpha + 127) / 255 << shift; };
+    pixel = channel(0) | channel(8) | channel(16) | alpha << 24;
+  }
+}
+
 Image Image::ReadPng(const std::filesystem::path& file) {
   int width = 0, height = 0, channels = 0;
   stbi_set_flip_vertically_on_load(true);

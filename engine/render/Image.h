@@ -16,6 +16,8 @@ struct Image {
   uint32_t& At(int x, int y) { return pixels[static_cast<size_t>(y) * width + x]; }
   uint32_t At(int x, int y) const { return pixels[static_cast<size_t>(y) * width + x]; }
 
+  void Premultiply();  // files keep colour and alpha apart
+
   static Image ReadPng(const std::filesystem::path& file);
   void WritePng(const std::filesystem::path& file) const;
 };

@@ -8,12 +8,6 @@ namespace {
 
 constexpr float canvasHeight = 720;
 
-Rect Common(const Rect& a, const Rect& b) {
-  const Vector2 low{std::max(a.x, b.x), std::max(a.y, b.y)};
-  const Vector2 high{std::min(a.MaxX(), b.MaxX()), std::min(a.MaxY(), b.MaxY())};
-  return {low.x, low.y, std::max(0.0f, high.x - low.x), std::max(0.0f, high.y - low.y)};
-}
-
 bool Clockwise(std::span<const Vector2> outline) {
   float area = 0;
   for (size_t i = 0; i < outline.size(); ++i) {
@@ -39,6 +33,14 @@ void Painter::Start(Vector2 pixels) {
   vertices.clear();
   runs.clear();
   clips.clear();
+  Enter(Matrix());
+}
+
+void Painter::Enter(const Matrix& space, float newAlpha, float newLight) {
+  toCanvas = space;
+  alpha = newAlpha;
+  light = newLight;
+  pixelHere = pixel / std::max(Length(space.Direction(right)), 1e-4f);
 }
 
 uint32_t Painter::Premultiplied(Colour colour) {
@@ -50,28 +52,51 @@ void Painter::Fill(std::span<const Vector2> outline, Colour colour, float softne
 }
 
 void Painter::Fill(std::span<const Vector2> outline, Colour top, Colour bottom, float softness) {
+  if (outline.size() < 3) return;
+  const float border = std::max(softness, pixelHere) / 2;
+  Ring(0, outline, border, colours::clear, colours::clear);
+  Ring(1, outline, -border, top, bottom);
+
+  const std::vector<PaintVertex>& inside = rings[1];
+  Extend(nullptr, (outline.size() - 2) * 3 + outline.size() * 6);
+  for (size_t i = 2; i < inside.size(); ++i) Triangle(inside[0], inside[i - 1], inside[i]);
+  Join(rings[0], rings[1]);
+}
+
+void Painter::Frame(std::span<const Vector2> outline, float width, Colour top, Colour bottom) {
+  const float border = pixelHere / 2;
+  const float share = std::min(1.0f, width / pixelHere);  // a line thinner than a pixel is paler instead
+  width = std::max(width, pixelHere);
+  top.a *= share;
+  bottom.a *= share;
+  Ring(0, outline, border, colours::clear, colours::clear);
+  Ring(1, outline, -border, top, bottom);
+  Ring(2, outline, border - width, top, bottom);
+  Ring(3, outline, -border - width, colours::clear, colours::clear);
+  Extend(nullptr, outline.size() * 18);
+  for (int i = 0; i < 3; ++i) Join(rings[i], rings[i + 1]);
+}
+
+// The outline moved outwards, its colour running from the highest point to the lowest.
+void Painter::Ring(int ring, std::span<const Vector2> outline, float outwards, Colour top, Colour bottom) {
   const size_t count = outline.size();
-  if (count < 3) return;
   const auto lower = [](Vector2 a, Vector2 b) { return a.y < b.y; };
   const auto [low, high] = std::minmax_element(outline.begin(), outline.end(), lower);
-  const float border = std::max(softness, pixel) / (Clockwise(outline) ? 2 : -2);
-
-  inside.clear();
-  outside.clear();
+  if (!Clockwise(outline)) outwards = -outwards;
+  rings[ring].clear();
   for (size_t i = 0; i < count; ++i) {
     const Vector2 corner = outline[i];
-    const Vector2 out = Outwards(outline[(i + count - 1) % count], corner, outline[(i + 1) % count]) * border;
+    const Vector2 out = Outwards(outline[(i + count - 1) % count], corner, outline[(i + 1) % count]) * outwards;
     const Colour colour = Lerp(bottom, top, InverseLerp(low->y, high->y, corner.y));
-    inside.push_back({.position = corner - out, .colour = Premultiplied(colour)});
-    outside.push_back({.position = corner + out, .colour = 0});
+    rings[ring].push_back(Placed({.position = corner + out, .colour = Premultiplied(colour)}));
   }
+}
 
-  Extend(nullptr, (count - 2) * 3 + count * 6);
-  for (size_t i = 2; i < count; ++i) Triangle(inside[0], inside[i - 1], inside[i]);
-  for (size_t i = 0; i < count; ++i) {
-    const size_t next = (i + 1) % count;
-    Triangle(inside[i], outside[i], outside[next]);
-    Triangle(inside[i], outside[next], inside[next]);
+void Painter::Join(const std::vector<PaintVertex>& outer, const std::vector<PaintVertex>& inner) {
+  for (size_t i = 0; i < inner.size(); ++i) {
+    const size_t next = (i + 1) % inner.size();
+    Triangle(inner[i], outer[i], outer[next]);
+    Triangle(inner[i], outer[next], inner[next]);
   }
 }
 
@@ -93,8 +118,8 @@ void Painter::Glow(Vector2 centre, Vector2 radius, Colour colour) {
     const float r = static_cast<float>(ring) / rings,
                 angle = 360.0f / sides * static_cast<float>(side) * degreesToRadians;
     const float light = std::pow(1 - r, 2.2f) * colour.a;
-    return PaintVertex{.position = centre + Vector2{std::cos(angle) * radius.x, std::sin(angle) * radius.y} * r,
-                       .colour = Colour{colour.r * light, colour.g * light, colour.b * light, 0}.ToBytes()};
+    return Placed({.position = centre + Vector2{std::cos(angle) * radius.x, std::sin(angle) * radius.y} * r,
+                   .colour = Colour{colour.r * light, colour.g * light, colour.b * light, 0}.ToBytes()});
   };
   Extend(nullptr, sides * (rings * 2 - 1) * 3);
   for (int side = 0; side < sides; ++side) {
@@ -106,22 +131,22 @@ void Painter::Glow(Vector2 centre, Vector2 radius, Colour colour) {
   }
 }
 
-void Painter::Draw(const Picture& picture, const Rect& place, Colour tint) {
-  const uint32_t colour = Premultiplied(tint);
+void Painter::Draw(const Picture& picture, const Rect& place, Colour top, Colour bottom) {
+  const uint32_t high = Premultiplied(top), low = Premultiplied(bottom);
   const Rect& area = picture.area;
-  const PaintVertex a{place.Min(), area.Min(), colour}, b{{place.x, place.MaxY()}, {area.x, area.MaxY()}, colour},
-      c{place.Max(), area.Max(), colour}, d{{place.MaxX(), place.y}, {area.MaxX(), area.y}, colour};
+  const PaintVertex a{place.Min(), area.Min(), low}, b{{place.x, place.MaxY()}, {area.x, area.MaxY()}, high},
+      c{place.Max(), area.Max(), high}, d{{place.MaxX(), place.y}, {area.MaxX(), area.y}, low};
   const PaintVertex corners[] = {a, b, c, a, c, d};
   Triangles(corners, picture.texture);
 }
 
 void Painter::Triangles(std::span<const PaintVertex> corners, const Texture* texture) {
   Extend(texture, corners.size());
-  vertices.insert(vertices.end(), corners.begin(), corners.end());
+  for (const PaintVertex& corner : corners) vertices.push_back(Placed(corner));
 }
 
 void Painter::PushClip(const Rect& area) {
-  clips.push_back(clips.empty() ? area : Common(clips.back(), area));
+  clips.push_back(clips.empty() ? area : clips.back().Common(area));
 }
 
 void Painter::PopClip() {
@@ -136,6 +161,24 @@ void Painter::Extend(const Texture* texture, size_t count) {
   if (!fits) runs.push_back({.clip = clip, .first = vertices.size()});
   if (texture) runs.back().texture = texture;
   runs.back().count += count;
+}
+
+PaintVertex Painter::Placed(PaintVertex vertex) const {
+  const Vector4 seen = toCanvas * Vector4{vertex.position.x, vertex.position.y, 0, 1};
+  vertex.position = Vector2{seen.x, seen.y} / seen.w;
+  if (alpha != 1 || light != 1) vertex.colour = Dimmed(vertex.colour);
+  return vertex;
+}
+
+uint32_t Painter::Dimmed(uint32_t colour) const {
+  const float opacity = static_cast<float>(colour >> 24) * alpha;
+  uint32_t dimmed = static_cast<uint32_t>(opacity) << 24;
+  for (int shift = 0; shift < 24; shift += 8) {
+    const float channel = static_cast<float>(colour >> shift & 0xFF) * alpha * light;
+    // What only adds light has no alpha that would limit it.
+    dimmed |= static_cast<uint32_t>(std::min(channel, colour >> 24 ? opacity : 255.0f)) << shift;
+  }
+  return dimmed;
 }
 
 void Painter::Triangle(const PaintVertex& a, const PaintVertex& b, const PaintVertex& c) {

@@ -6,16 +6,6 @@
 
 namespace engine {
 
-namespace {
-
-uint32_t Premultiplied(uint32_t pixel) {
-  const uint32_t alpha = pixel >> 24;
-  const auto channel = [&](int shift) { return ((pixel >> shift & 0xFF) * alpha + 127) / 255 << shift; };
-  return channel(0) | channel(8) | channel(16) | alpha << 24;
-}
-
-}  // namespace
-
 Texture::Texture(Image source) : image(std::move(source)), changedTo(image.height) {}
 
 Texture::Texture(int width, int height) {
@@ -25,7 +15,7 @@ Texture::Texture(int width, int height) {
 
 Texture Texture::FromPng(const std::filesystem::path& file) {
   Image image = Image::ReadPng(file);
-  for (uint32_t& pixel : image.pixels) pixel = Premultiplied(pixel);
+  image.Premultiply();
   return Texture(std::move(image));
 }
 
@@ -61,18 +51,22 @@ void Texture::Upload() const {
 
 Atlas::Atlas(int size) : texture(Image(size, size)) {}
 
+bool Atlas::Fits(const Image& image) const {
+  const int row = FitsInRow(image) ? y : y + rowHeight + 1;
+  return row + image.height + 1 <= texture.Height() && image.width + 2 <= texture.Width();
+}
+
 // Rows from the bottom up, one pixel apart, so that neighbours don't bleed into each other.
 Picture Atlas::Add(const Image& image) {
-  const int size = texture.Width();
-  if (x + image.width + 1 > size) {
+  if (!Fits(image)) throw std::runtime_error("The picture atlas is full");
+  if (!FitsInRow(image)) {
     x = 1;
     y += rowHeight + 1;
     rowHeight = 0;
   }
-  if (y + image.height + 1 > size || image.width + 2 > size) throw std::runtime_error("The picture atlas is full");
 
   texture.Put(x, y, image);
-  const float scale = 1.0f / static_cast<float>(size);
+  const float scale = 1.0f / static_cast<float>(texture.Width());
   const Vector2 extent{static_cast<float>(image.width), static_cast<float>(image.height)};
   const Picture picture{
       &texture,

@@ -39,10 +39,13 @@ struct Picture {
 class Atlas {
  public:
   explicit Atlas(int size = 2048);
+  bool Fits(const Image& image) const;
   Picture Add(const Image& image);  // an error when it is full
   const Texture& Sheet() const { return texture; }
 
  private:
+  bool FitsInRow(const Image& image) const { return x + image.width + 1 <= texture.Width(); }
+
   Texture texture;
   int x = 1, y = 1, rowHeight = 0;
 };

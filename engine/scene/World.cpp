@@ -37,6 +37,7 @@ World& World::Current() {
 
 void World::Frame(double realSeconds) {
   Time::Advance(realSeconds);
+  OnInput.RaiseEach();
   MainThread::RunPosted();
   FinishLoads();
 

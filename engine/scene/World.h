@@ -47,6 +47,7 @@ class World {
   std::vector<T*> All();  // inactive ones too
 
   // Where other parts of the engine join the frame
+  Event<> OnInput;      // first of all
   Event<> OnFixedStep;  // after the fixed updates
   Event<> OnLayout;     // after the late updates
   Event<> OnDraw;

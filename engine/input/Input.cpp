@@ -1,0 +1,137 @@
+#include "engine/input/Input.h"
+
+#include <bitset>
+
+#include "engine/core/PerWorld.h"
+
+namespace engine {
+
+namespace {
+
+constexpr size_t keyCount = 128;
+constexpr Key pointerKey{1};  // its press is kept like that of a key
+
+struct Report {
+  enum class Kind { Press, Move, Wheel, Text } kind;
+  Key key = Key::None;
+  bool down = false;
+  Vector2 position;
+  float wheel = 0;
+  std::string text;
+};
+
+struct Devices {
+  std::bitset<keyCount> held, wentDown, released;
+  Vector2 pointer;
+  float wheel = 0;
+  std::string typed;
+  bool backTaken = false;
+  std::vector<Report> reports;
+
+  bool Take(const Report& report);
+};
+PerWorld<Devices> devices;
+
+size_t Place(Key key) {
+  return static_cast<size_t>(key) % keyCount;
+}
+
+bool Devices::Take(const Report& report) {
+  const size_t key = Place(report.key);
+  switch (report.kind) {
+    case Report::Kind::Press:
+      if (wentDown[key] || released[key]) return false;
+      if (held[key] == report.down) return true;
+      held[key] = report.down;
+      (report.down ? wentDown : released)[key] = true;
+      return true;
+    case Report::Kind::Move:
+      // A press happens where the pointer was then.
+      if (wentDown[Place(pointerKey)] || released[Place(pointerKey)]) return false;
+      pointer = report.position;
+      return true;
+    case Report::Kind::Wheel:
+      wheel += report.wheel;
+      return true;
+    case Report::Kind::Text:
+      typed += report.text;
+      return true;
+  }
+  return true;
+}
+
+}  // namespace
+
+bool Input::WentDown(Key key) {
+  return key != Key::None && devices->wentDown[Place(key)];
+}
+bool Input::Held(Key key) {
+  return key != Key::None && devices->held[Place(key)];
+}
+bool Input::Released(Key key) {
+  return key != Key::None && devices->released[Place(key)];
+}
+bool Input::AnyWentDown() {
+  return devices->wentDown.any();
+}
+
+bool Input::TakeBack() {
+  return Released(Key::Escape) && !std::exchange(devices->backTaken, true);
+}
+
+const std::string& Input::Typed() {
+  return devices->typed;
+}
+
+Vector2 Input::Pointer() {
+  return devices->pointer;
+}
+bool Input::PointerWentDown() {
+  return WentDown(pointerKey);
+}
+bool Input::PointerHeld() {
+  return Held(pointerKey);
+}
+bool Input::PointerReleased() {
+  return Released(pointerKey);
+}
+int Input::Touches() {
+  return PointerHeld() || PointerReleased() ? 1 : 0;
+}
+float Input::Wheel() {
+  return devices->wheel;
+}
+
+void Input::AddKey(Key key, bool down) {
+  devices->reports.push_back({.kind = Report::Kind::Press, .key = key, .down = down});
+}
+void Input::AddPointer(Vector2 position) {
+  devices->reports.push_back({.kind = Report::Kind::Move, .position = position});
+}
+void Input::AddPress(bool down) {
+  AddKey(pointerKey, down);
+}
+void Input::AddWheel(float notches) {
+  devices->reports.push_back({.kind = Report::Kind::Wheel, .wheel = notches});
+}
+void Input::AddTyped(std::string text) {
+  devices->reports.push_back({.kind = Report::Kind::Text, .text = std::move(text)});
+}
+
+void Input::Advance() {
+  Devices& now = *devices;
+  now.wentDown.reset();
+  now.released.reset();
+  now.wheel = 0;
+  now.typed.clear();
+  now.backTaken = false;
+  size_t taken = 0;
+  while (taken < now.reports.size() && now.Take(now.reports[taken])) ++taken;
+  now.reports.erase(now.reports.begin(), now.reports.begin() + static_cast<std::ptrdiff_t>(taken));
+}
+
+bool Input::Pending() {
+  return !devices->reports.empty();
+}
+
+}  // namespace engine

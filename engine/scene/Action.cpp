@@ -1,0 +1,68 @@
+#include "engine/scene/Action.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/Log.h"
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+namespace {
+
+Component* FindComponent(const Component& from, std::string_view path, std::string_view className) {
+  const Object* object = detail::Follow(from, path);
+  if (!object) return nullptr;
+  const auto& all = object->Components();
+  const auto found = std::ranges::find(all, className, [](auto& component) { return component->Class().Name(); });
+  return found == all.end() ? nullptr : found->get();
+}
+
+}  // namespace
+
+void Action::Run() const {
+  const std::vector<Call> now = calls;  // an operation may destroy the control that holds them
+  for (const Call& call : now) {
+    if (!call.target) continue;
+    try {
+      call.operation->call(*call.target, call.text);
+    } catch (...) {
+      WriteException(std::current_exception(), call.operation->name);
+    }
+  }
+}
+
+Action FieldForm<Action>::Read(const Component& from, std::string_view text) {
+  Action action;
+  for (std::string_view part : Split(text, ';')) {
+    part = Trimmed(part);
+    if (part.empty()) continue;
+    const std::string_view called = part.substr(0, part.find('('));
+    const size_t colon = called.find(':'), start = colon == std::string_view::npos ? 0 : colon + 1;
+    const size_t dot = called.find('.', start);
+    if (dot == std::string_view::npos) {
+      throw std::invalid_argument(fmt::format("expected \"Path:Class.Operation(text)\", found \"{}\"", part));
+    }
+    const std::string_view path = called.substr(0, start ? colon : 0), className = called.substr(start, dot - start);
+    Component* target = FindComponent(from, path, className);
+    if (!target) detail::ReportDangling(from, path, className);
+    const ContentOperation* operation = target->Class().FindOperation(called.substr(dot + 1));
+    if (!operation) throw std::invalid_argument(fmt::format("{} has no operation for \"{}\"", className, part));
+
+    std::string argument;
+    if (called.size() < part.size()) argument = part.substr(called.size() + 1, part.rfind(')') - called.size() - 1);
+    action.calls.push_back({target, operation, std::move(argument)});
+  }
+  return action;
+}
+
+std::string FieldForm<Action>::Write(const Action&) {
+  return {};
+}
+
+Action FieldForm<Action>::Copy(const Action& action) {
+  Action copy = action;
+  for (Action::Call& call : copy.calls) call.target = detail::Redirected(call.target);
+  return copy;
+}
+
+}  // namespace engine

@@ -1,0 +1,83 @@
+#include "engine/ui/Bar.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Panel.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float paleTime = 0.25f, drainTime = 0.3f;
+
+struct Look {
+  Colour top, bottom, pale;
+  bool drains = false;
+};
+
+const Look& LookOf(BarStyle style) {
+  const auto hex = [](const char* text) { return Colour::FromHex(text); };
+  static const Look looks[] = {{hex("#FF6A55"), hex("#D93426"), hex("#FFD0C4"), true},
+                               {hex("#FFE07A"), hex("#F0B030"), {}},
+                               {hex("#7FC8FF"), hex("#3A8FE6"), {}},
+                               {hex("#7FF7E8"), hex("#27BFB0"), hex("#E0FFFA"), true}};
+  return looks[static_cast<size_t>(style)];
+}
+
+}  // namespace
+
+void Bar::Describe(Description<Bar>& d) {
+  d.Inherit<Element>();
+  d.Field("style", &Bar::style);
+  d.Field("amount", &Bar::amount);
+}
+
+void Bar::SetAmount(float value) {
+  value = Clamp01(value);
+  if (value < amount) {
+    paleFrom = pale = std::max(pale, amount);
+    sinceLoss = 0;
+  }
+  amount = value;
+}
+
+void Bar::OnUpdate() {
+  if (pale <= amount) return;
+  sinceLoss += Time::Delta();
+  pale = Lerp(paleFrom, amount, (sinceLoss - paleTime) / drainTime);
+}
+
+void Bar::Paint(Painter& painter) const {
+  static const Colour trackColour = Colour::FromHex("#0E1320"), edgeColour = Colour::FromHex("#0B0F1A"),
+                      gold = Colour::FromHex("#F0C469");
+  const Look& look = LookOf(style);
+  const bool isBoss = style == BarStyle::Boss;
+  const Rect& place = Local();
+  const auto outline = CutCorners(place, std::min(8.0f, place.height * 0.3f));
+  painter.Fill(outline, trackColour * colour);
+  painter.Frame(outline, isBoss ? 2 : 1.5f, (isBoss ? gold : edgeColour) * colour,
+                (isBoss ? gold : edgeColour) * colour);
+
+  const Rect track{place.x + 3, place.y + 3, place.width - 6, place.height - 6};
+  if (look.drains && pale > amount) Fill(painter, track, pale, look.pale, look.pale);
+  Fill(painter, track, amount, look.top, look.bottom);
+  for (int quarter = 1; isBoss && quarter < 4; ++quarter) {
+    const float x = track.x + track.width * static_cast<float>(quarter) / 4;
+    painter.Fill(Rect{x - 1, track.y + 1, 2, track.height - 2}, edgeColour * colour);
+  }
+}
+
+// Two flat bands; the upper one takes 45 %.
+void Bar::Fill(Painter& painter, const Rect& track, float share, Colour top, Colour bottom) const {
+  const float width = track.width * share;
+  if (width < painter.PixelHere()) return;
+  const Rect filled{track.x, track.y, width, track.height};
+  const float cut = std::min({5.0f, track.height * 0.3f, width / 2}), upper = track.height * 0.45f;
+  painter.Fill(CutCorners(filled, cut), bottom * colour);
+  const Vector2 high[] = {{filled.x, filled.MaxY() - upper},    {filled.x, filled.MaxY() - cut},
+                          {filled.x + cut, filled.MaxY()},      {filled.MaxX() - cut, filled.MaxY()},
+                          {filled.MaxX(), filled.MaxY() - cut}, {filled.MaxX(), filled.MaxY() - upper}};
+  painter.Fill(high, top * colour);
+}
+
+}  // namespace engine

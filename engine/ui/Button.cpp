@@ -1,0 +1,52 @@
+#include "engine/ui/Button.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Group.h"
+
+namespace engine {
+
+namespace {
+constexpr float hoverTime = 0.12f, pressTime = 0.08f;
+}
+
+void Pressable::Describe(Description<Pressable>& d) {
+  d.Field("interactable", &Pressable::interactable);
+}
+
+bool Pressable::Answers() const {
+  return interactable && Running() && Group::IsInteractable(Owner());
+}
+
+void Pressable::OnUpdate() {
+  hover = MoveTowards(hover, hovered ? 1 : 0, Time::RealDelta() / hoverTime);
+  press = MoveTowards(press, pressed ? 1 : 0, Time::RealDelta() / pressTime);
+}
+
+void Pressable::OnDisable() {
+  hovered = pressed = false;
+  hover = press = 0;
+}
+
+void Pressable::Apply(Sight& sight) const {
+  if (!Answers()) {
+    sight.off = true;
+    return;
+  }
+  sight.light *= (1 + 0.08f * hover) * (1 - 0.1f * press);
+  sight.shift -= 2 * press;
+}
+
+void Button::Describe(Description<Button>& d) {
+  d.Inherit<Pressable>();
+  d.Field("onClick", &Button::onClick);
+}
+
+void Button::OnPointerClick(const PointerEvent&) {
+  if (!Answers()) return;
+  const Ref<Button> self = this;
+  onClick.Run();
+  if (self) OnClick.RaiseEach();
+}
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/core/PerWorld.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+namespace {
+PerWorld<std::vector<Canvas*>> shown;
+}
+
+void Canvas::Describe(Description<Canvas>& d) {
+  d.Field("order", &Canvas::order);
+  d.Field("takesPresses", &Canvas::takesPresses);
+}
+
+bool Canvas::IsOutermost() const {
+  return !Owner().Parent() || !Owner().Parent()->GetAbove<Canvas>();
+}
+
+Rect Canvas::Area() const {
+  const Vector2 pixels = Screen::Size();
+  const Vector3 middle{pixels.x / 2, pixels.y / 2, 0};
+  const float scale = 1 / Unit();
+  if (!(Owner().LocalPosition() == middle)) Owner().SetLocalPosition(middle);
+  if (Owner().LocalScale().x != scale) Owner().SetScale(scale);
+  const Vector2 size = pixels / scale;
+  return {-size.x / 2, -size.y / 2, size.x, size.y};
+}
+
+void Canvas::Apply(Sight& sight) const {
+  sight.hidden = !Enabled();
+  sight.order = order;
+  sight.takesPresses = sight.takesPresses && takesPresses;
+}
+
+void Canvas::OnEnable() {
+  shown->push_back(this);
+}
+
+void Canvas::OnDisable() {
+  std::erase(*shown, this);
+}
+
+float Canvas::Unit() {
+  return 720 / Screen::Size().y;
+}
+
+const std::vector<Canvas*>& Canvas::Shown() {
+  return *shown;
+}
+
+}  // namespace engine

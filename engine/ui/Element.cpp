@@ -1,0 +1,96 @@
+#include "engine/ui/Element.h"
+
+#include "engine/scene/Description.h"
+#include "engine/ui/Canvas.h"
+
+namespace engine {
+
+void Element::Describe(Description<Element>& d) {
+  d.Field("anchorMin", &Element::anchorMin);
+  d.Field("anchorMax", &Element::anchorMax);
+  d.Field("pivot", &Element::pivot);
+  d.Field("place", &Element::place);
+  d.Field("size", &Element::size);
+  d.Field("preferred", &Element::preferred);
+  d.Field("flexible", &Element::flexible);
+  d.Field("colour", &Element::colour);
+  d.Field("takesPresses", &Element::takesPresses);
+}
+
+// Its place
+
+Rect Element::Above() const {
+  for (const Object* object = Owner().Parent(); object; object = object->Parent()) {
+    if (const Element* element = object->Get<Element>()) return element->Local();
+    if (const Canvas* canvas = object->Get<Canvas>()) return canvas->Area();
+  }
+  return {};
+}
+
+const Rect& Element::Local() const {
+  const Canvas* own = Owner().Get<Canvas>();
+  if (own && own->IsOutermost()) return local = own->Area();
+  return Settle(Above());
+}
+
+const Rect& Element::Settle(const Rect& above) const {
+  const Vector2 whole = above.Size();
+  const Vector2 own = whole * (anchorMax - anchorMin) + size;
+  local = {-own.x * pivot.x, -own.y * pivot.y, own.x, own.y};
+  const Vector2 anchor = above.Min() + whole * (anchorMin + (anchorMax - anchorMin) * pivot);
+
+  // Somebody moved the object itself: this is its place from now on.
+  const Vector3 now = Owner().LocalPosition();
+  if (settled && !(now == laid)) place = Vector2{now.x, now.y} - anchor;
+  laid = {anchor.x + place.x, anchor.y + place.y, now.z};
+  settled = true;
+  if (!(now == laid)) Owner().SetLocalPosition(laid);
+  return local;
+}
+
+Vector2 Element::Place() const {
+  Local();
+  return place;
+}
+
+void Element::SetPlace(Vector2 value) {
+  Local();
+  place = value;
+}
+
+void Element::SetOffsets(Vector2 min, Vector2 max) {
+  size = max - min;
+  SetPlace(min + size * pivot);
+}
+
+std::array<Vector3, 4> Element::Corners() const {
+  const Rect& r = Local();
+  const Matrix& toWorld = Owner().ToWorld();
+  return {toWorld.Point({r.x, r.y, 0}), toWorld.Point({r.x, r.MaxY(), 0}), toWorld.Point({r.MaxX(), r.MaxY(), 0}),
+          toWorld.Point({r.MaxX(), r.y, 0})};
+}
+
+Rect Element::LocalIn(const Element& other) const {
+  other.Local();
+  const Matrix toOther = other.Owner().ToLocal();
+  Vector2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
+  for (Vector3 corner : Corners()) {
+    const Vector3 point = toOther.Point(corner);
+    min = {std::min(min.x, point.x), std::min(min.y, point.y)};
+    max = {std::max(max.x, point.x), std::max(max.y, point.y)};
+  }
+  return {min.x, min.y, max.x - min.x, max.y - min.y};
+}
+
+Vector2 Element::ToLocal(Vector2 screen) const {
+  Local();
+  const Vector3 point = Owner().ToLocal().Point({screen.x, screen.y, 0});
+  return {point.x, point.y};
+}
+
+bool Element::Contains(Vector2 screen) const {
+  const Vector2 point = ToLocal(screen);
+  return local.Contains(point);
+}
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+#include "engine/ui/Group.h"
+
+#include "engine/scene/Description.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Element.h"
+
+namespace engine {
+
+void Group::Describe(Description<Group>& d) {
+  d.Field("alpha", &Group::alpha);
+  d.Field("interactable", &Group::interactable);
+  d.Field("takesPresses", &Group::takesPresses);
+}
+
+void Group::Apply(Sight& sight) const {
+  if (!Enabled()) return;
+  sight.alpha *= alpha;
+  sight.takesPresses = sight.takesPresses && takesPresses;
+}
+
+bool Group::IsInteractable(const Object& object) {
+  for (const Object* above = &object; above; above = above->Parent()) {
+    const Group* group = above->Get<Group>();
+    if (group && group->Enabled() && !group->interactable) return false;
+  }
+  return true;
+}
+
+void Viewport::Apply(Sight& sight) const {
+  const Element* element = Owner().Get<Element>();
+  if (!Enabled() || !element) return;
+  const auto corners = element->Corners();
+  const float unit = Canvas::Unit();
+  const Vector2 low{corners[0].x * unit, corners[0].y * unit}, high{corners[2].x * unit, corners[2].y * unit};
+  const Rect own{low.x, low.y, high.x - low.x, high.y - low.y};
+  sight.clip = sight.clip ? sight.clip->Common(own) : own;
+}
+
+}  // namespace engine

@@ -1,0 +1,66 @@
+#include "engine/ui/Icon.h"
+
+#include "engine/scene/Description.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Sheet.h"
+
+namespace engine {
+
+void Icon::Describe(Description<Icon>& d) {
+  d.Inherit<Element>();
+  d.Field("icon", &Icon::icon);
+  d.Field("fill", &Icon::fill);
+  d.Field("share", &Icon::share);
+}
+
+void Icon::Paint(Painter& painter) const {
+  if (icon.empty()) return;
+  if (known != icon) {
+    number = Sheet::Shared().FindIcon(icon);
+    known = icon;
+  }
+  const Rect& area = Local();
+  const float size = std::min(area.width, area.height);
+  Rect place{area.Centre().x - size / 2, area.Centre().y - size / 2, size, size};
+  Picture picture = Sheet::Shared().Icon(number, size / painter.PixelHere());
+  if (fill == FillKind::Left) {
+    place.width *= share;
+    picture.area.width *= share;
+  } else if (fill == FillKind::Bottom) {
+    place.height *= share;
+    picture.area.height *= share;
+  }
+  const Colour off = Colour{0.45f, 0.5f, 0.62f, 0.45f};
+  painter.Draw(picture, place, Off() ? colour * off : colour);
+}
+
+void Cover::Describe(Description<Cover>& d) {
+  d.Inherit<Element>();
+  d.Field("cut", &Cover::cut);
+  d.Field("share", &Cover::share);
+}
+
+void Cover::Paint(Painter& painter) const {
+  if (share <= 0) return;
+  const Rect& place = Local();
+  if (share >= 1) return painter.Fill(CutCorners(place, cut), colour);
+
+  // Where a ray from the middle leaves the outline, moved outwards by a border that makes its edge smooth.
+  const Vector2 middle = place.Centre(), half = place.Size() / 2;
+  const auto edgeAt = [&](float turn, float border) {
+    const float angle = turn * 360 * degreesToRadians, x = std::sin(angle), y = std::cos(angle);
+    const float ax = std::max(std::abs(x), 1e-4f), ay = std::max(std::abs(y), 1e-4f);
+    const float reach = std::min({half.x / ax, half.y / ay, (half.x + half.y - cut) / (ax + ay)});
+    return middle + Vector2{x, y} * (reach + border);
+  };
+  const uint32_t dark = Painter::Premultiplied(colour);
+  const float border = painter.PixelHere() / 2, step = share / std::ceil(share * 64);
+  for (float turn = 0; turn < share - step / 2; turn += step) {
+    const PaintVertex a{edgeAt(turn, -border), {-1, -1}, dark}, b{edgeAt(turn + step, -border), {-1, -1}, dark};
+    const PaintVertex c{edgeAt(turn, border), {-1, -1}, 0}, d{edgeAt(turn + step, border), {-1, -1}, 0};
+    const PaintVertex corners[] = {{middle, {-1, -1}, dark}, a, b, a, c, d, a, d, b};
+    painter.Triangles(corners);
+  }
+}
+
+}  // namespace engine

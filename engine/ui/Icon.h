@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/ui/Element.h"
+
+namespace engine {
+
+enum class FillKind { Whole, Left, Bottom, Clock };  // from which side a share of the picture is shown
+
+// A picture of content/icons, kept in its proportions inside the element. Without a name it shows nothing.
+class Icon : public Element {
+ public:
+  Icon() { takesPresses = true; }
+  static void Describe(Description<Icon>& d);
+
+  const std::string& Name() const { return icon; }
+  void SetIcon(std::string_view name) { icon = name; }
+  void SetShare(float value) { share = value; }
+
+  void Paint(Painter& painter) const override;
+
+ private:
+  std::string icon;
+  FillKind fill = FillKind::Whole;
+  float share = 1;
+
+  mutable std::string known;  // the name to which the number belongs
+  mutable int number = 0;
+};
+
+// Darkens what lies below it, clockwise from the top: a share of 1 covers all of it.
+class Cover : public Element {
+ public:
+  Cover() { colour = Colour::FromHex("#0B0F1ACC"); }
+  static void Describe(Description<Cover>& d);
+
+  void SetShare(float value) { share = value; }
+  void Paint(Painter& painter) const override;
+
+ private:
+  float cut = 14, share = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,215 @@
+#include "engine/ui/Interface.h"
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/core/PerWorld.h"
+#include "engine/input/Input.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float dragThreshold = 8;  // canvas units
+
+PerWorld<Interface*> current;
+
+// The nearest object at or above this one that has a component for it.
+template <class Handler>
+Ref<Object> HandlerAbove(Object* object) {
+  for (; object; object = object->Parent()) {
+    if (object->Get<Handler>()) return *object;
+  }
+  return {};
+}
+
+template <class Handler>
+void Tell(const Ref<Object>& object, void (Handler::*what)(const PointerEvent&), const PointerEvent& event) {
+  if (!object) return;
+  for (Handler* handler : object->All<Handler>()) {
+    const Ref<Handler> still = handler;
+    if (!still || !object) return;
+    try {
+      (handler->*what)(event);
+    } catch (...) {
+      WriteException(std::current_exception(), object ? object->Path() : "A destroyed element");
+    }
+  }
+}
+
+}  // namespace
+
+Interface::Interface(World& world) {
+  *current = this;
+  onInput = world.OnInput.Connect([this] { HandlePointer(); });
+  onLayout = world.OnLayout.Connect([this] { Layout(); });
+}
+
+Interface& Interface::Current() {
+  if (!*current) throw std::logic_error("There is no interface");
+  return **current;
+}
+
+// Layout
+
+void Interface::Layout() {
+  for (Canvas* canvas : Canvas::Shown()) {
+    if (!canvas->IsOutermost()) continue;
+    const Rect area = canvas->Area();
+    if (const Element* element = canvas->Owner().Get<Element>()) element->Local();
+    for (auto& child : canvas->Owner().Children()) {
+      if (child->ActiveSelf()) LayOut(*child, area);
+    }
+  }
+}
+
+// Painting
+
+void Interface::Paint(Painter& painter) {
+  Collect();
+  const float unit = Canvas::Unit();
+  for (const Seen& each : seen) {
+    const Sight& sight = each.sight;
+    const Matrix onCanvas = Matrix::Placed({0, sight.shift, 0}, {}, Vector3{unit, unit, unit});
+    if (sight.clip) painter.PushClip(*sight.clip);
+    painter.Enter(onCanvas * each.element->Owner().ToWorld(), sight.alpha, sight.light);
+    each.element->off = sight.off;
+    each.element->Paint(painter);
+    if (sight.clip) painter.PopClip();
+  }
+  painter.Enter(Matrix());
+}
+
+void Interface::Collect() {
+  seen.clear();
+  waiting.clear();
+  for (const Canvas* canvas : Canvas::Shown()) {
+    if (!canvas->IsOutermost()) continue;
+    Sight sight;
+    canvas->Apply(sight);
+    waiting.push_back({&canvas->Owner(), sight});
+  }
+  EnterWaiting(0);
+}
+
+// Lowest order first; those of one order keep theirs.
+void Interface::EnterWaiting(size_t first) {
+  const auto begin = waiting.begin() + static_cast<std::ptrdiff_t>(first);
+  const auto lower = [](const Tree& a, const Tree& b) { return a.sight.order < b.sight.order; };
+  for (auto i = begin; i != waiting.end(); ++i) std::rotate(std::upper_bound(begin, i, *i, lower), i, i + 1);
+
+  const size_t end = waiting.size();
+  for (size_t i = first; i < end; ++i) {
+    const Tree tree = waiting[i];
+    Enter(*tree.root, tree.sight);
+    EnterWaiting(end);
+  }
+  waiting.resize(first);
+}
+
+void Interface::Visit(const Object& object, Sight sight) {
+  sight.order = 0;
+  for (auto& component : object.Components()) {
+    if (const auto* influence = dynamic_cast<const Influence*>(component.get())) influence->Apply(sight);
+  }
+  if (sight.hidden || sight.alpha <= 0) return;
+  if (sight.order > 0)
+    waiting.push_back({&object, sight});
+  else
+    Enter(object, sight);
+}
+
+void Interface::Enter(const Object& object, const Sight& sight) {
+  Element* element = object.Get<Element>();
+  if (element && element->Enabled()) seen.push_back({element, sight});
+  for (auto& child : object.Children()) {
+    if (child->ActiveSelf()) Visit(*child, sight);
+  }
+}
+
+// The pointer
+
+std::vector<Ref<Object>> Interface::Under(Vector2 screen) {
+  std::vector<Ref<Object>> found;
+  Collect();
+  const float unit = Canvas::Unit();
+  for (size_t i = seen.size(); i-- > 0;) {
+    const auto& [element, sight] = seen[i];
+    const bool takes = element->TakesPresses() && sight.takesPresses;
+    if (!takes || (sight.clip && !sight.clip->Contains(screen * unit))) continue;
+    if (element->Contains(screen)) found.push_back(element->Owner());
+  }
+  return found;
+}
+
+void Interface::HandlePointer() {
+  Input::Advance();
+  const Vector2 position = Input::Pointer();
+  pointer.delta = position - pointer.position;
+  pointer.position = position;
+  pointer.wheel = Input::Wheel();
+  const bool moved = !(pointer.delta == Vector2{});
+  const bool busy = moved || Input::PointerWentDown() || Input::PointerReleased() || pointer.wheel != 0;
+  if (!busy && pointer.under) return;
+
+  const auto under = pointerEnabled ? Under(position) : std::vector<Ref<Object>>();
+  pointer.under = under.empty() ? background : under.front();
+  Hover();
+  if (Input::PointerWentDown()) Press();
+  if (moved) Drag();
+  if (Input::PointerReleased()) Release();
+  if (pointer.wheel != 0) Tell(HandlerAbove<WheelHandler>(pointer.under.Get()), &WheelHandler::OnWheel, pointer);
+}
+
+void Interface::Hover() {
+  const Ref<Object> now = HandlerAbove<HoverHandler>(pointer.under.Get());
+  if (now == hovered) return;
+  const Ref<Object> before = std::exchange(hovered, now);
+  Tell(before, &HoverHandler::OnPointerExit, pointer);
+  Tell(hovered, &HoverHandler::OnPointerEnter, pointer);
+}
+
+void Interface::Press() {
+  pointer.pressPosition = pointer.position;
+  pointer.dragging = false;
+  pointer.pressed = HandlerAbove<PressHandler>(pointer.under.Get());
+  clicked = HandlerAbove<ClickHandler>(pointer.under.Get());
+  dragged = HandlerAbove<DragHandler>(pointer.under.Get());
+  Tell(pointer.pressed, &PressHandler::OnPointerDown, pointer);
+  Tell(dragged, &DragHandler::OnPossibleDrag, pointer);
+}
+
+void Interface::Drag() {
+  if (!Input::PointerHeld() || !dragged) return;
+  if (!pointer.dragging) {
+    const float way = Distance(pointer.position, pointer.pressPosition) * Canvas::Unit();
+    if (way < dragThreshold) return;
+    pointer.dragging = true;
+    if (pointer.pressed && !(pointer.pressed == dragged)) {
+      Tell(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
+    }
+    if (!(clicked == dragged)) clicked = {};  // what was pressed inside is dragged along, not clicked
+    Tell(dragged, &DragHandler::OnBeginDrag, pointer);
+  }
+  Tell(dragged, &DragHandler::OnDrag, pointer);
+}
+
+void Interface::Release() {
+  Tell(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
+  const Ref<Object> target = std::exchange(clicked, {});
+  if (target && HandlerAbove<ClickHandler>(pointer.under.Get()) == target) {
+    Tell(target, &ClickHandler::OnPointerClick, pointer);
+  }
+  const Ref<Object> moved = std::exchange(dragged, {});
+  if (pointer.dragging) Tell(moved, &DragHandler::OnEndDrag, pointer);
+  pointer.dragging = false;
+}
+
+void Click(Object& object) {
+  Tell(HandlerAbove<ClickHandler>(&object), &ClickHandler::OnPointerClick, Interface::Current().Pointer());
+}
+
+}  // namespace engine

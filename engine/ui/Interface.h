@@ -1,0 +1,66 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/World.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/PointerEvent.h"
+#include "engine/ui/Sight.h"
+
+namespace engine {
+
+// All canvases of the world: lays them out at the end of a frame's updates, paints them, and tells elements of the
+// pointer at its beginning.
+class Interface {
+ public:
+  explicit Interface(World& world);
+  static Interface& Current();
+
+  void Layout();
+  void Paint(Painter& painter);
+
+  // What lies under a point of the screen, topmost first.
+  std::vector<Ref<Object>> Under(Vector2 screen);
+  const PointerEvent& Pointer() const { return pointer; }
+
+  // Hears of the pointer where no element takes it: the view into the world.
+  void SetBackground(Ref<Object> object) { background = std::move(object); }
+  void SetPointerEnabled(bool value) { pointerEnabled = value; }
+
+ private:
+  struct Seen {
+    Element* element;
+    Sight sight;
+  };
+  struct Tree {
+    const Object* root;
+    Sight sight;
+  };
+
+  void Collect();
+  void Visit(const Object& object, Sight sight);
+  void Enter(const Object& object, const Sight& sight);
+  void EnterWaiting(size_t first);
+  Object* Topmost(Vector2 screen);
+
+  void HandlePointer();
+  void Hover();
+  void Press();
+  void Drag();
+  void Release();
+
+  std::vector<Seen> seen;     // in the order of painting
+  std::vector<Tree> waiting;  // canvases that come after the rest of theirs
+
+  PointerEvent pointer;
+  Ref<Object> background, hovered, clicked, dragged;
+  bool pointerEnabled = true;
+  Connection onInput, onLayout;
+};
+
+// Clicks what answers clicks at or above the object, as if the player had.
+void Click(Object& object);
+
+// The components of this folder, for content.
+void RegisterInterface();
+
+}  // namespace engine

@@ -1,0 +1,108 @@
+#include "engine/ui/Label.h"
+
+#include "engine/scene/Description.h"
+#include "engine/ui/Sheet.h"
+
+namespace engine {
+
+// One going-over of the letters: shadow, halo, outline and the text itself lie above one another.
+struct Label::Pass {
+  Vector2 shift;
+  float outline = 0, blur = 0;
+  Colour colour;
+  bool plain = false;  // in the letters' own colours, with icons
+};
+
+void Label::Describe(Description<Label>& d) {
+  d.Inherit<Element>();
+  d.Field("text", &Label::text);
+  d.Field("font", &Label::font);
+  d.Field("fontSize", &Label::fontSize);
+  d.Field("lineHeight", &Label::lineHeight);
+  d.Field("align", &Label::align);
+  d.Field("vertical", &Label::vertical);
+  d.Field("wraps", &Label::wraps);
+  d.Field("icons", &Label::icons);
+  d.Field("outline", &Label::outline);
+  d.Field("outlineColour", &Label::outlineColour);
+  d.Field("shadow", &Label::shadow);
+  d.Field("halo", &Label::halo);
+  d.Field("haloColour", &Label::haloColour);
+  d.Field("lowerColour", &Label::lowerColour);
+}
+
+void Label::SetText(std::string_view value) {
+  if (text != value) text = value;
+}
+
+const TextBlock& Label::Block() const {
+  const float width = wraps ? Local().width : 0;
+  const bool same = shownText == text && shownStyle.font == font && shownStyle.size == fontSize &&
+                    shownStyle.lineHeight == lineHeight && shownStyle.width == width && shownStyle.align == align &&
+                    shownStyle.icons == icons;
+  if (same) return block;
+  shownText = text;
+  shownStyle = {font, fontSize, lineHeight, width, align, icons};
+  block.Set(text, shownStyle);
+  return block;
+}
+
+Vector2 Label::ContentSize() const {
+  return text.empty() ? Vector2{} : Block().Size();
+}
+
+// Where the first line stands. Capitals are centred by eye: what hangs below the line doesn't count.
+Vector2 Label::Start() const {
+  const Rect& r = Local();
+  const float x = align == Align::Left ? r.x : align == Align::Right ? r.MaxX() : r.Centre().x;
+  const float capitals = CapitalHeight(font) * fontSize, line = fontSize * lineHeight;
+  const float further = Block().Size().y - line;  // height of the lines after the first
+  const float lead = (line - capitals) / 2;
+  if (vertical == VerticalAlign::Top) return {x, r.MaxY() - lead - capitals};
+  if (vertical == VerticalAlign::Bottom) return {x, r.y + lead + further};
+  return {x, r.Centre().y + (further - capitals) / 2};
+}
+
+void Label::Paint(Painter& painter) const {
+  if (text.empty()) return;
+  static const Colour offColour = Colour::FromHex("#66718E"), shadowColour = Colour::FromHex("#0B0F1A");
+  if (halo > 0) PaintLetters(painter, {.blur = halo, .colour = haloColour * colours::white.WithAlpha(colour.a)});
+  if (shadow) PaintLetters(painter, {{0, -2}, outline, 0, shadowColour.WithAlpha(colour.a)});
+  if (outline > 0) PaintLetters(painter, {{}, outline, 0, outlineColour * colours::white.WithAlpha(colour.a)});
+  PaintLetters(painter, {.colour = Off() ? offColour : colour, .plain = true});
+}
+
+// Letters stand on whole pixels of the canvas. A growing label keeps its letters as they are: they are stretched.
+void Label::PaintLetters(Painter& painter, const Pass& pass) const {
+  const float pixel = painter.Pixel();
+  const Vector2 origin = painter.Origin(), start = Start() + pass.shift;
+  for (const TextBlock::Letter& letter : Block().Letters()) {
+    const Vector2 pen = start + letter.pen;
+    if (letter.letter == 0 && pass.plain) PaintIcon(painter, letter, pen);
+    if (letter.letter <= ' ') continue;
+
+    const float column = std::floor((pen.x + origin.x) / pixel * 4 + 0.5f) / 4, whole = std::floor(column);
+    const Sheet::Letter& drawn = Sheet::Shared().Get({.font = letter.font,
+                                                      .letter = letter.letter,
+                                                      .size = letter.size / pixel,
+                                                      .outline = pass.outline / pixel,
+                                                      .blur = pass.blur / pixel,
+                                                      .shift = column - whole});
+    const Vector2 corner = Vector2{whole, std::floor((pen.y + origin.y) / pixel + 0.5f)} + drawn.offset;
+    const Vector2 place = corner * pixel - origin, size = drawn.picture.size * pixel;
+    const Colour tone = pass.plain && letter.colour ? *letter.colour * colour : pass.colour;
+    const bool twoColours = pass.plain && lowerColour.a > 0 && !letter.colour;
+    const auto toneAt = [&](float y) {
+      return twoColours ? Lerp(lowerColour, tone, (y - pen.y) / (letter.size * CapitalHeight(letter.font))) : tone;
+    };
+    painter.Draw(drawn.picture, {place.x, place.y, size.x, size.y}, toneAt(place.y + size.y), toneAt(place.y));
+  }
+}
+
+void Label::PaintIcon(Painter& painter, const TextBlock::Letter& icon, Vector2 pen) const {
+  const float size = icon.size * 1.1f;
+  painter.Draw(Sheet::Shared().Icon(icon.icon, size / painter.Pixel()), {pen.x, pen.y, size, size},
+               colours::white.WithAlpha(colour.a));
+}
+
+}  // namespace engine

@@ -1,0 +1,151 @@
+#include "engine/ui/MarkUp.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Sheet.h"
+
+namespace engine {
+
+namespace {
+
+struct Manner {
+  Font font;
+  float size;
+  std::optional<Colour> colour;
+  bool smallCapitals = false;
+};
+
+struct Tag {
+  std::string_view name, value;
+};
+
+constexpr std::pair<std::string_view, Colour> namedColours[] = {
+    {"white", colours::white},    {"black", colours::black},   {"red", colours::red},   {"green", {0, 0.5f, 0, 1}},
+    {"blue", colours::blue},      {"yellow", colours::yellow}, {"gray", colours::gray}, {"grey", colours::gray},
+    {"orange", {1, 0.65f, 0, 1}}, {"lime", colours::green}};
+
+std::optional<Colour> ReadColour(std::string_view text) {
+  for (auto& [name, colour] : namedColours) {
+    if (name == text) return colour;
+  }
+  if (text.starts_with('#')) text.remove_prefix(1);
+  const bool isHex = text.find_first_not_of("0123456789abcdefABCDEF") == std::string_view::npos;
+  return isHex && (text.size() == 6 || text.size() == 8) ? std::optional(Colour::FromHex(text)) : std::nullopt;
+}
+
+char32_t Capital(char32_t letter) {
+  const bool small = (letter >= 'a' && letter <= 'z') || (letter >= 0xE0 && letter <= 0xFE && letter != 0xF7) ||
+                     (letter >= 0x430 && letter <= 0x44F);
+  if (small) return letter - 0x20;
+  return letter >= 0x450 && letter <= 0x45F ? letter - 0x50 : letter;
+}
+
+std::string_view Unquoted(std::string_view text) {
+  text = Trimmed(text);
+  const bool quoted = text.size() >= 2 && text.front() == '"' && text.back() == '"';
+  return quoted ? text.substr(1, text.size() - 2) : text;
+}
+
+class Reader {
+ public:
+  Reader(const TextStyle& style, std::vector<TextBlock::Letter>& letters)
+      : style(style), letters(letters), now{style.font, style.size, {}} {}
+
+  void Read(std::string_view text) {
+    while (!text.empty()) {
+      const size_t special = text.find_first_of("<[");
+      Write(text.substr(0, special));
+      if (special == std::string_view::npos) return;
+      text.remove_prefix(special);
+      const size_t end = text.find(text[0] == '<' ? '>' : ']');
+      const bool understood = end != std::string_view::npos &&
+                              (text[0] == '<' ? Obey(text.substr(1, end - 1)) : Tint(text.substr(1, end - 1)));
+      if (!understood) Write(text.substr(0, 1));
+      text.remove_prefix(understood ? end + 1 : 1);
+    }
+  }
+
+ private:
+  void Write(std::string_view text) {
+    for (char32_t letter : Decoded(text)) {
+      if (letter == '\r') continue;
+      const char32_t capital = now.smallCapitals ? Capital(letter) : letter;
+      letters.push_back({.letter = capital,
+                         .font = now.font,
+                         .size = capital == letter ? now.size : now.size * 0.8f,
+                         .colour = now.colour});
+    }
+  }
+
+  bool Obey(std::string_view tag) {
+    if (tag.starts_with('/')) return Close(tag.substr(1, tag.find('=') - 1));
+    if (tag.ends_with('/')) tag.remove_suffix(1);
+    const size_t end = tag.find_first_of("= ");
+    const std::string_view name = tag.substr(0, end);
+    const std::string_view value = Unquoted(end == std::string_view::npos ? "" : tag.substr(tag.find('=') + 1));
+    if (name == "sprite") return WriteIcon(value);
+
+    Manner next = now;
+    if (name == "b")
+      next.font = now.font == Font::Text ? Font::Bold : now.font;
+    else if (name == "smallcaps")
+      next.smallCapitals = true;
+    else if (name == "color" && ReadColour(value))
+      next.colour = ReadColour(value);
+    else if (name == "size" && !value.empty())
+      next.size = value.ends_with('%') ? now.size * ReadText<float>(value.substr(0, value.size() - 1)) / 100
+                                       : ReadText<float>(value);
+    else
+      return false;
+    Open(name, next);
+    return true;
+  }
+
+  bool Tint(std::string_view code) {
+    if (code == "-") return Close("[");
+    const auto colour = code.size() == 6 ? ReadColour(code) : std::nullopt;
+    if (!colour) return false;
+    Manner next = now;
+    next.colour = colour;
+    Open("[", next);
+    return true;
+  }
+
+  void Open(std::string_view name, const Manner& next) {
+    open.push_back({name, now});
+    now = next;
+  }
+
+  bool Close(std::string_view name) {
+    for (size_t i = open.size(); i-- > 0;) {
+      if (open[i].first != name) continue;
+      now = open[i].second;
+      open.resize(i);
+      return true;
+    }
+    return false;
+  }
+
+  bool WriteIcon(std::string_view value) {
+    const bool isNumber = !value.empty() && value.find_first_not_of("0123456789") == std::string_view::npos;
+    if (isNumber) {
+      const auto number = static_cast<size_t>(ReadText<int>(value));
+      value = number < style.icons.size() ? std::string_view(style.icons[number]) : "";
+    }
+    if (!Sheet::Shared().HasIcon(value)) return true;
+    letters.push_back({.icon = Sheet::Shared().FindIcon(value), .font = now.font, .size = now.size, .colour = {}});
+    return true;
+  }
+
+  const TextStyle& style;
+  std::vector<TextBlock::Letter>& letters;
+  Manner now;
+  std::vector<std::pair<std::string_view, Manner>> open;  // what each open tag changed
+};
+
+}  // namespace
+
+void ReadMarkUp(std::string_view text, const TextStyle& style, std::vector<TextBlock::Letter>& letters) {
+  Reader(style, letters).Read(text);
+}
+
+}  // namespace engine

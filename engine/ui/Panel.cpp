@@ -1,0 +1,88 @@
+#include "engine/ui/Panel.h"
+
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+namespace {
+
+struct Look {
+  float cut = 0, edge = 0;
+  Colour edgeColour, top, bottom;
+  bool bands = false;  // two flat ones in place of a gradient
+  float shadow = 0;
+};
+
+Colour Hex(const char* text) {
+  return Colour::FromHex(text);
+}
+
+const Look& LookOf(PanelStyle style) {
+  static const Colour white = colours::white, off = Hex("#222A3C"), offEdge = Hex("#4A546E");
+  static const std::array looks{
+      Look{0, 0, white, white, white},
+      Look{18, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), false, 0.53f},
+      Look{12, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), false, 0.53f},
+      Look{8, 1.5f, Hex("#8A6E42"), Hex("#171D2C"), Hex("#131927")},
+      Look{12, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#28324C"), false, 0.35f},
+      Look{14, 3, Hex("#FFE29A"), Hex("#F5A834"), Hex("#E58E1E"), true, 0.35f},
+      Look{12, 2, Hex("#E88A78"), Hex("#9A3A34"), Hex("#7A2A28"), false, 0.35f},
+      Look{12, 2, Hex("#F0C469"), Hex("#4A5A86"), Hex("#2C3856"), false, 0.35f},
+      Look{14, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#1C2438"), false, 0.35f},
+      Look{10, 1.5f, Hex("#333D55"), Hex("#131927"), Hex("#131927")},
+      Look{6, 0, white, Hex("#E2412B"), Hex("#E2412B")},
+      Look{12, 2, offEdge, off, off},
+  };
+  return looks.at(static_cast<size_t>(style));
+}
+constexpr PanelStyle offStyle{11};
+
+}  // namespace
+
+void Panel::Describe(Description<Panel>& d) {
+  d.Inherit<Element>();
+  d.Field("style", &Panel::style);
+  d.Field("cut", &Panel::cut);
+  d.Field("edge", &Panel::edge);
+  d.Field("edgeColour", &Panel::edgeColour);
+  d.Field("top", &Panel::top);
+  d.Field("bottom", &Panel::bottom);
+}
+
+std::array<Vector2, 8> CutCorners(const Rect& r, float cut) {
+  cut = std::min(cut, std::min(r.width, r.height) / 2);
+  return {Vector2{r.x + cut, r.y},    {r.x, r.y + cut},           {r.x, r.MaxY() - cut}, {r.x + cut, r.MaxY()},
+          {r.MaxX() - cut, r.MaxY()}, {r.MaxX(), r.MaxY() - cut}, {r.MaxX(), r.y + cut}, {r.MaxX() - cut, r.y}};
+}
+
+void Panel::Paint(Painter& painter) const {
+  Look look = LookOf(style);
+  if (cut >= 0) look.cut = cut;
+  if (edge >= 0) look.edge = edge;
+  if (edgeColour.a > 0) look.edgeColour = edgeColour;
+  if (top.a > 0) look.top = look.bottom = top;
+  if (bottom.a > 0) look.bottom = bottom;
+  if (Off()) {
+    const Look& off = LookOf(offStyle);
+    look.edgeColour = off.edgeColour;
+    look.top = look.bottom = off.top;
+  }
+
+  const Rect& place = Local();
+  if (look.shadow > 0) {
+    const Rect below{place.x, place.y - 5, place.width, place.height};
+    painter.Fill(CutCorners(below, look.cut), Hex("#050812").WithAlpha(look.shadow * colour.a), 20);
+  }
+  const auto outline = CutCorners(place, look.cut);
+  painter.Fill(outline, (look.bands ? look.bottom : look.top) * colour, look.bottom * colour);
+  if (look.bands) {
+    const Rect half{place.x, place.Centre().y, place.width, place.height / 2};
+    auto upper = CutCorners(half, look.cut);
+    upper[0] = upper[1] = half.Min();
+    upper[6] = upper[7] = {half.MaxX(), half.y};
+    painter.Fill(std::span(upper).subspan(1, 6), look.top * colour);
+  }
+  if (look.edge > 0) painter.Frame(outline, look.edge, look.edgeColour * colour, look.edgeColour * colour);
+}
+
+}  // namespace engine

@@ -1,0 +1,74 @@
+#include "engine/ui/Sheet.h"
+
+#include <fmt/format.h>
+
+#include <fstream>
+#include <stdexcept>
+
+#include "engine/data/Folders.h"
+
+namespace engine {
+
+namespace {
+
+// One number for each way to draw a letter. Sizes are told apart by quarters of a pixel.
+uint64_t KeyOf(const LetterForm& form) {
+  const auto quarters = [](float value) { return static_cast<uint64_t>(value * 4 + 0.5f); };
+  return static_cast<uint64_t>(form.letter) | static_cast<uint64_t>(form.font) << 21 | quarters(form.size) << 24 |
+         quarters(form.outline) << 38 | quarters(form.blur) << 48 | quarters(form.shift) << 60;
+}
+
+}  // namespace
+
+Sheet& Sheet::Shared() {
+  static Sheet sheet;
+  return sheet;
+}
+
+Sheet::Sheet() : icons(Image::ReadPng(BuiltContentFolder() / "icons.png")) {
+  icons.Premultiply();
+  std::ifstream list(BuiltContentFolder() / "icons.txt");
+  for (std::string name; std::getline(list, name);) {
+    numbers.emplace(name, static_cast<int>(names.size()));
+    names.push_back(name);
+  }
+  Begin();
+}
+
+void Sheet::Begin() {
+  full = std::move(atlas);
+  letters.clear();
+  atlas = std::make_unique<Atlas>();
+  iconsPlace = atlas->Add(icons);
+}
+
+int Sheet::FindIcon(std::string_view name) const {
+  const auto found = numbers.find(std::string(name));
+  if (found == numbers.end()) throw std::runtime_error(fmt::format("There is no icon \"{}\"", name));
+  return found->second;
+}
+
+// The places are those of cmake/icons.cmake.
+Picture Sheet::Icon(int number, float pixels) const {
+  const int left = number % 10 * 196 + 1, top = number / 10 * 132 + 1;
+  const int size = pixels > 68 ? 128 : pixels > 34 ? 64 : 32;
+  const int x = size == 128 ? left : left + 130, y = size == 32 ? top + 66 : top;
+  const float scale = iconsPlace.area.width / iconsPlace.size.x;
+  const auto inAtlas = [&](int value) { return static_cast<float>(value) * scale; };
+  return {iconsPlace.texture,
+          {iconsPlace.area.x + inAtlas(x), iconsPlace.area.y + inAtlas(icons.height - y - size), inAtlas(size),
+           inAtlas(size)},
+          {static_cast<float>(size), static_cast<float>(size)}};
+}
+
+const Sheet::Letter& Sheet::Get(const LetterForm& form) {
+  const uint64_t key = KeyOf(form);
+  const auto known = letters.find(key);
+  if (known != letters.end()) return known->second;
+
+  const DrawnLetter drawn = DrawLetter(form);
+  if (!atlas->Fits(drawn.image)) Begin();
+  return letters.emplace(key, Letter{atlas->Add(drawn.image), drawn.offset}).first->second;
+}
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/render/Texture.h"
+#include "engine/ui/Font.h"
+
+namespace engine {
+
+// The icons, and the letters that were needed so far, in one texture: a whole screen is drawn in one go.
+class Sheet {
+ public:
+  static Sheet& Shared();
+
+  // The number of an icon in content/icons, by its name; an error if there is none.
+  int FindIcon(std::string_view name) const;
+  bool HasIcon(std::string_view name) const { return numbers.contains(std::string(name)); }
+  // Drawn that many pixels wide. Pictures are good for the frame in which they were asked for.
+  Picture Icon(int number, float pixels) const;
+
+  struct Letter {
+    Picture picture;
+    Vector2 offset;  // from the pen to its bottom left, in pixels
+  };
+  const Letter& Get(const LetterForm& form);
+
+ private:
+  Sheet();
+  void Begin();
+
+  Image icons;
+  std::vector<std::string> names;
+  std::unordered_map<std::string, int> numbers;
+
+  std::unique_ptr<Atlas> atlas;
+  std::unique_ptr<Atlas> full;  // still shown by the frame in which it was replaced
+  Picture iconsPlace;
+  std::unordered_map<uint64_t, Letter> letters;
+};
+
+}  // namespace engine

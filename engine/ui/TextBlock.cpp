@@ -1,0 +1,82 @@
+#include "engine/ui/TextBlock.h"
+
+#include "engine/ui/MarkUp.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float iconWidth = 1.15f, iconDepth = 0.2f;  // in sizes of the text
+
+float WidthOf(const TextBlock::Letter& letter) {
+  return letter.size * (letter.letter ? Advance(letter.font, letter.letter) : iconWidth);
+}
+
+float KerningBetween(const TextBlock::Letter& left, const TextBlock::Letter& right) {
+  const bool alike = left.letter && right.letter && left.font == right.font;
+  return alike ? Kerning(left.font, left.letter, right.letter) * right.size : 0;
+}
+
+}  // namespace
+
+std::u32string Decoded(std::string_view utf8) {
+  std::u32string text;
+  for (size_t i = 0; i < utf8.size();) {
+    const auto lead = static_cast<unsigned char>(utf8[i++]);
+    const int more = lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : lead >= 0xC0 ? 1 : 0;
+    char32_t letter = more ? lead & (0x3F >> more) : lead;
+    for (int k = 0; k < more && i < utf8.size(); ++k) letter = letter << 6 | (utf8[i++] & 0x3F);
+    text += letter;
+  }
+  return text;
+}
+
+void TextBlock::Set(std::string_view text, const TextStyle& style) {
+  letters.clear();
+  ReadMarkUp(text, style, letters);
+  BreakLines(style);
+}
+
+// A line that grows too wide breaks at its last blank; a word wider than the line stands out.
+void TextBlock::BreakLines(const TextStyle& style) {
+  size = {};
+  lines = 0;
+  size_t first = 0, lastBlank = 0;
+  float x = 0;
+  for (size_t i = 0; i < letters.size(); ++i) {
+    if (letters[i].letter == '\n') {
+      EndLine(first, i, style);
+      first = i + 1;
+      x = 0;
+      continue;
+    }
+    if (i > first) x += KerningBetween(letters[i - 1], letters[i]);
+    letters[i].pen.x = x;
+    x += WidthOf(letters[i]);
+    if (letters[i].letter == ' ') lastBlank = i;
+    if (style.width > 0 && x > style.width && letters[i].letter != ' ' && lastBlank > first) {
+      EndLine(first, lastBlank, style);
+      first = lastBlank + 1;
+      i = lastBlank;
+      x = 0;
+    }
+  }
+  EndLine(first, letters.size(), style);
+}
+
+void TextBlock::EndLine(size_t first, size_t end, const TextStyle& style) {
+  float largest = 0;
+  for (size_t i = first; i < end; ++i) largest = std::max(largest, letters[i].size);
+  const float width = end > first ? letters[end - 1].pen.x + WidthOf(letters[end - 1]) : 0;
+  const float height = (largest > 0 ? largest : style.size) * style.lineHeight;
+  const float shift = style.align == Align::Left ? 0 : style.align == Align::Right ? -width : -width / 2;
+  const float y = lines == 0 ? 0 : -size.y - height + style.size * style.lineHeight;
+  for (size_t i = first; i < end; ++i) {
+    letters[i].pen.x += shift;
+    letters[i].pen.y = letters[i].letter ? y : y - letters[i].size * iconDepth;
+  }
+  size = {std::max(size.x, width), size.y + height};
+  ++lines;
+}
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#include "engine/input/Input.h"
+
+#include "tests/support/TestInterface.h"
+
+using engine::Input;
+using engine::Key;
+
+TEST(Input, NeverLosesAQuickTap) {
+  TestInterface ui;
+  Input::AddKey(Key::Q, true);
+  Input::AddKey(Key::Q, false);
+  ui.Frames();
+  EXPECT_TRUE(Input::WentDown(Key::Q));
+  EXPECT_FALSE(Input::Released(Key::Q));
+  ui.Frames();
+  EXPECT_TRUE(Input::Released(Key::Q));
+  EXPECT_FALSE(Input::Held(Key::Q));
+}
+
+TEST(Input, GivesTheBackKeyToTheFirstWhoAsks) {
+  TestInterface ui;
+  Input::AddKey(Key::Escape, true);
+  ui.Frames();
+  EXPECT_FALSE(Input::TakeBack());
+  Input::AddKey(Key::Escape, false);
+  ui.Frames();
+  EXPECT_TRUE(Input::TakeBack());
+  EXPECT_FALSE(Input::TakeBack());
+}

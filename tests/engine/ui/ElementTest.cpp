@@ -1,0 +1,82 @@
+#include "engine/ui/Element.h"
+
+#include "engine/render/Screen.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "tests/support/TestInterface.h"
+
+using engine::Element;
+using engine::Rect;
+using engine::Vector2;
+using engine::Vector3;
+
+TEST(Element, KnowsItsPlaceBeforeTheFirstFrameAndWhileInactive) {
+  TestInterface ui;
+  Element& panel = ui.AddElement("panel");
+  panel.SetAnchorMin({0, 0});
+  panel.SetAnchorMax({1, 0.5f});
+  panel.SetSize({-100, 0});  // 50 less on both sides
+  Element& corner = ui.AddElement("corner", &panel);
+  corner.SetAnchors({1, 1});
+  corner.SetPivot({1, 1});
+  corner.SetSize({20, 10});
+  corner.Owner().SetActive(false);
+
+  EXPECT_EQ(panel.Local(), (Rect{-590, -180, 1180, 360}));
+  EXPECT_EQ(corner.Corners()[0], (Vector3{1210, 350, 0}));
+  EXPECT_EQ(corner.Corners()[2], (Vector3{1230, 360, 0}));
+
+  engine::Screen::Resize({2560, 1440});
+  EXPECT_EQ(corner.Corners()[2], (Vector3{2460, 720, 0})) << "positions are pixels";
+  EXPECT_EQ(corner.Local().Size(), (Vector2{20, 10})) << "sizes are not";
+}
+
+TEST(Element, TakesOverWhereItsObjectWasMoved) {
+  TestInterface ui;
+  Element& above = ui.AddElement("above");
+  Element& sign = ui.AddElement("sign", &above);
+  ui.Frames();
+  sign.Owner().SetPosition({700, 400, 0});
+  EXPECT_EQ(sign.Place(), (Vector2{60, 40}));
+  ui.Frames();
+  EXPECT_EQ(sign.Owner().Position(), (Vector3{700, 400, 0}));
+
+  above.SetPlace({100, 0});
+  ui.Frames();
+  EXPECT_EQ(sign.Owner().Position(), (Vector3{800, 400, 0})) << "it still follows the one above";
+
+  sign.Owner().SetParent(&ui.canvas->Owner());
+  EXPECT_EQ(sign.Place(), (Vector2{160, 40})) << "a new parent leaves it where it is";
+}
+
+TEST(Layout, SharesARowAmongActiveChildren) {
+  TestInterface ui;
+  Element& row = ui.AddElement("row");
+  row.SetSize({300, 50});
+  auto& layout = row.Owner().Add<engine::Row>();
+  layout.SetSpacing({10, 0});
+  Element* cells[3];
+  for (Element*& cell : cells) {
+    cell = &ui.AddElement("cell", &row);
+    cell->SetSize({40, 40});
+  }
+  const auto leftEdges = [&] {
+    ui.Frames();
+    std::vector<float> edges;
+    for (Element* cell : cells) edges.push_back(cell->LocalIn(row).x);
+    return edges;
+  };
+  EXPECT_EQ(leftEdges(), (std::vector<float>{-70, -20, 30})) << "in the middle";
+
+  cells[1]->SetFlexible({1, 0});
+  EXPECT_EQ(leftEdges(), (std::vector<float>{-150, -100, 110}));
+  EXPECT_EQ(cells[1]->Local().width, 200);
+
+  cells[0]->Owner().SetActive(false);
+  EXPECT_EQ(leftEdges()[1], -150) << "an inactive one takes no place";
+
+  layout.SetEnabled(false);
+  cells[0]->Owner().SetActive(true);
+  EXPECT_EQ(leftEdges()[1], -150);
+}

@@ -1,0 +1,142 @@
+#include "engine/ui/Interface.h"
+
+#include "engine/scene/Description.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Panel.h"
+#include "tests/support/TestInterface.h"
+
+using engine::Element;
+using engine::Panel;
+using engine::PointerEvent;
+using engine::Vector2;
+
+namespace {
+
+std::string heard;
+
+struct Ear : engine::Component, engine::PressHandler, engine::ClickHandler {
+  void OnPointerDown(const PointerEvent&) override { heard += "down "; }
+  void OnPointerUp(const PointerEvent&) override { heard += "up "; }
+  void OnPointerClick(const PointerEvent& event) override { heard += event.dragging ? "click in drag " : "click "; }
+};
+
+struct Handle : engine::Component, engine::DragHandler {
+  void OnPossibleDrag(const PointerEvent&) override { heard += "possible "; }
+  void OnBeginDrag(const PointerEvent&) override { heard += "begin "; }
+  void OnDrag(const PointerEvent& event) override { heard += fmt::format("{} ", event.delta.x); }
+  void OnEndDrag(const PointerEvent&) override { heard += "end "; }
+};
+
+struct Bell : engine::Component {
+  std::string rung;
+  void Ring(const std::string& how) { rung += how; }
+  static void Describe(engine::Description<Bell>& d) { d.Operation("Ring", &Bell::Ring); }
+};
+
+struct InterfaceTest : testing::Test {
+  void SetUp() override { heard.clear(); }
+  TestInterface ui;
+};
+
+}  // namespace
+
+TEST_F(InterfaceTest, ClicksWhatIsOnTop) {
+  Panel& below = ui.AddElement<Panel>("below");
+  below.Owner().Add<Ear>();
+  Panel& above = ui.AddElement<Panel>("above");
+  above.SetPlace({50, 0});
+  ui.Point({640, 360});
+  EXPECT_EQ(ui.interface.Under({650, 360}).size(), 2u);
+
+  ui.Press(true);
+  EXPECT_EQ(heard, "") << "the upper panel keeps the press to itself";
+  ui.Press(false);
+  above.SetTakesPresses(false);
+  ui.Press(true);
+  ui.Press(false);
+  EXPECT_EQ(heard, "down up click ");
+}
+
+TEST_F(InterfaceTest, DragsTheParentOfWhatWasPressed) {
+  Panel& list = ui.AddElement<Panel>("list");
+  list.Owner().Add<Handle>();
+  ui.AddElement<Panel>("row", &list).Owner().Add<Ear>();
+  ui.Point({640, 360});
+  ui.Press(true);
+  ui.Point({645, 360});
+  EXPECT_EQ(heard, "down possible ") << "a trembling hand is no drag";
+  ui.Point({660, 360});
+  ui.Point({670, 360});
+  ui.Press(false);
+  EXPECT_EQ(heard, "down possible up begin 15 10 end ");
+}
+
+TEST_F(InterfaceTest, AClickEndsADragOfOneElement) {
+  Panel& card = ui.AddElement<Panel>("card");
+  card.Owner().Add<Handle>();
+  card.Owner().Add<Ear>();
+  ui.Point({640, 360});
+  ui.Press(true);
+  ui.Point({660, 360});
+  ui.Press(false);
+  EXPECT_EQ(heard, "down possible begin 20 up click in drag end ");
+}
+
+TEST_F(InterfaceTest, DrawsCanvasesAndNestedOnesByOrder) {
+  Panel& tab = ui.AddElement<Panel>("tab");
+  engine::Canvas& raised = tab.Owner().Add<engine::Canvas>();
+  ui.AddElement<Panel>("later");
+  engine::Object& lower = ui.Add("lower");
+  lower.Add<engine::Canvas>().SetOrder(-1);
+  lower.AddChild("deepest").Add<Panel>();
+
+  const auto names = [&] {
+    std::string all;
+    for (auto& object : ui.interface.Under({640, 360})) all += object->Name() + " ";
+    return all;
+  };
+  ui.Frames();
+  EXPECT_EQ(names(), "later tab deepest ");
+  raised.SetOrder(1);
+  EXPECT_EQ(names(), "tab later deepest ");
+  raised.SetEnabled(false);
+  EXPECT_EQ(names(), "later deepest ");
+}
+
+TEST_F(InterfaceTest, AViewportClipsPressesToo) {
+  Panel& window = ui.AddElement<Panel>("window");
+  window.Owner().Add<engine::Viewport>();
+  ui.AddElement<Panel>("wide", &window).SetSize({400, 50});
+  ui.Frames();
+  EXPECT_EQ(ui.interface.Under({680, 360}).size(), 2u);
+  EXPECT_EQ(ui.interface.Under({700, 360}).size(), 0u);
+}
+
+TEST_F(InterfaceTest, ButtonsObeyTheirGroups) {
+  Panel& panel = ui.AddElement<Panel>("panel");
+  engine::Group& group = panel.Owner().Add<engine::Group>();
+  engine::Button& button = ui.AddElement<Panel>("button", &panel).Owner().Add<engine::Button>();
+  int clicks = 0;
+  const auto clicked = button.OnClick.Connect([&] { ++clicks; });
+  engine::Click(button.Owner());
+  group.SetInteractable(false);
+  engine::Click(button.Owner());
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(InterfaceTest, ContentBindsAButtonToAnOperationOfTheCopy) {
+  engine::Object& tower = ui.canvas->Owner().AddChild("tower");
+  Bell& original = tower.AddChild("bell").Add<Bell>();
+  engine::Button& button = tower.AddChild("button").Add<engine::Button>();
+  const engine::Field& onClick = *button.Class().FindField("onClick");
+  onClick.Read(button, "../bell:Bell.Ring(twice); ../bell:Bell.Ring(!)");
+  EXPECT_THROW(onClick.Read(button, "../bell:Bell.Toll"), std::invalid_argument);
+  EXPECT_THROW(onClick.Read(button, "Bell.Ring"), std::runtime_error) << "there is none on the button itself";
+
+  engine::Object& copy = engine::Instantiate(tower, &ui.canvas->Owner());
+  engine::Click(*copy.Find("button"));
+  EXPECT_EQ(copy.Find("bell")->Need<Bell>().rung, "twice!");
+  EXPECT_EQ(original.rung, "");
+}

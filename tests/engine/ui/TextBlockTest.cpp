@@ -1,0 +1,48 @@
+#include "engine/ui/TextBlock.h"
+
+using engine::TextBlock;
+
+namespace {
+
+std::string Shown(const TextBlock& block) {
+  std::string text;
+  for (const TextBlock::Letter& letter : block.Letters())
+    text += letter.letter ? static_cast<char>(letter.letter) : '@';
+  return text;
+}
+
+}  // namespace
+
+TEST(TextBlock, UnderstandsMarkUp) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"<color=red>a<color=\"#00FF00\">b</color></color>c", "abc"},
+      {"<size=150%>x</size=150%>", "x"},
+      {"[FF0000]red[-] [1]", "red [1]"},
+      {"<sprite=1/>3 <sprite name=\"gold\"/><sprite name=\"nothing\"/>", "@3 @"},
+      {"<smallcaps>Abc</smallcaps>", "ABC"},
+      {"1 < 2, <what>", "1 < 2, <what>"},
+  };
+  for (auto& [text, expected] : cases) {
+    TextBlock block;
+    block.Set(text, {.icons = {"gold", "crystal"}});
+    EXPECT_EQ(Shown(block), expected);
+  }
+
+  TextBlock block;
+  block.Set("<size=20>a<size=50%>b</size></size>c", {.size = 16});
+  EXPECT_EQ(block.Letters()[0].size, 20);
+  EXPECT_EQ(block.Letters()[1].size, 10);
+  EXPECT_EQ(block.Letters()[2].size, 16);
+}
+
+TEST(TextBlock, BreaksLinesBetweenWords) {
+  TextBlock line;
+  line.Set("one two", {});
+  TextBlock block;
+  block.Set("one two three\r\nfour", {.width = line.Size().x + 1});
+  EXPECT_EQ(block.Lines(), 3);
+  EXPECT_NEAR(block.Size().x, line.Size().x, 0.1f);
+  EXPECT_FLOAT_EQ(block.Size().y, 3 * line.Size().y);
+  EXPECT_EQ(block.Letters()[8].pen.x, 0) << "'three' begins a line";
+  EXPECT_LT(block.Letters()[8].pen.y, block.Letters()[0].pen.y);
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/input/Input.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Interface.h"
+#include "tests/support/TestWorld.h"
+
+// A world with one canvas on a screen of 1280 x 720.
+struct TestInterface : TestWorld {
+  TestInterface() {
+    engine::Screen::Resize({1280, 720});
+    canvas = &Add("canvas").Add<engine::Canvas>();
+  }
+
+  template <class T = engine::Element>
+  T& AddElement(std::string name, engine::Element* above = nullptr) {
+    engine::Object& parent = above ? above->Owner() : canvas->Owner();
+    return parent.AddChild(std::move(name)).Add<T>();
+  }
+  void Point(engine::Vector2 position) {
+    engine::Input::AddPointer(position);
+    Frames();
+  }
+  void Press(bool down) {
+    engine::Input::AddPress(down);
+    Frames();
+  }
+
+  engine::Interface interface { *this };
+  engine::Canvas* canvas;
+};
