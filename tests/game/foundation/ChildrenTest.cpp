@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "tests/support/ExpectLog.h"
 #include "tests/support/TestWorld.h"
 
 using namespace foundation;
@@ -13,26 +14,28 @@ struct Row : engine::Component {
   void OnCreate() override { ++created; }
 };
 
-std::string ErrorOf(const std::function<void()>& act) {
-  try {
-    act();
-  } catch (const engine::MissingObject& error) {
-    return error.what();
-  }
-  return "no error";
-}
-
 }  // namespace
 
-TEST(Children, AreFoundByPathOrNamedInTheError) {
+TEST(Children, AreFoundByPathOrNamedInTheLog) {
   TestWorld world;
   engine::Object& screen = world.Add("Screen");
   engine::Object& row = screen.AddChild("Content").AddChild("Row");
-  EXPECT_EQ(ErrorOf([&] { Get<Row>(screen, "Content/Sell"); }), "Can't find child view at path Screen Content/Sell");
-  EXPECT_EQ(ErrorOf([&] { Get<Row>(screen, "Content/Row"); }),
-            "Component of type Row is not attached to child at path Screen Content/Row");
+  ExpectLog("Can't find child view at path /Screen Content/Sell");
+  EXPECT_FALSE(Get<Row>(screen, "Content/Sell"));
+  ExpectLog("Row is not attached to child at path Content/Row");
+  EXPECT_THROW(Get<Row>(screen, "Content/Row")->OnCreate(), engine::MissingObject);
   Row& added = row.Add<Row>();
-  EXPECT_EQ(&Get<Row>(screen, "Content/Row"), &added);
+  EXPECT_EQ(Get<Row>(screen, "Content/Row"), &added);
+}
+
+TEST(Children, AreFoundByNameLevelAfterLevel) {
+  TestWorld world;
+  engine::Object& top = world.Add();
+  engine::Object& deep = top.AddChild("A").AddChild("Name");
+  EXPECT_EQ(FindRecursive(top, "Name"), &deep);
+  engine::Object& near = top.AddChild("Name");
+  EXPECT_EQ(FindRecursive(top, "Name"), &near);
+  EXPECT_EQ(FindRecursive(top, "Nobody"), nullptr);
 }
 
 TEST(Children, AreCopiedFromATemplateThatStaysOff) {
