@@ -261,7 +261,8 @@ class Reader {
     } else if (line.Take("without")) {
       while (!line.AtEnd()) Drop(sheet, line.Word("a part"));
     } else if (line.Take("repaint")) {
-      const Colour from = Colour::FromHex(line.Word("a colour")), to = Colour::FromHex(line.Word("a colour"));
+      const Colour from = Colour::FromHex(line.Word("a colour"));
+      const Options to = ReadOptions(line);
       for (TextPart& part : sheet.parts) Repaint(part.solids, from, to);
     } else {
       return false;
@@ -303,9 +304,11 @@ class Reader {
     std::erase_if(sheet.parts, [&](const TextPart& part) { return gone.contains(part.name); });
   }
 
-  static void Repaint(std::vector<Solid>& solids, Colour from, Colour to) {
+  static void Repaint(std::vector<Solid>& solids, Colour from, const Options& to) {
     for (Solid& solid : solids) {
-      if (solid.colour == from) solid.colour = to;
+      if (solid.colour != from) continue;
+      solid.colour = to.colour;
+      solid.glow = std::max(solid.glow, to.glow);
     }
   }
 
