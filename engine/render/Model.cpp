@@ -14,28 +14,73 @@ uint32_t PackedDirection(Vector3 v) {
   return ten(v.x) | ten(v.y) << 10 | ten(v.z) << 20;
 }
 
+// Grows to hold points.
+struct Extent {
+  Vector3 low{1e9f, 1e9f, 1e9f}, high{-1e9f, -1e9f, -1e9f};
+
+  void Add(Vector3 p) {
+    low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
+    high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
+  }
+  Box ToBox() const { return low.x <= high.x ? Box::Between(low, high) : Box{}; }  // it may hold nothing
+};
+
 }  // namespace
 
 Model::Model(const Mesh& mesh, std::vector<ModelPart> skeleton) : skeleton(std::move(skeleton)) {
-  std::vector<Vector3> low(this->skeleton.size(), Vector3{1e9f, 1e9f, 1e9f});
-  std::vector<Vector3> high(this->skeleton.size(), Vector3{-1e9f, -1e9f, -1e9f});
+  constexpr size_t largeFrom = 4000;  // triangles
+  Measure(mesh);
+  if (Parts() == 1 && mesh.Triangles() > largeFrom) {
+    DivideIntoSections(mesh);
+    return;
+  }
   vertices.reserve(mesh.vertices.size());
-  for (const Vertex& v : mesh.vertices) {
-    const auto glow = static_cast<uint16_t>(Clamp(v.glow, 0, 255) * 256);
-    vertices.push_back({v.position, PackedDirection(Normalized(v.normal)), v.colour, glow, v.part});
+  for (const Vertex& v : mesh.vertices) vertices.push_back(Pack(v));
+  sections.push_back({bounds[0], 0, static_cast<int>(vertices.size()), true});
+}
 
-    if (v.part >= low.size()) {
-      low.resize(v.part + 1, Vector3{1e9f, 1e9f, 1e9f});
-      high.resize(v.part + 1, Vector3{-1e9f, -1e9f, -1e9f});
+Model::Packed Model::Pack(const Vertex& v) {
+  const auto glow = static_cast<uint16_t>(Clamp(v.glow, 0, 255) * 256);
+  return {v.position, PackedDirection(Normalized(v.normal)), v.colour, glow, v.part};
+}
+
+void Model::Measure(const Mesh& mesh) {
+  std::vector<Extent> extents(std::max<size_t>(skeleton.size(), 1));
+  for (const Vertex& v : mesh.vertices) {
+    if (v.part >= extents.size()) extents.resize(v.part + 1u);
+    extents[v.part].Add(v.position);
+  }
+  for (const Extent& extent : extents) bounds.push_back(extent.ToBox());
+}
+
+// Squares of the ground, each in two: what lies lowest is the floor and has nothing below to cast a shadow on.
+void Model::DivideIntoSections(const Mesh& mesh) {
+  constexpr float square = 6, floorHeight = 0.2f;
+  const Vector3 corner = bounds[0].Min();
+  const int columns = 1 + static_cast<int>(bounds[0].size.x / square),
+            rows = 1 + static_cast<int>(bounds[0].size.z / square);
+  std::vector<std::vector<size_t>> members(static_cast<size_t>(columns * rows * 2));  // the first corners of triangles
+  for (size_t i = 0; i + 2 < mesh.vertices.size(); i += 3) {
+    const Vector3 a = mesh.vertices[i].position, b = mesh.vertices[i + 1].position, c = mesh.vertices[i + 2].position;
+    const Vector3 middle = (a + b + c) / 3 - corner;
+    const bool casts = std::max({a.y, b.y, c.y}) > corner.y + floorHeight;
+    const int place = static_cast<int>(middle.z / square) * columns + static_cast<int>(middle.x / square);
+    members[static_cast<size_t>(place * 2 + casts)].push_back(i);
+  }
+
+  vertices.reserve(mesh.vertices.size());
+  for (size_t place = 0; place < members.size(); ++place) {
+    if (members[place].empty()) continue;
+    const auto first = static_cast<int>(vertices.size());
+    Extent extent;
+    for (size_t triangle : members[place]) {
+      for (size_t i = triangle; i < triangle + 3; ++i) {
+        extent.Add(mesh.vertices[i].position);
+        vertices.push_back(Pack(mesh.vertices[i]));
+      }
     }
-    Vector3 &a = low[v.part], &b = high[v.part];
-    a = {std::min(a.x, v.position.x), std::min(a.y, v.position.y), std::min(a.z, v.position.z)};
-    b = {std::max(b.x, v.position.x), std::max(b.y, v.position.y), std::max(b.z, v.position.z)};
+    sections.push_back({extent.ToBox(), first, static_cast<int>(vertices.size()) - first, place % 2 == 1});
   }
-  for (size_t i = 0; i < low.size(); ++i) {
-    bounds.push_back(low[i].x <= high[i].x ? Box::Between(low[i], high[i]) : Box{});  // a part may have no facet
-  }
-  if (bounds.empty()) bounds.emplace_back();
 }
 
 void Model::Bind() const {

@@ -16,6 +16,14 @@ class Model {
   const Box& Bounds(int part = 0) const { return bounds[static_cast<size_t>(part)]; }
   size_t Triangles() const { return vertices.size() / 3; }
 
+  // Parts of a large mesh, a room's, that can be left out of a picture one by one. A small mesh is one section.
+  struct Section {
+    Box bounds;        // of what has only one part
+    int first, count;  // vertices
+    bool castsShadow;
+  };
+  const std::vector<Section>& Sections() const { return sections; }
+
   void Bind() const;  // for the renderer: makes it what is drawn next
 
  private:
@@ -27,8 +35,13 @@ class Model {
     uint16_t part;
   };
 
+  static Packed Pack(const Vertex& v);
+  void Measure(const Mesh& mesh);
+  void DivideIntoSections(const Mesh& mesh);
+
   std::vector<Packed> vertices;  // kept: a new window asks for them again
   std::vector<Box> bounds;       // of each part, in its own space
+  std::vector<Section> sections;
   std::vector<ModelPart> skeleton;
   mutable GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};
 };

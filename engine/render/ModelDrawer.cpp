@@ -176,6 +176,8 @@ void ModelDrawer::Prepare(const DrawList& list, const SceneBlock& scene) {
   });
 
   records.clear();
+  rangeStarts.clear();
+  rangeCounts.clear();
   Collect(list, scene.ToShadow(), true, shadowBatches);
   Collect(list, scene.ToClip(), false, litBatches);
   glBindBuffer(GL_TEXTURE_BUFFER, table.Id());
@@ -186,18 +188,34 @@ void ModelDrawer::Collect(const DrawList& list, const Matrix& toView, bool shado
   batches.clear();
   for (size_t i : order) {
     const DrawList::Item& item = list.items[i];
+    const Model& model = *item.model;
     if (shadows && !item.look.castsShadow) continue;
     bool seen = false;
-    for (int part = 0; part < item.model->Parts() && !seen; ++part) {
-      seen = Seen(item.model->Bounds(part), list.parts[item.firstPart + static_cast<size_t>(part)], toView);
+    for (int part = 0; part < model.Parts() && !seen; ++part) {
+      seen = Seen(model.Bounds(part), list.parts[item.firstPart + static_cast<size_t>(part)], toView);
     }
     if (!seen) continue;
-    if (batches.empty() || batches.back().model != item.model) {
-      batches.push_back({item.model, static_cast<int>(records.size()), 0});
+
+    const bool large = model.Sections().size() > 1;
+    const size_t firstRange = rangeStarts.size();
+    if (large && !AddSections(model, list.parts[item.firstPart], toView, shadows)) continue;
+    if (large || batches.empty() || batches.back().model != &model) {
+      batches.push_back({&model, static_cast<int>(records.size()), 0, firstRange, rangeStarts.size() - firstRange});
     }
     ++batches.back().copies;
     Write(list, item);
   }
+}
+
+bool ModelDrawer::AddSections(const Model& model, const Matrix& place, const Matrix& toView, bool shadows) {
+  bool any = false;
+  for (const Model::Section& section : model.Sections()) {
+    if ((shadows && !section.castsShadow) || !Seen(section.bounds, place, toView)) continue;
+    rangeStarts.push_back(section.first);
+    rangeCounts.push_back(section.count);
+    any = true;
+  }
+  return any;
 }
 
 void ModelDrawer::Write(const DrawList& list, const DrawList::Item& item) {
@@ -240,9 +258,15 @@ void ModelDrawer::Draw(const Batches& batches, int recordUniform) {
   for (const Batch& batch : batches) {
     batch.model->Bind();
     glUniform2i(recordUniform, batch.firstRecord, recordHead + rowsOfPart * batch.model->Parts());
-    glDrawArraysInstanced(GL_TRIANGLES, 0, static_cast<int>(batch.model->Triangles() * 3), batch.copies);
     ++calls;
-    triangles += batch.model->Triangles() * static_cast<size_t>(batch.copies);
+    if (batch.ranges == 0) {
+      glDrawArraysInstanced(GL_TRIANGLES, 0, static_cast<int>(batch.model->Triangles() * 3), batch.copies);
+      triangles += batch.model->Triangles() * static_cast<size_t>(batch.copies);
+      continue;
+    }
+    glMultiDrawArrays(GL_TRIANGLES, &rangeStarts[batch.firstRange], &rangeCounts[batch.firstRange],
+                      static_cast<int>(batch.ranges));
+    for (size_t i = 0; i < batch.ranges; ++i) triangles += static_cast<size_t>(rangeCounts[batch.firstRange + i]) / 3;
   }
 }
 

@@ -25,10 +25,12 @@ class ModelDrawer {
     const Model* model;
     int firstRecord;
     int copies;
+    size_t firstRange, ranges;  // of a large model's vertices
   };
   using Batches = std::vector<Batch>;
 
   void Collect(const DrawList& list, const Matrix& toView, bool shadows, Batches& batches);
+  bool AddSections(const Model& model, const Matrix& place, const Matrix& toView, bool shadows);
   void Write(const DrawList& list, const DrawList::Item& item);
   void Draw(const Batches& batches, int recordUniform);
 
@@ -40,6 +42,7 @@ class ModelDrawer {
   std::vector<size_t> order;     // of the list's items, by model
   std::vector<Vector4> records;  // what the table will hold
   Batches shadowBatches, litBatches;
+  std::vector<int> rangeStarts, rangeCounts;
 };
 
 }  // namespace engine
