@@ -1,9 +1,11 @@
 #include "game/Components.h"
 
 #include "engine/render/Drawn.h"
+#include "engine/ui/Interface.h"
 
 void RegisterComponents() {
   engine::RegisterRender();
+  engine::RegisterInterface();
   foundation::RegisterFoundation();
   app::RegisterApp();
   ui::RegisterFramework();

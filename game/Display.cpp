@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "engine/input/WindowEvents.h"
 #include "engine/render/Drawn.h"
 #include "engine/render/Screen.h"
 
@@ -20,7 +21,11 @@ Display::Display(bool offscreen) : window(OpenWindow(offscreen)) {
   window.WaitForScreen(true);
 }
 
-void Display::Draw() {
+void Display::ReadEvents() {
+  engine::ReadWindowEvents(window);
+}
+
+void Display::Draw(engine::Interface& interface) {
   const engine::Vector2 pixels = window.Pixels();
   const int width = static_cast<int>(pixels.x), height = static_cast<int>(pixels.y);
   if (!target || target->Width() != width || target->Height() != height) {
@@ -32,6 +37,7 @@ void Display::Draw() {
   else
     renderer.Clear(*target, engine::colours::black);
   painter.Start(pixels);
+  interface.Paint(painter);
   renderer.Draw(painter, *target);
 }
 

@@ -4,13 +4,15 @@
 
 #include "engine/render/Renderer.h"
 #include "engine/render/Window.h"
+#include "engine/ui/Interface.h"
 
 // The window and the picture in it.
 class Display {
  public:
   explicit Display(bool offscreen);
 
-  void Draw();  // what the scenes show now
+  void ReadEvents();                        // what the player and the desktop did to the window
+  void Draw(engine::Interface& interface);  // over what the scenes show now
   void Show();
   void Clear();                                        // to black, at once
   void Save(const std::filesystem::path& file) const;  // what was drawn last, as PNG

@@ -50,9 +50,10 @@ bool Program::IsOver() const {
 }
 
 void Program::Frame() {
+  if (!options.offscreen) display->ReadEvents();
   world.Frame(NextStep());
   if (options.offscreen) return;
-  display->Draw();
+  display->Draw(interface);
   display->Show();
 }
 
@@ -64,6 +65,6 @@ double Program::NextStep() {
 
 void Program::SavePicture(const std::filesystem::path& file) {
   if (!display) display = std::make_unique<Display>(true);
-  display->Draw();
+  display->Draw(interface);
   display->Save(file);
 }

@@ -5,6 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/data/Settings.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Interface.h"
 #include "game/Options.h"
 #include "game/app/AppContext.h"
 
@@ -32,6 +33,7 @@ class Program {
   engine::Settings settings;
   engine::ServiceSettings services;
   engine::World world;
+  engine::Interface interface{world};
   engine::Assets assets;
   app::AppContext context{assets, services};
   std::unique_ptr<Display> display;  // offscreen it is made for the first picture

@@ -4,7 +4,15 @@
 
 namespace app {
 
-void LoadingInterface::Describe(engine::Description<LoadingInterface>&) {}
+void LoadingInterface::Describe(engine::Description<LoadingInterface>& d) {
+  d.Field("progressBar", &LoadingInterface::progressBar).Optional();
+  d.Field("messageLabel", &LoadingInterface::messageLabel).Optional();
+}
+
+void LoadingInterface::OnCreate() {
+  canvas = Owner().Get<engine::Canvas>();
+  if (canvas) canvas->SetEnabled(isEnabled);
+}
 
 void LoadingInterface::AttachModule(std::shared_ptr<ILoadableGameModule> newModule) {
   if (!newModule) throw engine::MissingObject("Module you trying to attach to loading interface is null");
@@ -28,12 +36,18 @@ void LoadingInterface::DeAttachModule() {
 
 void LoadingInterface::Show() {
   isEnabled = true;
+  if (canvas) canvas->SetEnabled(true);
 }
 
 void LoadingInterface::Hide() {
   isEnabled = false;
+  if (canvas) canvas->SetEnabled(false);
 }
 
-void LoadingInterface::OnUpdate() {}
+void LoadingInterface::OnUpdate() {
+  if (!isEnabled) return;
+  if (progressBar) progressBar->SetAmount(module->LoadingProgress());
+  if (messageLabel) messageLabel->SetText(module->LoadingMessage());
+}
 
 }  // namespace app

@@ -1,7 +1,9 @@
 #pragma once
 #include <memory>
 
-#include "engine/scene/Object.h"
+#include "engine/ui/Bar.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
 #include "game/app/Module.h"
 
 namespace app {
@@ -13,12 +15,16 @@ class LoadingInterface : public engine::Component {
 
   void AttachModule(std::shared_ptr<ILoadableGameModule> newModule);
   void DeAttachModule();
+  void OnCreate() override;
   void OnUpdate() override;
 
  private:
   void Show();
   void Hide();
 
+  engine::Ref<engine::Bar> progressBar;  // both may be missing
+  engine::Ref<engine::Label> messageLabel;
+  engine::Ref<engine::Canvas> canvas;
   bool isEnabled = false;
   std::shared_ptr<ILoadableGameModule> module;
   engine::Connection start, complete, failed;

@@ -1,0 +1,69 @@
+#include "engine/input/WindowEvents.h"
+
+#include <SDL.h>
+
+#include "engine/input/Application.h"
+#include "engine/input/Input.h"
+
+namespace engine {
+
+namespace {
+
+// The desktop counts points from the top left; a fine screen has several pixels to a point.
+Vector2 InPixels(const Window& window, int x, int y) {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window.Handle(), &width, &height);
+  const Vector2 pixels = window.Pixels();
+  return {static_cast<float>(x) * pixels.x / static_cast<float>(width),
+          pixels.y - static_cast<float>(y) * pixels.y / static_cast<float>(height)};
+}
+
+void TakeFocus(Uint8 event) {
+  if (event == SDL_WINDOWEVENT_FOCUS_LOST && !Application::RunsInBackground()) Application::Pause(true);
+  if (event == SDL_WINDOWEVENT_FOCUS_GAINED) Application::Pause(false);
+}
+
+void TakePress(const Window& window, const SDL_MouseButtonEvent& button) {
+  if (button.button != SDL_BUTTON_LEFT) return;
+  Input::AddPointer(InPixels(window, button.x, button.y));
+  Input::AddPress(button.type == SDL_MOUSEBUTTONDOWN);
+}
+
+}  // namespace
+
+void ReadWindowEvents(const Window& window) {
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    switch (event.type) {
+      case SDL_QUIT:
+        Application::Quit();
+        break;
+      case SDL_WINDOWEVENT:
+        TakeFocus(event.window.event);
+        break;
+      case SDL_KEYDOWN:
+      case SDL_KEYUP:
+        // Key is numbered as keyboards report it, and so are these codes.
+        if (event.key.keysym.scancode < 128 && !event.key.repeat) {
+          Input::AddKey(static_cast<Key>(event.key.keysym.scancode), event.type == SDL_KEYDOWN);
+        }
+        break;
+      case SDL_TEXTINPUT:
+        Input::AddTyped(event.text.text);
+        break;
+      case SDL_MOUSEMOTION:
+        Input::AddPointer(InPixels(window, event.motion.x, event.motion.y));
+        break;
+      case SDL_MOUSEBUTTONDOWN:
+      case SDL_MOUSEBUTTONUP:
+        TakePress(window, event.button);
+        break;
+      case SDL_MOUSEWHEEL:
+        Input::AddWheel(event.wheel.preciseY);
+        break;
+      default:
+        break;
+    }
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/render/Window.h"
+
+namespace engine {
+
+// Passes on what the player and the desktop have done to the window since the last time.
+void ReadWindowEvents(const Window& window);
+
+}  // namespace engine
