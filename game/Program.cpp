@@ -1,5 +1,7 @@
 #include "game/Program.h"
 
+#include <thread>
+
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/data/Folders.h"
@@ -50,15 +52,16 @@ bool Program::IsOver() const {
 }
 
 void Program::Frame() {
-  if (!options.offscreen) display->ReadEvents();
-  world.Frame(NextStep());
-  if (options.offscreen) return;
+  if (options.offscreen) return world.Frame(1.0 / 60);
+  display->ReadEvents();
+  const double passed = TimeSinceLastFrame();
+  if (engine::Application::IsPaused()) return std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  world.Frame(passed);
   display->Draw(interface);
   display->Show();
 }
 
-double Program::NextStep() {
-  if (options.offscreen) return 1.0 / 60;
+double Program::TimeSinceLastFrame() {
   const Clock::time_point now = Clock::now();
   return std::chrono::duration<double>(now - std::exchange(lastFrame, now)).count();
 }

@@ -26,7 +26,7 @@ class Program {
   using Clock = std::chrono::steady_clock;
 
   bool IsOver() const;
-  double NextStep();
+  double TimeSinceLastFrame();
 
   const Options options;
   engine::Files files;  // in the data folder
