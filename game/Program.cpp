@@ -47,7 +47,7 @@ void Program::Run() {
 }
 
 bool Program::IsOver() const {
-  return engine::Application::IsQuitting() || engine::Time::Frame() >= options.frames.value_or(LONG_MAX) ||
+  return engine::Application::IsQuitting() || engine::Time::Frame() >= options.frames.value_or(INT_MAX) ||
          engine::Time::Now() + 1e-6 >= options.seconds.value_or(INFINITY);
 }
 

@@ -1,5 +1,7 @@
 #include "game/Program.h"
 
+#include "engine/core/Time.h"
+
 #include "game/app/App.h"
 #include "game/app/GlobalLoadingQueue.h"
 #include "game/app/SceneLoaderWithCallbacks.h"
@@ -39,4 +41,11 @@ TEST_F(ProgramTest, StartsAnewWithOneRootAndNothingOfTheOldFlow) {
   EXPECT_EQ(engine::World::Current().All<App>().size(), 1u);
   EXPECT_EQ(App::FSM().StateName(), "InitState");
   EXPECT_FLOAT_EQ(app::GlobalLoadingQueue::Root()->LoadingProgress(), 300.0f / 1290);
+}
+
+TEST(Program, RunsForTheTimeThatIsAskedFor) {
+  const TempFolder folder;
+  Program program({.offscreen = true, .seconds = 0.5, .data = folder.path});
+  program.Run();
+  EXPECT_EQ(engine::Time::Frame(), 30);
 }
