@@ -1,7 +1,6 @@
 #include "game/Program.h"
 
 #include "engine/core/Time.h"
-
 #include "game/app/App.h"
 #include "game/app/GlobalLoadingQueue.h"
 #include "game/app/SceneLoaderWithCallbacks.h"
