@@ -9,4 +9,5 @@ void RegisterComponents() {
   foundation::RegisterFoundation();
   app::RegisterApp();
   ui::RegisterFramework();
+  world::RegisterWorkshop();
 }

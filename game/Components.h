@@ -12,3 +12,6 @@ void RegisterFoundation();
 namespace ui {
 void RegisterFramework();
 }
+namespace world {
+void RegisterWorkshop();
+}

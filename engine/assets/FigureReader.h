@@ -9,7 +9,7 @@ namespace engine {
 // Reads a model from its text below a folder. The text is a list of shapes, each on a line of its own, below the name
 // of the part that they belong to; "//" begins a comment:
 //
-//   height 1.8                   where the colours are at full light
+//   height 1.8                   where the colours are at full light; left out, that is the top
 //   scale 1.2
 //   legR @.2 .44 0:              a part and its joint; legL mirrors it, unless it has lines of its own
 //     box .26 .26 .3 @0 -.12 0 #4B3A34

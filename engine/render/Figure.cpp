@@ -39,7 +39,24 @@ bool IsHidden(const Solid::Facet& facet, std::span<const Hull> hulls, size_t own
   return false;
 }
 
-void AddSolids(Mesh& mesh, std::span<const Solid> solids, const Shading& shading, const Matrix& atRest, uint8_t part) {
+// Between which heights the colours change.
+struct Rise {
+  float low = 0, high = 0;
+
+  void Take(std::span<const Solid> solids, const Matrix& atRest) {
+    for (const Solid& solid : solids) {
+      for (const Solid::Facet& facet : solid.facets) {
+        for (Vector3 corner : facet) {
+          const float y = atRest.Point(corner).y;
+          low = std::min(low, y), high = std::max(high, y);
+        }
+      }
+    }
+  }
+};
+
+void AddSolids(Mesh& mesh, std::span<const Solid> solids, const Shading& shading, Rise rise, const Matrix& atRest,
+               uint8_t part) {
   const std::vector<Hull> hulls(solids.begin(), solids.end());
   Random random(part);
 
@@ -50,7 +67,7 @@ void AddSolids(Mesh& mesh, std::span<const Solid> solids, const Shading& shading
 
       const Vector3 normal = NormalOf(facet);
       const auto corner = [&](Vector3 position) {
-        const float height = Clamp01(atRest.Point(position).y / shading.height);
+        const float height = InverseLerp(rise.low, rise.high, atRest.Point(position).y);
         const float light = tone * Lerp(shading.atFeet, shading.atHeight, height);
         const Colour colour = (solids[i].colour * light).WithAlpha(1);
         return Vertex{position, normal, colour.ToBytes(), solids[i].glow, part};
@@ -74,16 +91,21 @@ Mesh Figure::ToMesh() const {
   std::vector<Matrix> atRest;
   PlaceParts(skeleton, {}, {}, atRest);
 
+  Rise rise{0, shading.height};
+  for (size_t i = 0; i < parts.size() && shading.height == 0; ++i) rise.Take(parts[i].solids, atRest[i]);
+
   Mesh mesh;
   for (size_t i = 0; i < parts.size(); ++i) {
-    AddSolids(mesh, parts[i].solids, shading, atRest[i], static_cast<uint8_t>(i));
+    AddSolids(mesh, parts[i].solids, shading, rise, atRest[i], static_cast<uint8_t>(i));
   }
   return mesh;
 }
 
 Mesh MeshOf(std::span<const Solid> solids, const Shading& shading) {
+  Rise rise{0, shading.height};
+  if (shading.height == 0) rise.Take(solids, {});
   Mesh mesh;
-  AddSolids(mesh, solids, shading, {}, 0);
+  AddSolids(mesh, solids, shading, rise, {}, 0);
   return mesh;
 }
 

@@ -10,7 +10,7 @@ namespace engine {
 struct Shading {
   float variation = 0.03f;
   float atFeet = 0.68f, atHeight = 1.1f;
-  float height = 1;
+  float height = 0;  // 0: from the lowest to the highest corner
 };
 
 // A model while it is put together: solids on parts. What lies inside another solid of its part is left out of the

@@ -18,9 +18,9 @@ constexpr GearTypeEnum seenSlots[] = {GearTypeEnum::BodyArmor, GearTypeEnum::Hel
 // What covers a part: itself if it is named here, else what covers the part that carries it.
 GearTypeEnum SlotOf(const Figure& figure, int part) {
   static const std::map<std::string, GearTypeEnum> slots = {
-      {"root", GearTypeEnum::BodyArmor}, {"head", GearTypeEnum::Helmet},    {"armR", GearTypeEnum::Armguard},
-      {"armL", GearTypeEnum::Armguard},  {"legR", GearTypeEnum::Pants},     {"legL", GearTypeEnum::Pants},
-      {"axe", GearTypeEnum::Weapon},     {"bow", GearTypeEnum::Weapon},     {"shield", GearTypeEnum::Offhand},
+      {"root", GearTypeEnum::BodyArmor}, {"head", GearTypeEnum::Helmet}, {"armR", GearTypeEnum::Armguard},
+      {"armL", GearTypeEnum::Armguard},  {"legR", GearTypeEnum::Pants},  {"legL", GearTypeEnum::Pants},
+      {"axe", GearTypeEnum::Weapon},     {"bow", GearTypeEnum::Weapon},  {"shield", GearTypeEnum::Offhand},
       {"quiver", GearTypeEnum::Offhand}};
   for (; part >= 0; part = figure.parts[static_cast<size_t>(part)].parent) {
     const auto found = slots.find(figure.parts[static_cast<size_t>(part)].name);

@@ -5,11 +5,13 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/data/Folders.h"
+#include "engine/render/Drawn.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Interface.h"
+#include "game/Components.h"
 
 namespace {
 
@@ -22,6 +24,7 @@ void Draw(engine::Interface& interface, const std::filesystem::path& file) {
   painter.Start(pixels);
   interface.Paint(painter);
   renderer.Clear(target, engine::Colour::FromHex("#1F2538"));
+  if (engine::DrawList scenes; engine::ShowScenes(scenes)) renderer.Draw(scenes, target);
   renderer.Draw(painter, target);
   target.Read().WritePng(file);
   std::cout << painter.Runs().size() << " draw calls, " << painter.Vertices().size() / 3 << " triangles\n";
@@ -37,7 +40,7 @@ int main(int argc, char** argv) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   engine::World world(true);
   engine::Interface interface(world);
-  engine::RegisterInterface();
+  RegisterComponents();
   engine::Assets assets({engine::ContentFolder()});
   if (argc > 4) engine::Screen::Resize({std::stof(argv[3]), std::stof(argv[4])});
 

@@ -205,6 +205,12 @@ Mesh Stonework::Floor(int variant) const {
   return engine::MeshOf(piece.solids, floorShading);
 }
 
+Mesh Stonework::Ground(float width, float depth) const {
+  Mason piece(colours, 0);
+  piece.solids.push_back(Mason::Block({width, 0.1f, depth}, 0, {0, -0.17f, 0}, colours.gap).Facing(engine::up));
+  return engine::MeshOf(piece.solids, floorShading);
+}
+
 Mesh Stonework::Stair(BarrierType type, int variant) const {
   Mason piece(colours, variant);
   for (auto [begin, height] : steps) {

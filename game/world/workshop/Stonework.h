@@ -31,8 +31,10 @@ class Stonework {
   engine::Mesh Rock() const;               // a wall cell without a piece: only its top
   engine::Mesh Facing(int variant) const;  // a face towards +z without the rock behind it, for further open sides
 
-  // Of a floor cell: the ground in the gaps is the room's own, 0.12 lower and in the colour `gap`.
-  engine::Mesh Floor(int variant) const;
+  engine::Mesh Floor(int variant) const;  // the slabs of a floor cell
+  // What one sees between the slabs, lying as deep as it must below a floor at y = 0.
+  engine::Mesh Ground(float width, float depth) const;
+
   // Of a stair cell, 0 at its lower end and one level high. Straight: up towards +z. Inner: up towards +x and +z.
   // Outer: down towards +x and +z; it also covers the cells at -x and -z.
   engine::Mesh Stair(BarrierType type, int variant) const;
