@@ -24,5 +24,6 @@ void CheckParameters(const config::StuffStorageData& tables, Faults& faults);
 void CheckItems(const config::StuffStorageData& tables, Faults& faults);
 void CheckPlaces(const config::StuffStorageData& tables, Faults& faults);
 void CheckMenus(const config::StuffStorageData& tables, Faults& faults);
+void CheckTargets(const config::StuffStorageData& tables, Faults& faults);
 
 }  // namespace tables

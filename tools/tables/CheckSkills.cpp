@@ -1,10 +1,10 @@
 #include <algorithm>
-#include <cmath>
 #include <map>
 #include <set>
 
 #include "tools/tables/Check.h"
 #include "tools/tables/Curves.h"
+#include "tools/tables/Strikes.h"
 
 namespace tables {
 
@@ -86,13 +86,6 @@ void CheckGroups(const StuffStorageData& tables, Faults& faults) {
     faults.Unless(hasFirst, "{}: no skill of Fire to begin with", engine::NameOf(hero));
     faults.Unless(hasAir, "{}: the tutorial wants a skill of Air at level 2 for one point", engine::NameOf(hero));
   }
-}
-
-// How often a skill strikes, each time with its full damage.
-int Strikes(SkillClassEnum skill, float duration) {
-  const bool isAura = skill == SkillClassEnum::MeleeAura || skill == SkillClassEnum::RangeAura;
-  const float pause = isAura ? 1.5f : skill == SkillClassEnum::MeleeFreeMovement ? .2f : 0;
-  return pause > 0 ? 1 + static_cast<int>(std::floor(duration / pause)) : 1;
 }
 
 void CheckSkillLevels(const StuffStorageData& tables, Faults& faults) {

@@ -7,6 +7,8 @@ namespace tables {
 constexpr int heroLevels = 50;
 constexpr int monsterLevels = 60;  // the tower and the portals go beyond the hero
 constexpr int skillLevels = 25;
+// Measured on the whole road: the experience that a minute brings, in kills of melee monsters.
+constexpr float killsPerMinute = 15.5f;
 
 float Grown(float rate, int level);  // rate^(level - 1)
 

@@ -28,14 +28,14 @@ std::vector<config::AttributesBaseMap> Attributes() {
   return rows;
 }
 
-// The first levels are over in minutes. From then on a level asks for what is really earned in its time: 15.5 times the
-// experience of a kill in each minute.
+// The first levels are over in minutes. From then on a level asks for what is really earned in its time.
 std::vector<config::LevelingMap> Leveling() {
   constexpr int first[] = {0, 60, 240, 320};
   std::vector<config::LevelingMap> rows;
   int total = 0;
   for (int level = 1; level <= heroLevels; ++level) {
-    total = level <= 4 ? first[level - 1] : total + Price(15.5f * KillExperience(level - 1) * Minutes(level - 1));
+    total =
+        level <= 4 ? first[level - 1] : total + Price(killsPerMinute * KillExperience(level - 1) * Minutes(level - 1));
     rows.push_back({
         .Level = level,
         .Total = static_cast<float>(total),

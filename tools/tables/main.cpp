@@ -7,6 +7,8 @@
 #include "engine/data/Json.h"
 #include "engine/data/LZ4.h"
 #include "tools/tables/Check.h"
+#include "tools/tables/Curves.h"
+#include "tools/tables/EqualHero.h"
 #include "tools/tables/Tables.h"
 
 namespace {
@@ -15,6 +17,7 @@ constexpr const char* usage =
     "tables_tool check               all tables, their rows and what is wrong with them\n"
     "tables_tool check CONFIG        also what saves made with that older file would miss\n"
     "tables_tool show Dungeons       one table\n"
+    "tables_tool pace               how a hero fares who keeps up with his level\n"
     "tables_tool pack CONFIG         the file that the game reads\n";
 
 config::StuffStorageData Document() {
@@ -53,6 +56,22 @@ int Show(std::string_view name) {
   return 0;
 }
 
+int Pace() {
+  const config::StuffStorageData document = Document();
+  fmt::print("{:>5}{:>8}{:>7}", "Level", "Hours", "Spent");
+  for (const char* hero : {"Dwarf", "Drow"}) fmt::print("{:>12}{:>9}{:>9}", hero, "damage", "boss, s");
+  for (int level = 1; level <= tables::heroLevels; ++level) {
+    const float spent = level > 5 ? tables::SpentShare(level, document) : 0;
+    fmt::print("\n{:>5}{:>8.2f}{:>6.0f}%", level, tables::HoursTo(level, document), 100 * spent);
+    for (config::PlayerClass hero : {config::PlayerClass::Dwarf, config::PlayerClass::Drow}) {
+      const tables::EqualHero equal = tables::EqualHero::At(level, hero, document);
+      fmt::print("{:>12.0f}{:>9.0f}{:>9.1f}", equal.life, equal.damage, tables::BossSeconds(level, hero, document));
+    }
+  }
+  fmt::print("\n");
+  return 0;
+}
+
 int Pack(const char* path) {
   const config::StuffStorageData document = Document();
   const std::vector<std::string> faults = FaultsOf(document);
@@ -69,6 +88,7 @@ int Run(int count, char** arguments) {
   const std::string_view command = count > 1 ? arguments[1] : "";
   if (command == "check" && count <= 3) return Check(count == 3 ? arguments[2] : nullptr);
   if (command == "show" && count == 3) return Show(arguments[2]);
+  if (command == "pace" && count == 2) return Pace();
   if (command == "pack" && count == 3) return Pack(arguments[2]);
   fmt::print(stderr, "{}", usage);
   return 2;

@@ -96,6 +96,19 @@ const Case cases[] = {
        t.AchievementsLevels->push_back({TaskIDs::LevelUp, 51, TaskRewardType::Crystals, 1});
      }},
     {"2 of them, the shop shows 3", [](auto& t) { t.CompanionBuffs->pop_back(); }},
+
+    {"Hours to the top: ",
+     [](auto& t) {
+       for (auto& level : *t.Leveling) level.Total *= 2;
+     }},
+    {"Seconds of Dwarf against a boss of level 50: ",
+     [](auto& t) {
+       for (auto& monster : *t.MonsterBaseParameters) monster.Life *= 1.5f;
+     }},
+    {"Share of gold for sharpening and skills up to level 30: ",
+     [](auto& t) {
+       for (auto& step : *t.Sharpening) step.Gold *= 2;
+     }},
 };
 
 TEST(Tables, TellWhatTheGameWouldStumbleOver) {

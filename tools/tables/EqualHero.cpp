@@ -1,0 +1,197 @@
+#include "tools/tables/EqualHero.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <stdexcept>
+
+#include "tools/tables/Curves.h"
+#include "tools/tables/Strikes.h"
+
+namespace tables {
+
+using namespace config;
+
+namespace {
+
+template <class Row, class Matches>
+const Row& Find(const Table<Row>& table, Matches matches) {
+  const auto found = std::ranges::find_if(*table, matches);
+  if (found == table->end()) throw std::runtime_error("A row that an equal hero needs is missing");
+  return *found;
+}
+
+float OpenSharpening(int level, const StuffStorageData& tables) {
+  float factor = 1;
+  for (const SharpeningMap& step : *tables.Sharpening) {
+    if (step.RequiredLevel <= level) factor = std::max(factor, step.Result);
+  }
+  return factor;
+}
+
+float SpentGold(int level, const StuffStorageData& tables) {
+  float gold = 0;
+  for (const SharpeningMap& step : *tables.Sharpening) {
+    if (step.RequiredLevel == level) gold += static_cast<float>(8 * step.Gold);
+  }
+  const std::string& anySkill = tables.PlayerSkillLeveling->front().SkillGroupID;
+  for (const PlayerSkillLevelingMap& step : *tables.PlayerSkillLeveling) {
+    if (step.SkillGroupID == anySkill && step.UnlockLevel == level) gold += static_cast<float>(3 * step.UnlockPrice);
+  }
+  return gold;
+}
+
+// Each failure raises the chance, and the last try is certain.
+float TriesFor(const GemsMap& gem) {
+  float tries = 0, stillOpen = 1;
+  for (int failed = 0; failed <= gem.Count; ++failed) {
+    tries += stillOpen;
+    stillOpen *= std::max(0.0f, 1 - gem.Chance - gem.AddChance * static_cast<float>(failed));
+  }
+  return tries;
+}
+
+// What the gems in all open sockets give together, once the gold left since the first one went into them evenly.
+float GemAttributes(int level, const StuffStorageData& tables) {
+  float gold = 0;
+  int sockets = 0, first = heroLevels;
+  for (const SocketUnlockLevelMap& slot : *tables.SocketUnlockLevel) {
+    first = std::min(first, slot.Slot1);
+    for (int unlock : {slot.Slot1, slot.Slot2, slot.Slot3, slot.Slot4}) sockets += unlock <= level;
+  }
+  if (sockets == 0) return 0;
+  for (int past = first; past <= level; ++past) gold += GoldPerLevel(past) - SpentGold(past, tables);
+
+  float each = gold / static_cast<float>(sockets);
+  float attribute = tables.Gems->front().Attribute;
+  for (size_t i = 1; i < tables.Gems->size() && each > 0; ++i) {
+    const GemsMap& next = tables.Gems->at(i);
+    const float price = static_cast<float>(next.Cost) * TriesFor(next);
+    attribute += std::min(1.0f, each / price) * (next.Attribute - attribute);
+    each -= price;
+  }
+  return attribute * static_cast<float>(sockets);
+}
+
+// Flat values first, then the shares that the rules make of them.
+class Parameters {
+ public:
+  Parameters(int level, PlayerClass hero, const StuffStorageData& tables) : level(level), tables(tables) {
+    const auto isRare = [](const auto& row) { return row.Rarity == RarityEnum::Rare; };
+    const auto attributesOfFour = static_cast<float>(Find(tables.CountOfAttributes, isRare).Count) / 4;
+    const float implicit = Find(tables.ImplicitParameterPenalty, isRare).Value * OpenSharpening(level, tables);
+
+    const AttributesBaseMap& base =
+        Find(tables.AttributesBase, [&](const auto& row) { return row.Class == hero && row.Level == level; });
+    std::map<AttributeEnum, float> attributes{{AttributeEnum::Strength, base.Strength},
+                                              {AttributeEnum::Dexterity, base.Dexterity},
+                                              {AttributeEnum::Intelligence, base.Intelligence},
+                                              {AttributeEnum::Endurance, base.Endurance}};
+    for (const EquipmentModsMap& gear : *tables.EquipmentMods) {
+      if (gear.Level != level) continue;
+      flat[gear.Type] += gear.Parameter * implicit;
+      for (auto& [attribute, value] : attributes) value += gear.Attribute * attributesOfFour;
+    }
+    const float gems = GemAttributes(level, tables);
+    attributes[AttributeEnum::Strength] += gems / 2;
+    attributes[AttributeEnum::Endurance] += gems / 2;
+    for (const LinkedModsMap& link : *tables.LinkedMods)
+      flat[link.Parameter] += link.Multiplier * attributes[link.Attribute];
+  }
+
+  float Flat(ParameterEnum parameter) { return flat[parameter]; }
+
+  float Share(ParameterEnum parameter) {
+    const ParameterMaxMap& all = Find(tables.ParameterMax, [&](const auto& row) { return row.Level == level; });
+    float whole = 1;
+    ParameterMaxMap::Members(all, [&](std::string_view name, float value) {
+      if (name == engine::NameOf(parameter)) whole = value;
+    });
+    const auto isIt = [&](const auto& row) { return row.Parameter == parameter; };
+    return std::min(flat[parameter] / whole, Find(tables.ParameterPercentMax, isIt).Value / 100);
+  }
+
+ private:
+  int level;
+  const StuffStorageData& tables;
+  std::map<ParameterEnum, float> flat;
+};
+
+struct SkillUse {
+  float damage = 0;  // a second
+  float time = 0;    // share of the fight in which he cannot strike
+};
+
+SkillUse UseOf(const PlayerSkillGroupsMap& skill, int level, float cooldownShare, const StuffStorageData& tables) {
+  int skillLevel = 1;
+  for (const PlayerSkillLevelingMap& step : *tables.PlayerSkillLeveling) {
+    if (step.SkillGroupID == skill.SkillGroupID && step.UnlockLevel <= level)
+      skillLevel = std::max(skillLevel, step.Level);
+  }
+  const PlayerSkillsMap& row = Find(tables.PlayerSkills, [&](const auto& one) {
+    return one.SkillGroupID == skill.SkillGroupID && one.SkillLevel == skillLevel;
+  });
+  const PlayerAttackAnimationsMap& animation =
+      Find(tables.PlayerAttackAnimations, [&](const auto& one) { return one.AnimationID == skill.AnimationID; });
+  const float busy = std::max(animation.Time, row.Duration);
+  const float turn = row.Cooldown * cooldownShare + busy;
+  return {row.DamageAmount * static_cast<float>(Strikes(skill.SkillClass, row.Duration)) / turn, busy / turn};
+}
+
+std::vector<PlayerSkillGroupsMap> FirstSkills(int level, PlayerClass hero, const StuffStorageData& tables) {
+  std::vector<PlayerSkillGroupsMap> skills;
+  std::ranges::copy_if(*tables.PlayerSkillGroups, std::back_inserter(skills), [&](const PlayerSkillGroupsMap& skill) {
+    return skill.PlayerClass == hero && skill.UnlockLevel <= level;
+  });
+  std::ranges::sort(skills, {}, &PlayerSkillGroupsMap::UnlockLevel);
+  if (skills.size() > 3) skills.resize(3);
+  return skills;
+}
+
+const MonsterBaseParametersMap& Base(int level, MonsterType type, const StuffStorageData& tables) {
+  return Find(tables.MonsterBaseParameters, [&](const auto& row) { return row.Level == level && row.Type == type; });
+}
+
+}  // namespace
+
+EqualHero EqualHero::At(int level, PlayerClass hero, const StuffStorageData& tables) {
+  Parameters parameters(level, hero, tables);
+  const float cooldownShare = 1 - parameters.Share(ParameterEnum::CooldownReduction);
+  SkillUse skills;
+  for (const PlayerSkillGroupsMap& skill : FirstSkills(level, hero, tables)) {
+    const SkillUse use = UseOf(skill, level, cooldownShare, tables);
+    skills.damage += use.damage;
+    skills.time += use.time;
+  }
+
+  const float damage = parameters.Flat(ParameterEnum::DamagePerSecond);
+  const float blows = damage / (1 - parameters.Share(ParameterEnum::Haste)) * (1 - skills.time);
+  const float magic = skills.damage * (1 + parameters.Share(ParameterEnum::AbilityPower));
+  const float critical = 1 + parameters.Share(ParameterEnum::CriticalStrikeChance);  // a critical hit is double
+  return {parameters.Flat(ParameterEnum::Life), damage, (blows + magic) * critical};
+}
+
+float HoursTo(int level, const StuffStorageData& tables) {
+  float minutes = 0;
+  for (int past = 1; past < level; ++past) {
+    const auto row = static_cast<size_t>(past);
+    const float experience = tables.Leveling->at(row).Total - tables.Leveling->at(row - 1).Total;
+    minutes += experience / (killsPerMinute * Base(past, MonsterType::Melee, tables).Experience);
+  }
+  return minutes / 60;
+}
+
+float BossSeconds(int level, PlayerClass hero, const StuffStorageData& tables) {
+  return Base(level, MonsterType::Boss, tables).Life / EqualHero::At(level, hero, tables).damageInFight;
+}
+
+float SpentShare(int level, const StuffStorageData& tables) {
+  float spent = 0, earned = 0;
+  for (int past = level - 5; past <= level; ++past) {  // steps come every second and third level
+    spent += SpentGold(past, tables);
+    earned += GoldPerLevel(past);
+  }
+  return spent / earned;
+}
+
+}  // namespace tables
