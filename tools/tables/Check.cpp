@@ -24,7 +24,7 @@ std::vector<std::string> Check(const config::StuffStorageData& tables, const eng
   try {
     config::PostProcess(tables);
   } catch (const std::exception& error) {
-    faults.Unless(false, "The game refuses them: {}", error.what());
+    faults.Add("The game refuses them: {}", error.what());
   }
   if (faults.Texts().empty()) CheckTargets(tables, faults);  // they need sound tables
   return faults.Texts();

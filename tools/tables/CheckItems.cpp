@@ -11,16 +11,12 @@ using namespace config;
 
 namespace {
 
-bool IsForClass(const EquipmentTiersMap& model, PlayerClass hero) {
-  return (static_cast<int>(model.PlayerClass) & static_cast<int>(hero)) == static_cast<int>(hero);
-}
-
 // A saved item keeps the id of its model only, so its level must follow from it.
 void CheckModels(const std::vector<EquipmentTiersMap>& models, Faults& faults) {
   for (PlayerClass hero : {PlayerClass::Dwarf, PlayerClass::Drow}) {
     std::map<std::pair<GearTypeEnum, int>, int> counts;
     for (const EquipmentTiersMap& model : models) {
-      if (!model.IsSpecial && IsForClass(model, hero)) ++counts[{model.Type, model.ItemLvl}];
+      if (!model.IsSpecial && Includes(model.PlayerClass, hero)) ++counts[{model.Type, model.ItemLvl}];
     }
     for (const auto& [slotName, slot] : engine::Members<GearTypeEnum>()) {
       for (int level = 1; level <= heroLevels; ++level) {

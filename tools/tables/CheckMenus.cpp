@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <limits>
 #include <map>
 #include <set>
 
@@ -43,7 +44,7 @@ void CheckMarket(const StuffStorageData& tables, Faults& faults) {
     unless(isGear && product.SoftChance == 0 && product.HardChance == 0, "the tutorial's gear is never drawn");
   }
   faults.Unless(hasStarter, "ShopProducts: level 1 finds nothing for gold and crystals");
-  for (const std::string& id : tutorial) faults.Unless(false, "ShopProducts: {} is missing", id);
+  for (const std::string& id : tutorial) faults.Add("ShopProducts: {} is missing", id);
 }
 
 void CheckPacks(const StuffStorageData& tables, Faults& faults) {
@@ -91,6 +92,22 @@ void CheckQuests(const std::vector<DailyQuestMap>& quests, Faults& faults) {
   }
 }
 
+int HighestCount(TaskIDs task, const StuffStorageData& tables) {
+  switch (task) {
+    case TaskIDs::LevelUp:
+      return heroLevels;
+    case TaskIDs::KillingNewBossInDungeon:
+      return static_cast<int>(tables.Dungeons->size());
+    case TaskIDs::SharpenAllEquipmentForNLevels:
+      return static_cast<int>(tables.Sharpening->size());
+    case TaskIDs::UsingNewContentFirstTowerFloor:
+    case TaskIDs::UsingNewContentFirstMazeBoss:
+      return 1;
+    default:
+      return std::numeric_limits<int>::max();
+  }
+}
+
 void CheckAchievements(const StuffStorageData& tables, Faults& faults) {
   using enum TaskIDs;
   constexpr TaskIDs kinds[] = {DailyEntryNConsecutiveDays,
@@ -110,12 +127,7 @@ void CheckAchievements(const StuffStorageData& tables, Faults& faults) {
   for (const AchievementsLevelsMap& step : *tables.AchievementsLevels) {
     const std::string name = fmt::format("AchievementsLevels {} {}", engine::NameOf(step.TaskId), step.Count);
     faults.Unless(IsPaid(step.Reward), "{}: only crystals and souls are paid", name);
-    const int most = step.TaskId == LevelUp ? heroLevels
-                     : step.TaskId == UsingNewContentFirstTowerFloor || step.TaskId == UsingNewContentFirstMazeBoss ? 1
-                     : step.TaskId == KillingNewBossInDungeon       ? static_cast<int>(tables.Dungeons->size())
-                     : step.TaskId == SharpenAllEquipmentForNLevels ? static_cast<int>(tables.Sharpening->size())
-                                                                    : step.Count;
-    faults.Unless(step.Count <= most, "{}: nobody can reach it", name);
+    faults.Unless(step.Count <= HighestCount(step.TaskId, tables), "{}: nobody can reach it", name);
   }
 }
 

@@ -15,7 +15,7 @@ constexpr MonsterType ordinaryTypes[] = {MonsterType::Melee, MonsterType::Range,
 
 // The master copy of a class and type is that of the first id; rows of an id are read from the first on, as long as it
 // stays the same.
-void CheckParameters(const std::vector<MonsterParametersMap>& monsters, Faults& faults) {
+void CheckRows(const std::vector<MonsterParametersMap>& monsters, Faults& faults) {
   std::set<std::string> ids;
   std::map<std::pair<MonsterClass, MonsterType>, std::string> first;
   const MonsterParametersMap* last = nullptr;
@@ -88,7 +88,7 @@ void CheckAttacks(const StuffStorageData& tables, Faults& faults) {
                   "MonsterAttacks {}: a sector that comes so quickly misses whoever moves", attack.Id);
     types.erase(attack.MonsterId);
   }
-  for (const auto& [id, type] : types) faults.Unless(false, "{} has no attack", id);
+  for (const auto& [id, type] : types) faults.Add("{} has no attack", id);
 }
 
 void CheckMonsterSkills(const StuffStorageData& tables, Faults& faults) {
@@ -133,7 +133,7 @@ void CheckPacks(const StuffStorageData& tables, Faults& faults) {
 
 void CheckMonsters(const StuffStorageData& tables, Faults& faults) {
   const auto& monsters = *tables.MonsterParameters;
-  CheckParameters(monsters, faults);
+  CheckRows(monsters, faults);
   CheckAttacks(tables, faults);
   CheckMonsterSkills(tables, faults);
   CheckPacks(tables, faults);

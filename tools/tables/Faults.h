@@ -10,8 +10,12 @@ namespace tables {
 class Faults {
  public:
   template <class... Args>
+  void Add(fmt::format_string<Args...> text, Args&&... args) {
+    texts.push_back(fmt::format(text, std::forward<Args>(args)...));
+  }
+  template <class... Args>
   void Unless(bool holds, fmt::format_string<Args...> text, Args&&... args) {
-    if (!holds) texts.push_back(fmt::format(text, std::forward<Args>(args)...));
+    if (!holds) Add(text, std::forward<Args>(args)...);
   }
   const std::vector<std::string>& Texts() const { return texts; }
 

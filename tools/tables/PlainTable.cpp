@@ -50,6 +50,21 @@ void AddColumns(const std::optional<Row>&, PlainTable& table) {
   AddColumns(Row{}, table);
 }
 
+bool IsCommon(const PlainTable& table, size_t column) {
+  return table.rows.size() > 1 &&
+         std::ranges::all_of(table.rows, [&](const auto& row) { return row[column] == table.rows[0][column]; });
+}
+
+size_t Width(const PlainTable& table, size_t column) {
+  size_t width = table.columns[column].size();
+  for (const auto& row : table.rows) width = std::max(width, row[column].size());
+  return width;
+}
+
+std::string_view Shown(const std::string& value) {
+  return value.empty() ? "-" : std::string_view(value);
+}
+
 }  // namespace
 
 size_t PlainTable::Column(std::string_view column) const {
@@ -73,36 +88,26 @@ const PlainTable& PlainTables::operator[](std::string_view name) const {
   return *found;
 }
 
-// Members that are the same in every row stand above the table, once.
+// Columns that are the same in every row stand above the table, once.
 std::string Printed(const PlainTable& table) {
-  std::string text, common;
-  std::vector<size_t> shown, widths;
+  std::string common;
+  std::vector<size_t> columns;
   for (size_t column = 0; column < table.columns.size(); ++column) {
-    const auto value = [column](const auto& row) -> const std::string& { return row[column]; };
-    const bool isCommon = table.rows.size() > 1 && std::ranges::adjacent_find(table.rows, std::ranges::not_equal_to{},
-                                                                              value) == table.rows.end();
-    if (isCommon) {
-      common +=
-          fmt::format("# {} {}\n", table.columns[column], value(table.rows[0]).empty() ? "-" : value(table.rows[0]));
-      continue;
-    }
-    size_t width = table.columns[column].size();
-    for (const auto& row : table.rows) width = std::max(width, row[column].size());
-    shown.push_back(column);
-    widths.push_back(width);
+    if (IsCommon(table, column))
+      common += fmt::format("# {} {}\n", table.columns[column], Shown(table.rows[0][column]));
+    else
+      columns.push_back(column);
   }
 
-  const auto add = [&](const std::vector<std::string>& values) {
-    for (size_t i = 0; i < shown.size(); ++i) {
-      const std::string& value = values[shown[i]];
-      text += fmt::format("{:<{}}", value.empty() ? "-" : value, widths[i] + 2);
-    }
-    text.erase(text.find_last_not_of(' ') + 1);
-    text += '\n';
-  };
-  add(table.columns);
-  for (const auto& row : table.rows) add(row);
-  return common + text;
+  std::vector<std::string> lines(table.rows.size() + 1);
+  for (size_t column : columns) {
+    size_t width = 0;  // the last one needs none
+    if (column != columns.back()) width = Width(table, column) + 2;
+    lines[0] += fmt::format("{:<{}}", table.columns[column], width);
+    for (size_t i = 0; i < table.rows.size(); ++i)
+      lines[i + 1] += fmt::format("{:<{}}", Shown(table.rows[i][column]), width);
+  }
+  return common + fmt::format("{}\n", fmt::join(lines, "\n"));
 }
 
 }  // namespace tables

@@ -19,19 +19,6 @@ struct RecordOf<std::optional<T>> {
   using Type = T;
 };
 
-void ReadWritten(const std::filesystem::path& folder, config::StuffStorageData& tables) {
-  std::set<std::string> files;
-  for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-    if (entry.is_regular_file()) files.insert(entry.path().stem());
-  }
-  config::StuffStorageData::Members(tables, [&]<class Row>(std::string_view name, config::Table<Row>& table) {
-    if (files.erase(std::string(name)) == 0) return;
-    const auto rows = ReadTable<typename RecordOf<Row>::Type>(folder / fmt::format("{}.txt", name));
-    table.emplace(rows.begin(), rows.end());
-  });
-  if (!files.empty()) throw std::runtime_error(fmt::format("{}: no table has this name", *files.begin()));
-}
-
 // Nothing in the game makes an enchantment, and nobody reads the others; but none may be absent.
 void LeaveEmpty(config::StuffStorageData& tables) {
   tables.EnchantmentPrices.emplace();
@@ -47,20 +34,34 @@ void LeaveEmpty(config::StuffStorageData& tables) {
   tables.PromotionsList->front() = {.Promotions = std::vector<shop::Promotion>()};
 }
 
+// What people write by hand: one file a table.
+void ReadWritten(const std::filesystem::path& folder, config::StuffStorageData& tables) {
+  std::set<std::string> files;
+  for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+    if (entry.path().extension() == ".txt") files.insert(entry.path().stem());
+  }
+  config::StuffStorageData::Members(tables, [&]<class Row>(std::string_view name, config::Table<Row>& table) {
+    if (files.erase(std::string(name)) == 0) return;
+    if (table && !table->empty()) throw std::runtime_error(fmt::format("{}.txt: the curves make this table", name));
+    const auto rows = ReadTable<typename RecordOf<Row>::Type>(folder / fmt::format("{}.txt", name));
+    table.emplace(rows.begin(), rows.end());
+  });
+  if (!files.empty()) throw std::runtime_error(fmt::format("{}.txt: no table has this name", *files.begin()));
+}
+
 }  // namespace
 
 config::StuffStorageData ReadTables(const std::filesystem::path& folder) {
-  config::StuffStorageData tables;
-  ReadWritten(folder, tables);
-  LeaveEmpty(tables);
-
   const Lists lists(folder / "lists");
+  config::StuffStorageData tables;
+  LeaveEmpty(tables);
   MakePlaces(lists, tables);
   MakeMonsters(lists, tables);
   MakeSkills(lists, tables);
   MakeHeroes(tables);
   MakeGear(lists, tables);
   MakeGold(tables);
+  ReadWritten(folder, tables);
   return tables;
 }
 

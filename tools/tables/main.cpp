@@ -1,8 +1,9 @@
 #include <algorithm>
-#include <fstream>
 #include <iterator>
+#include <set>
 #include <string_view>
 
+#include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 #include "engine/data/LZ4.h"
@@ -17,7 +18,7 @@ constexpr const char* usage =
     "tables_tool check               all tables, their rows and what is wrong with them\n"
     "tables_tool check CONFIG        also what saves made with that older file would miss\n"
     "tables_tool show Dungeons       one table\n"
-    "tables_tool pace               how a hero fares who keeps up with his level\n"
+    "tables_tool pace                how a hero fares who keeps up with his level\n"
     "tables_tool pack CONFIG         the file that the game reads\n";
 
 config::StuffStorageData Document() {
@@ -28,11 +29,24 @@ std::vector<std::string> FaultsOf(const config::StuffStorageData& document) {
   return tables::Check(document, engine::ReadTerms(engine::ContentFolder() / "terms/English"));
 }
 
-config::StuffStorageData Unpacked(const char* path) {
-  std::ifstream file(path, std::ios::binary);
-  if (!file) throw std::runtime_error(fmt::format("{} cannot be read", path));
-  const std::string framed(std::istreambuf_iterator<char>(file), {});
+engine::Files FolderOf(const std::filesystem::path& file) {
+  return engine::Files(absolute(file).parent_path());
+}
+
+config::StuffStorageData Unpacked(const std::filesystem::path& file) {
+  const std::string framed = FolderOf(file).Read(file.filename().string());
   return engine::FromJson<config::StuffStorageData>(engine::LZ4::Decompress(framed));
+}
+
+// Monsters and bosses are drawn one after another, so this is no fault yet.
+std::set<std::string> ModelsToCome(const config::StuffStorageData& document) {
+  std::set<std::string> missing;
+  for (const config::MonsterParametersMap& monster : *document.MonsterParameters) {
+    const std::string model = std::filesystem::path(monster.ResourcesPath).filename().string() + ".txt";
+    const std::filesystem::path models = engine::ContentFolder() / "models";
+    if (!exists(models / "monsters" / model) && !exists(models / "bosses" / model)) missing.insert(model);
+  }
+  return missing;
 }
 
 int Check(const char* older) {
@@ -46,6 +60,8 @@ int Check(const char* older) {
 
   std::vector<std::string> faults = FaultsOf(document);
   if (older) std::ranges::move(tables::CheckKept(Unpacked(older), document), std::back_inserter(faults));
+  const std::set<std::string> missing = ModelsToCome(document);
+  if (!missing.empty()) fmt::print("Models still to be drawn: {}\n", fmt::join(missing, " "));
   for (const std::string& fault : faults) fmt::print("{}\n", fault);
   fmt::print("{} tables, {} rows, {} faults\n", count, rows, faults.size());
   return faults.empty() ? 0 : 1;
@@ -72,15 +88,13 @@ int Pace() {
   return 0;
 }
 
-int Pack(const char* path) {
+int Pack(const std::filesystem::path& file) {
   const config::StuffStorageData document = Document();
   const std::vector<std::string> faults = FaultsOf(document);
   for (const std::string& fault : faults) fmt::print(stderr, "{}\n", fault);
   if (!faults.empty()) return 1;
 
-  std::ofstream file(path, std::ios::binary);
-  file << engine::LZ4::Compress(engine::ToJson(document));
-  if (!file.flush()) throw std::runtime_error(fmt::format("{} cannot be written", path));
+  FolderOf(file).Replace(file.filename().string(), engine::LZ4::Compress(engine::ToJson(document)));
   return 0;
 }
 
