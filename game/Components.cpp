@@ -10,4 +10,5 @@ void RegisterComponents() {
   app::RegisterApp();
   ui::RegisterFramework();
   world::RegisterWorkshop();
+  ui::RegisterScreens();
 }

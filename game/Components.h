@@ -11,6 +11,7 @@ void RegisterFoundation();
 }
 namespace ui {
 void RegisterFramework();
+void RegisterScreens();
 }
 namespace world {
 void RegisterWorkshop();

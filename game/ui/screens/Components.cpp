@@ -1,0 +1,10 @@
+#include "game/Components.h"
+
+#include "engine/scene/ComponentClass.h"
+#include "game/ui/screens/loading/Dust.h"
+#include "game/ui/screens/loading/PortalDiscs.h"
+#include "game/ui/screens/loading/Torch.h"
+
+void ui::RegisterScreens() {
+  engine::Register<Dust, PortalDiscs, StoneWall, Torch>();
+}
