@@ -8,7 +8,9 @@ void RegisterComponents() {
   engine::RegisterInterface();
   foundation::RegisterFoundation();
   app::RegisterApp();
+  creatures::RegisterCreatures();
   ui::RegisterFramework();
   world::RegisterWorkshop();
   ui::RegisterScreens();
+  world::RegisterWorld();
 }

@@ -6,6 +6,9 @@ void RegisterComponents();
 namespace app {
 void RegisterApp();
 }
+namespace creatures {
+void RegisterCreatures();
+}
 namespace foundation {
 void RegisterFoundation();
 }
@@ -15,4 +18,5 @@ void RegisterScreens();
 }
 namespace world {
 void RegisterWorkshop();
+void RegisterWorld();
 }

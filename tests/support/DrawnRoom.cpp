@@ -29,9 +29,11 @@ void AddDoors(world::RoomFile& room) {
 
 }  // namespace
 
-std::shared_ptr<world::RoomFile> DrawnRoom(std::string name, const std::vector<std::string>& rows) {
+std::shared_ptr<world::RoomFile> DrawnRoom(std::string name, const std::vector<std::string>& rows,
+                                           world::RoomTypes type) {
   auto room = std::make_shared<world::RoomFile>();
   room->Name = std::move(name);
+  room->Type = type;
   world::RoomGrid& grid = room->Grid;
   grid.Width = static_cast<int>(rows.front().size());
   grid.Height = static_cast<int>(rows.size());
@@ -48,11 +50,11 @@ std::shared_ptr<world::RoomFile> DrawnRoom(std::string name, const std::vector<s
   return room;
 }
 
-std::shared_ptr<const world::RoomFile> DrawnMinimalRoom() {
+std::shared_ptr<world::RoomFile> DrawnMinimalRoom() {
   return DrawnRoom("room_end_MIN", {"#00#", "#00#", "####"});
 }
 
-std::vector<std::shared_ptr<const world::RoomFile>> DrawnRooms() {
+std::vector<std::shared_ptr<world::RoomFile>> DrawnRooms() {
   const std::string wall = "########", open = "###00###", row = "#000000#", west = "0000000#", both = "00000000";
   return {DrawnMinimalRoom(),
           DrawnRoom("room_end_large", {open, row, row, row, row, row, row, wall}),

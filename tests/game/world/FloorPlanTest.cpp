@@ -7,26 +7,35 @@
 
 using namespace world;
 
+namespace {
+
+FloorPlan::Rooms SomeRooms() {
+  const auto drawn = DrawnRooms();
+  return {drawn.begin(), drawn.end()};
+}
+
+}  // namespace
+
 TEST(FloorPlan, EverySeedGivesAFloor) {
-  EXPECT_NO_THROW(CheckFloors(DrawnRooms(), DrawnMinimalRoom()));
+  EXPECT_NO_THROW(CheckFloors(SomeRooms(), DrawnMinimalRoom()));
 }
 
 TEST(FloorPlan, GetsStuckWhereNoDeadEndFitsTheSpaceKeptForIt) {
   const std::string row = "#0000000000#";
-  auto rooms = DrawnRooms();
+  auto rooms = SomeRooms();
   rooms[0] = rooms[1] = DrawnRoom("room_end_wide", {"#####00#####", row, row, row, row, row, row, "############"});
   EXPECT_THROW(CheckFloors(rooms, DrawnMinimalRoom()), std::runtime_error);
 }
 
 TEST(FloorPlan, SameSeedGivesTheSameFloor) {
-  const auto rooms = DrawnRooms();
+  const auto rooms = SomeRooms();
   EXPECT_EQ(WalkFloor(rooms, DrawnMinimalRoom(), 7), WalkFloor(rooms, DrawnMinimalRoom(), 7));
   EXPECT_NE(WalkFloor(rooms, DrawnMinimalRoom(), 7), WalkFloor(rooms, DrawnMinimalRoom(), 8));
 }
 
 TEST(FloorPlan, StartsWithFourRoomsAndTheirDeadEnds) {
   engine::Random chance(1);
-  FloorPlan plan(DrawnRooms(), DrawnMinimalRoom(), chance);
+  FloorPlan plan(SomeRooms(), DrawnMinimalRoom(), chance);
   plan.PrepareInitialRoom();
   for (int i = 0; i < 3; ++i) plan.PrepareRoom();
 
@@ -46,7 +55,7 @@ TEST(FloorPlan, StartsWithFourRoomsAndTheirDeadEnds) {
 
 TEST(FloorPlan, DoorsMeet) {
   engine::Random chance(1);
-  FloorPlan plan(DrawnRooms(), DrawnMinimalRoom(), chance);
+  FloorPlan plan(SomeRooms(), DrawnMinimalRoom(), chance);
   plan.PrepareInitialRoom();
   for (int i = 0; i < 30; ++i) plan.PrepareRoom();
   for (auto& room : plan.PreparedRooms()) {

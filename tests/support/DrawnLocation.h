@@ -1,0 +1,32 @@
+#pragma once
+#include <map>
+
+#include "engine/scene/World.h"
+#include "game/assets/LocationLocalPool.h"
+#include "game/world/Room.h"
+
+// The rooms of DrawnRooms, a boss room and a bonus room, and bare things of every kind.
+class DrawnLocation : public assets::LocationLocalPool {
+ public:
+  std::vector<std::shared_ptr<const world::RoomFile>> CommonRooms() override;
+  std::shared_ptr<const world::RoomFile> MinimalRoom() override;
+
+  world::Room& GetRoom(const std::string& name) override;
+  world::Room& GetBossRoom() override { return GetRoom("room_boss"); }
+  world::Room& GetBonusRoom() override { return GetRoom("room_bonus"); }
+  void PutRoom(world::Room& room) override;
+  world::RoomItem* GetRoomItem(world::ItemType type, engine::Vector2 size) override;
+  world::InteractiveRoomItem* GetInteractiveRoomItem(world::InteractiveType type) override;
+  void PutRoomItem(world::RoomItem& item) override;
+
+  // What the level holds at the moment.
+  int roomsOut = 0, itemsOut = 0;
+  std::vector<world::RoomItemPlaceholder> places;  // in every common room
+
+ private:
+  void MakeTemplates();
+
+  engine::Scene templates{"Templates", false};
+  std::map<std::string, world::Room*> rooms;
+  std::map<std::string, std::vector<world::Room*>> waiting;
+};
