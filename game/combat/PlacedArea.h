@@ -17,7 +17,8 @@ class PlacedArea {
  public:
   PlacedArea(engine::Vector2 position, engine::Vector2 direction, std::shared_ptr<const combat::Area> area)
       : position(position), direction(direction), area(std::move(area)) {}
-  PlacedArea(const PlacedArea& other) : PlacedArea(other.position, other.direction, other.area) {}  // nobody listens yet
+  PlacedArea(const PlacedArea& other)
+      : PlacedArea(other.position, other.direction, other.area) {}  // nobody listens yet
 
   const combat::Area& Area() const { return *area; }
   engine::Vector2 Direction() const { return direction; }
@@ -32,9 +33,9 @@ class PlacedArea {
   bool IsPointInside(engine::Vector2 point) const;
   bool IsCircleInside(engine::Vector2 circlePosition, float radius) const;
   bool IsTargetInside(world::ITargetable& target) const;
-  std::vector<world::ITargetable*> GetTargetsInside(const std::vector<world::ITargetable*>& targets) const;
+  combat::Area::Targets GetTargetsInside(const combat::Area::Targets& targets) const;
   engine::Vector2 GetKnockbackDirection(engine::Vector2 targetPosition) const;
-  std::vector<engine::Vector2> SegmentAreaIntersection(engine::Vector2 origin, engine::Vector2 end) const;
+  combat::Area::Points SegmentAreaIntersection(engine::Vector2 origin, engine::Vector2 end) const;
   // The directions from the middle of a circle in which its outline runs inside the shape.
   foundation::ArcsUnion GetAffectedArcsOfCircle(engine::Vector2 circlePosition, float circleRadius,
                                                 float testingEpsilon) const;

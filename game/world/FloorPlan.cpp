@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "game/foundation/Rectangles.h"
+
 namespace world {
 
 namespace {
@@ -192,7 +194,7 @@ void FloorPlan::LeaveExitsOpen(RoomInfo& room, const Candidate& chosen, Side nex
 }
 
 void FloorPlan::Keep(const RoomInfo& room, const engine::Rect& rect) {
-  rects[room.ID] = {rect.x + 0.1f, rect.y + 0.1f, rect.width - 0.2f, rect.height - 0.2f};
+  rects[room.ID] = foundation::LittleRect(rect);
 }
 
 DoorPoint FloorPlan::PointOf(const RoomInfo& room, const Door& door) const {

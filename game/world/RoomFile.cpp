@@ -6,6 +6,7 @@
 
 #include "engine/data/Binary.h"
 #include "engine/data/Folders.h"
+#include "game/foundation/Rectangles.h"
 
 namespace engine {
 
@@ -44,10 +45,9 @@ namespace {
 constexpr char mark[] = "ROOM 1";
 
 RoomRotation MakeRotation(const RoomFile& room, int index) {
-  engine::Vector2 size = room.Grid.Size();
-  if (index % 2 == 1) std::swap(size.x, size.y);
-  RoomRotation rotation{
-      &room, 90.0f * static_cast<float>(index), index, {-size.x / 2, -size.y / 2, size.x, size.y}, {}};
+  const engine::Vector2 size = room.Grid.Size();
+  const engine::Rect footprint{-size.x / 2, -size.y / 2, size.x, size.y};
+  RoomRotation rotation{&room, 90.0f * static_cast<float>(index), index, foundation::RotateRect(footprint, index), {}};
   for (const Door& door : room.Doors) {
     rotation.Doors.push_back({Turned(door.LocalPosition, index), door.Height, RotateSide(door.Side, index),
                               static_cast<int>(rotation.Doors.size())});

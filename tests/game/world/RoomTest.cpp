@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/Instantiate.h"
+#include "game/foundation/Ground.h"
 #include "game/world/RoomObstacles.h"
 #include "game/world/RoomTemplate.h"
 #include "tests/support/DrawnRoom.h"
@@ -59,6 +60,19 @@ TEST_F(RoomTest, KeepsWhatCannotBeJumpedOverApart) {
   EXPECT_EQ(obstacles.GetFullObstacleAreas(0.5f).size(), 2u);      // the wall and the chest
   EXPECT_EQ(obstacles.GetLeapableObstacleAreas(0.5f).size(), 4u);  // both things, and both ends of the step
   EXPECT_EQ(&obstacles.GetFullObstacleAreas(0.5f), &obstacles.GetFullObstacleAreas(0.5f));
+}
+
+TEST_F(RoomTest, HidesWhatLiesBehindAnObstacle) {
+  for (const float yaw : {0.0f, 90.0f, 180.0f, 270.0f}) {  // all round, also across the direction of +x
+    const auto turned = [&](engine::Vector2 place) { return foundation::Rotate(place, yaw); };
+    const combat::ObstacleArea pillar(turned({3, 0}), {0, 1}, {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}});
+    const combat::PlacedArea shadow = GetObstacleShadow({}, pillar, 8);
+    EXPECT_TRUE(shadow.IsPointInside(turned({6, 0}))) << yaw;
+    EXPECT_TRUE(shadow.IsPointInside(turned({7.9f, 1}))) << yaw;
+    EXPECT_FALSE(shadow.IsPointInside(turned({1, 0}))) << yaw;
+    EXPECT_FALSE(shadow.IsPointInside(turned({4, 3}))) << yaw;
+    EXPECT_FALSE(shadow.IsPointInside(turned({-4, 0}))) << yaw;
+  }
 }
 
 TEST_F(RoomTest, IsReadAsItWasWritten) {

@@ -1,0 +1,245 @@
+#include "game/combat/Area.h"
+
+#include <algorithm>
+
+#include "engine/render/DebugLines.h"
+#include "engine/scene/Object.h"
+#include "game/creatures/BaseCreature.h"
+#include "game/foundation/Ground.h"
+#include "game/foundation/Intersections.h"
+#include "game/foundation/Log.h"
+
+namespace combat {
+
+using engine::Vector2;
+using foundation::AngleToDir;
+using foundation::Arc;
+using foundation::ArcsUnion;
+using foundation::DirToAngle;
+
+namespace {
+
+Vector2 LeftOf(Vector2 v) {
+  return {-v.y, v.x};
+}
+
+}  // namespace
+
+// Circles
+
+bool CircularArea::IsPointInside(Vector2 point, Vector2 areaPosition, Vector2 areaDirection) const {
+  return IsCircleInside(point, 0, areaPosition, areaDirection);
+}
+
+bool CircularArea::IsCircleInside(Vector2 centre, float circleRadius, Vector2 areaPosition, Vector2) const {
+  return engine::Distance(centre, areaPosition) <= radius + circleRadius;
+}
+
+Area::Points CircularArea::SegmentAreaIntersection(Vector2 origin, Vector2 end, Vector2 areaPosition, Vector2) const {
+  const auto crossings = foundation::SegmentCircleIntersection(origin, end, areaPosition, Reach());
+  return {crossings.begin(), crossings.end()};
+}
+
+// One target in trouble doesn't save the others.
+Area::Targets CircularArea::GetTargetsInside(const Targets& targets, Vector2 areaPosition,
+                                             Vector2 areaDirection) const {
+  Targets inside;
+  for (world::ITargetable* target : targets) {
+    if (!target) continue;
+    try {
+      if (IsCircleInside(target->LocalPosition(), target->Radius(), areaPosition, areaDirection))
+        inside.push_back(target);
+    } catch (const std::exception& error) {
+      LOG_ERROR("{}{}", target->Transform().Name(), error.what());
+    }
+  }
+  return inside;
+}
+
+ArcsUnion CircularArea::GetAffectedArcsOfCircle(Vector2 areaPosition, Vector2, Vector2 circlePosition,
+                                                float circleRadius, float testingEpsilon) const {
+  const float grown = radius + testingEpsilon;
+  ArcsUnion arcs;
+  if (circleRadius <= grown && engine::Distance(areaPosition, circlePosition) <= grown - circleRadius) {
+    arcs.Add(Arc(0, 360));
+    return arcs;
+  }
+  const auto points = foundation::CircleCircleIntersection(areaPosition, grown, circlePosition, circleRadius);
+  if (!points.Empty()) arcs.Add(Arc(DirToAngle(points[0] - circlePosition), DirToAngle(points[1] - circlePosition)));
+  return arcs;
+}
+
+Vector2 CircularArea::GetKnockbackDirection(Vector2 relativePosition, Vector2 direction) const {
+  return engine::Normalized(relativePosition == Vector2{} ? direction : relativePosition);
+}
+
+// Points
+
+Area::Points PointArea::SegmentAreaIntersection(Vector2 origin, Vector2 end, Vector2 areaPosition, Vector2) const {
+  if (foundation::GetDistanceBetweenSegmentAndPoint(origin, end, areaPosition) != 0) return {};
+  return {areaPosition};
+}
+
+Area::Targets PointArea::GetTargetsInside(const Targets& targets, Vector2 areaPosition, Vector2) const {
+  Targets hits;
+  std::ranges::copy_if(targets, std::back_inserter(hits), [&](world::ITargetable* target) {
+    return engine::Distance(areaPosition, target->LocalPosition()) <= target->Radius();
+  });
+  if (hits.empty()) return {};
+  const auto creature =
+      std::ranges::find_if(hits, [](auto* target) { return dynamic_cast<creatures::BaseCreature*>(target); });
+  return {creature == hits.end() ? hits.front() : *creature};
+}
+
+Vector2 PointArea::GetKnockbackDirection(Vector2, Vector2 direction) const {
+  return engine::Normalized(direction);
+}
+
+// Sectors
+
+Area::Points SectorArea::SegmentAreaIntersection(Vector2 origin, Vector2 end, Vector2 areaPosition,
+                                                 Vector2 areaDirection) const {
+  const Vector2 clockwise = foundation::Rotate(areaDirection, -ArcMeasure / 2);
+  const Vector2 counterclockwise = foundation::Rotate(areaDirection, ArcMeasure / 2);
+  Points points;
+  for (const Vector2 edge : {clockwise, counterclockwise}) {
+    if (const auto point = foundation::SegmentSegmentIntersection2D(origin, end, areaPosition, areaPosition + edge))
+      points.push_back(*point);
+  }
+  const Arc opening(DirToAngle(clockwise), DirToAngle(counterclockwise));
+  for (const Vector2 point : foundation::SegmentCircleIntersection(origin, end, areaPosition, Reach())) {
+    if (opening.IsAngleInside(DirToAngle(point - areaPosition))) points.push_back(point);
+  }
+  return points;
+}
+
+// Bodies that stand beside the opening are hit if they reach its edges near the apex.
+Area::Targets SectorArea::GetTargetsInside(const Targets& targets, Vector2 areaPosition, Vector2 areaDirection) const {
+  const Vector2 facing = engine::Normalized(areaDirection);
+  const Vector2 edges[] = {areaPosition + foundation::Rotate(facing, ArcMeasure / 2),
+                           areaPosition + foundation::Rotate(facing, -ArcMeasure / 2)};
+  Targets inside = CircularArea::GetTargetsInside(targets, areaPosition, areaDirection);
+  std::erase_if(inside, [&](world::ITargetable* target) {
+    const Vector2 place = target->LocalPosition();
+    if (engine::Angle(facing, place - areaPosition) <= ArcMeasure / 2) return false;
+    return std::ranges::none_of(edges, [&](Vector2 edge) {
+      return foundation::GetDistanceBetweenSegmentAndPoint(edge, areaPosition, place) <= target->Radius();
+    });
+  });
+  return inside;
+}
+
+// Polygons
+
+Area::Points PolygonArea::GetActualVertices(Vector2 position, Vector2 direction) const {
+  if (position == Vector2{} && direction == Vector2{0, 1}) return vertices;
+  const float turn = DirToAngle(direction) - 90;
+  Points placed;
+  for (const Vector2 vertex : vertices) placed.push_back(position + foundation::Rotate(vertex, turn));
+  return placed;
+}
+
+void PolygonArea::Draw(Vector2 areaPosition, Vector2 areaDirection) const {
+  const Points placed = GetActualVertices(areaPosition, areaDirection);
+  for (size_t i = 0; i < placed.size(); ++i) {
+    engine::DebugLines::Line(foundation::To3(placed[i], 0.5f), foundation::To3(placed[(i + 1) % placed.size()], 0.5f),
+                             engine::colours::white, 1);
+  }
+}
+
+bool PolygonArea::IsPointInside(Vector2 point, Vector2 areaPosition, Vector2 areaDirection) const {
+  return foundation::IsPointInsidePolygon2D(GetActualVertices(areaPosition, areaDirection), point);
+}
+
+bool PolygonArea::IsCircleInside(Vector2 centre, float circleRadius, Vector2 areaPosition,
+                                 Vector2 areaDirection) const {
+  const Points placed = GetActualVertices(areaPosition, areaDirection);
+  if (placed.empty()) return false;
+  if (foundation::IsPointInsidePolygon2D(placed, centre)) return true;
+  Vector2 before = placed.back();
+  return std::ranges::any_of(placed, [&](Vector2 vertex) {
+    return foundation::GetDistanceBetweenSegmentAndPoint(std::exchange(before, vertex), vertex, centre) <= circleRadius;
+  });
+}
+
+Area::Points PolygonArea::SegmentAreaIntersection(Vector2 origin, Vector2 end, Vector2 areaPosition,
+                                                  Vector2 areaDirection) const {
+  const Points placed = GetActualVertices(areaPosition, areaDirection);
+  Points points;
+  for (size_t i = 0; i < placed.size(); ++i) {
+    const Vector2 next = placed[(i + 1) % placed.size()];
+    if (const auto point = foundation::SegmentSegmentIntersection2D(origin, end, placed[i], next))
+      points.push_back(*point);
+  }
+  return points;
+}
+
+Area::Targets PolygonArea::GetTargetsInside(const Targets& targets, Vector2 areaPosition, Vector2 areaDirection) const {
+  Targets inside;
+  std::ranges::copy_if(targets, std::back_inserter(inside), [&](world::ITargetable* target) {
+    return IsCircleInside(target->LocalPosition(), target->Radius(), areaPosition, areaDirection);
+  });
+  return inside;
+}
+
+namespace {
+
+// Where two neighbouring edges meet once both are moved aside.
+Vector2 MovedCorner(Vector2 a, Vector2 b, Vector2 c, float distance) {
+  const Vector2 first = engine::Normalized(LeftOf(b - a)) * distance;
+  const Vector2 second = engine::Normalized(LeftOf(c - b)) * distance;
+  return foundation::LineLineIntersection2D(a + first, b + first, b + second, c + second).value_or(Vector2{});
+}
+
+Area::Points Grown(const Area::Points& outline, float distance) {
+  if (distance <= 0) return outline;
+  Area::Points grown;
+  for (size_t i = 0; i < outline.size(); ++i) {
+    const Vector2 a = outline[i], b = outline[(i + 1) % outline.size()], c = outline[(i + 2) % outline.size()];
+    const Vector2 corner = MovedCorner(a, b, c, distance);
+    const bool inwards = foundation::IsPointInsidePolygon2D(outline, corner);
+    grown.push_back(inwards ? MovedCorner(a, b, c, -distance) : corner);
+  }
+  return grown;
+}
+
+std::vector<float> AnglesOfCrossings(const Area::Points& outline, Vector2 circlePosition, float circleRadius) {
+  std::vector<float> angles;
+  for (size_t i = 0; i < outline.size(); ++i) {
+    const Vector2 next = outline[(i + 1) % outline.size()];
+    for (const Vector2 point : foundation::SegmentCircleIntersection(outline[i], next, circlePosition, circleRadius))
+      angles.push_back(DirToAngle(point - circlePosition));
+  }
+  std::ranges::sort(angles);
+  return angles;
+}
+
+}  // namespace
+
+ArcsUnion PolygonArea::GetAffectedArcsOfCircle(Vector2 areaPosition, Vector2 areaDirection, Vector2 circlePosition,
+                                               float circleRadius, float testingEpsilon) const {
+  const Points outline = Grown(GetActualVertices(areaPosition, areaDirection), testingEpsilon);
+  const std::vector<float> angles = AnglesOfCrossings(outline, circlePosition, circleRadius);
+  ArcsUnion arcs;
+  if (angles.empty() && foundation::IsPointInsidePolygon2D(outline, circlePosition)) arcs.Add(Arc(0, 360));
+  for (size_t i = 0; i < angles.size(); ++i) {
+    const Arc arc(angles[i], angles[(i + 1) % angles.size()]);
+    const Vector2 middle = circlePosition + AngleToDir(arc.MiddleAngle()) * circleRadius;
+    if (foundation::IsPointInsidePolygon2D(outline, middle)) arcs.Add(arc);
+  }
+  return arcs;
+}
+
+Vector2 PolygonArea::GetKnockbackDirection(Vector2, Vector2 direction) const {
+  return engine::Normalized(direction);
+}
+
+Vector2 TrapeziumArea::GetKnockbackDirection(Vector2 relativePosition, Vector2 direction) const {
+  if (OriginWidth == EndWidth) return engine::Normalized(direction);
+  const Points u = GetActualVertices({}, direction);
+  const Vector2 apex = foundation::LineLineIntersection2D(u[0], u[1], u[2], u[3]).value_or(Vector2{});
+  const Vector2 away = engine::Normalized(relativePosition - apex);
+  return OriginWidth < EndWidth ? away : -away;
+}
+
+}  // namespace combat

@@ -1,0 +1,116 @@
+#include "game/combat/Area.h"
+
+#include <gtest/gtest.h>
+
+#include "game/combat/PlacedArea.h"
+#include "game/creatures/Player.h"
+#include "game/foundation/Ground.h"
+#include "game/world/RoomItem.h"
+#include "tests/support/TestWorld.h"
+
+using namespace combat;
+using engine::Vector2;
+
+namespace {
+
+// Stands where it is told, in no room.
+template <class Base>
+struct Standing : Base {
+  Vector2 LocalPosition() override { return place; }
+  float Radius() const override { return 0.5f; }
+  Vector2 place;
+};
+
+struct AreaTest : testing::Test {
+  template <class Base = creatures::Player>
+  world::ITargetable* At(Vector2 place) {
+    auto& target = world.Add().Add<Standing<Base>>();
+    target.place = place;
+    return &target;
+  }
+  TestWorld world;
+};
+
+PlacedArea Placed(std::shared_ptr<const Area> shape, Vector2 position = {}, Vector2 direction = {0, 1}) {
+  return {position, direction, std::move(shape)};
+}
+
+}  // namespace
+
+// All shapes stand at (10, 0) and face +x. A body is half a unit wide.
+TEST_F(AreaTest, HitsBodiesThatItTouches) {
+  const auto circle = std::make_shared<CircularArea>(2.0f);
+  const auto sector = std::make_shared<SectorArea>(4.0f, 90.0f);
+  const auto rectangle = std::make_shared<RectangularArea>(2.0f, 6.0f);
+  const auto trapezium = std::make_shared<TrapeziumArea>(1.0f, 5.0f, 4.0f);
+  const struct {
+    const char* why;
+    std::shared_ptr<const Area> shape;
+    Vector2 body;
+    bool hit;
+  } cases[] = {
+      {"a circle reaches backwards", circle, {7.6f, 0}, true},
+      {"but not this far", circle, {7.4f, 0}, false},
+      {"a sector opens forwards", sector, {13, 2.9f}, true},
+      {"not to the side", sector, {11, 2.5f}, false},
+      {"its edge counts near the apex", sector, {10.4f, 1}, true},
+      {"nor behind", sector, {9, 0}, false},
+      {"a rectangle is long", rectangle, {16.4f, 0}, true},
+      {"and narrow", rectangle, {13, 1.6f}, false},
+      {"a trapezium widens", trapezium, {13.5f, 2}, true},
+      {"from a narrow base", trapezium, {10.2f, 1.5f}, false},
+  };
+  for (const auto& c : cases) {
+    const PlacedArea area = Placed(c.shape, {10, 0}, {1, 0});
+    EXPECT_EQ(area.IsTargetInside(*At(c.body)), c.hit) << c.why;
+  }
+}
+
+TEST_F(AreaTest, APointHitsACreatureRatherThanAThing) {
+  const PointArea point;
+  const Area::Targets targets{At<world::RoomItem>({0, 0.1f}), At({0, 0.4f}), At({0, 0.2f})};
+  EXPECT_EQ(point.GetTargetsInside(targets, {}, {0, 1}), Area::Targets{targets[1]});
+  EXPECT_EQ(point.GetTargetsInside({targets[0]}, {}, {0, 1}), Area::Targets{targets[0]});
+}
+
+TEST_F(AreaTest, PushesAwayFromWhereTheBlowComesFrom) {
+  const Vector2 right{1, 0}, up{0, 1};
+  EXPECT_EQ(CircularArea(2).GetKnockbackDirection({3, 0}, up), right);
+  EXPECT_EQ(CircularArea(2).GetKnockbackDirection({}, up), up);
+  EXPECT_EQ(RectangularArea(2, 4).GetKnockbackDirection({3, 0}, up), up);
+  // The legs of this one meet 1 behind its base, of the narrowing one 1 ahead of its end.
+  EXPECT_EQ(TrapeziumArea(2, 4, 1).GetKnockbackDirection({2, 1}, up), engine::Normalized(Vector2{2, 2}));
+  EXPECT_EQ(TrapeziumArea(4, 2, 1).GetKnockbackDirection({2, 0}, up), engine::Normalized(Vector2{-2, 2}));
+}
+
+TEST_F(AreaTest, TellsWhichDirectionsOfACircleItCovers) {
+  const struct {
+    const char* why;
+    PlacedArea area;
+    std::vector<float> covered, free;
+  } cases[] = {
+      {"a wall to the right", Placed(std::make_shared<RectangularArea>(2.0f, 20.0f), {3, -10}), {0}, {90, 180, 270}},
+      {"the same, lying across the top",
+       Placed(std::make_shared<RectangularArea>(2.0f, 20.0f), {-10, 3}, {1, 0}),
+       {90},
+       {0, 180, 270}},
+      {"a circle to the left", Placed(std::make_shared<CircularArea>(1.0f), {-3, 0}), {180}, {0, 90, 270}},
+      {"a circle around it all", Placed(std::make_shared<CircularArea>(9.0f)), {0, 90, 180, 270}, {}},
+      {"a square around it all", Placed(std::make_shared<RectangularArea>(20.0f, 20.0f), {0, -10}), {0, 90, 180}, {}},
+      {"something far away", Placed(std::make_shared<RectangularArea>(2.0f, 2.0f), {30, 0}), {}, {0, 90, 180, 270}},
+  };
+  for (const auto& c : cases) {
+    const auto arcs = c.area.GetAffectedArcsOfCircle({}, 3, 0.1f);
+    for (const float angle : c.covered) EXPECT_TRUE(arcs.IsAngleInside(angle)) << c.why << ": " << angle;
+    for (const float angle : c.free) EXPECT_FALSE(arcs.IsAngleInside(angle)) << c.why << ": " << angle;
+  }
+}
+
+TEST_F(AreaTest, FindsWhereASegmentCrossesItsOutline) {
+  const PlacedArea area = Placed(std::make_shared<RectangularArea>(2.0f, 4.0f), {10, 0}, {1, 0});
+  const auto points = area.SegmentAreaIntersection({12, -5}, {12, 5});
+  ASSERT_EQ(points.size(), 2u);
+  EXPECT_EQ(points[0], (Vector2{12, -1}));
+  EXPECT_EQ(points[1], (Vector2{12, 1}));
+  EXPECT_EQ(area.ActualCentre(), (Vector2{12, 0}));
+}

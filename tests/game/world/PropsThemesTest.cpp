@@ -1,0 +1,17 @@
+#include "game/world/PropsThemes.h"
+
+#include <gtest/gtest.h>
+
+using namespace world;
+
+TEST(RecentCombinations, DontComeAgainWithinTwoRooms) {
+  const ThemeInfo theme{.combinations = {{{true, false, false}}, {{false, true, false}}, {{false, false, true}}}};
+  engine::Random random(1);
+  RecentCombinations recent;
+  std::vector<CombinationInfo> drawn;
+  for (int i = 0; i < 20; ++i) drawn.push_back(recent.GetNextCombination(theme, random));
+  for (size_t i = 2; i < drawn.size(); ++i) {
+    EXPECT_NE(drawn[i], drawn[i - 1]);
+    EXPECT_NE(drawn[i], drawn[i - 2]);
+  }
+}
