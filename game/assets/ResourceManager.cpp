@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/assets/LocationLocalPool.h"
+#include "game/assets/MonstersLocalPool.h"
 
 namespace assets {
 
@@ -24,6 +25,14 @@ assets::LocationLocalPool& ResourceManager::LocationLocalPool() const {
 
 void ResourceManager::SetLocationLocalPool(assets::LocationLocalPool* pool) {
   locationLocalPool = pool;
+}
+
+assets::MonstersLocalPool* ResourceManager::MonstersLocalPool() const {
+  return monstersLocalPool.Get();
+}
+
+void ResourceManager::SetMonstersLocalPool(assets::MonstersLocalPool* pool) {
+  monstersLocalPool = pool;
 }
 
 }  // namespace assets

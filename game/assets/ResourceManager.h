@@ -8,6 +8,7 @@
 namespace assets {
 
 class LocationLocalPool;
+class MonstersLocalPool;
 
 class NullOrEmptyPathException : public std::invalid_argument {
  public:
@@ -34,10 +35,13 @@ class ResourceManager {
   // What the loaded location consists of; an error before the first one is loaded.
   assets::LocationLocalPool& LocationLocalPool() const;
   void SetLocationLocalPool(assets::LocationLocalPool* pool);
+  assets::MonstersLocalPool* MonstersLocalPool() const;  // none in a location without monsters
+  void SetMonstersLocalPool(assets::MonstersLocalPool* pool);
 
  private:
   engine::Assets& assets;
   engine::Ref<assets::LocationLocalPool> locationLocalPool;
+  engine::Ref<assets::MonstersLocalPool> monstersLocalPool;
 };
 
 template <class T>

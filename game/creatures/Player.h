@@ -3,10 +3,11 @@
 
 namespace creatures {
 
-// The hero. He walks by himself from room to room, and the level follows him by his RoomChanged.
+// The hero. The level follows him by his RoomChanged.
 class Player : public BaseCreature {
  public:
   static void Describe(engine::Description<Player>& d);
+  void Spawn(world::Room& room) override;  // with the light that he carries
 };
 
 }  // namespace creatures

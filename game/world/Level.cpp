@@ -3,6 +3,7 @@
 #include "engine/scene/Instantiate.h"
 #include "game/app/Game.h"
 #include "game/assets/LocationLocalPool.h"
+#include "game/assets/MonstersLocalPool.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
 #include "game/creatures/BaseMonster.h"
@@ -176,8 +177,12 @@ void Level::RemoveRoom(RoomInfo& info) {
   if (worldGenerator) worldGenerator->RemoveRect(info.ID);
 }
 
+// Monsters go too, living or dead: none may wake up when the room is placed again.
 void Level::ClearRoom(Room& room) {
   if (room.IsEmpty) return;
+  if (auto* pool = context->resources.MonstersLocalPool()) {
+    for (creatures::BaseMonster* monster : room.Monsters()) pool->Put(*monster);
+  }
   for (RoomItemPlaceholder& place : room.items) {
     RoomItem* item = place.SpawnedItem.Get();
     if (!item) continue;
