@@ -17,7 +17,7 @@ FloorPlan::Rooms SomeRooms() {
 }  // namespace
 
 TEST(FloorPlan, EverySeedGivesAFloor) {
-  EXPECT_NO_THROW(CheckFloors(SomeRooms(), DrawnMinimalRoom()));
+  EXPECT_NO_THROW(CheckFloors(SomeRooms(), DrawnMinimalRoom(), 100));  // real sets are checked when they are built
 }
 
 TEST(FloorPlan, GetsStuckWhereNoDeadEndFitsTheSpaceKeptForIt) {
