@@ -20,7 +20,8 @@ const Look& LookOf(BarStyle style) {
   static const Look looks[] = {{hex("#FF6A55"), hex("#D93426"), hex("#FFD0C4"), true},
                                {hex("#FFE07A"), hex("#F0B030"), {}},
                                {hex("#7FC8FF"), hex("#3A8FE6"), {}},
-                               {hex("#7FF7E8"), hex("#27BFB0"), hex("#E0FFFA"), true}};
+                               {hex("#7FF7E8"), hex("#27BFB0"), hex("#E0FFFA"), true},
+                               {hex("#C9A4FF"), hex("#8A58F0"), {}}};
   return looks[static_cast<size_t>(style)];
 }
 

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-enum class BarStyle { Life, Experience, Mana, Boss };
+enum class BarStyle { Life, Experience, Mana, Boss, Portal };
 
 // A track that is filled from the left. What a bar of life or of a boss loses stays pale for a moment, then drains.
 class Bar : public Element {

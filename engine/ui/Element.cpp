@@ -13,6 +13,7 @@ void Element::Describe(Description<Element>& d) {
   d.Field("size", &Element::size);
   d.Field("preferred", &Element::preferred);
   d.Field("flexible", &Element::flexible);
+  d.Field("inLayout", &Element::inLayout);
   d.Field("colour", &Element::colour);
   d.Field("takesPresses", &Element::takesPresses);
 }

@@ -49,6 +49,7 @@ class Element : public Component {
   // among those that are flexible.
   Vector2 Preferred() const { return preferred; }
   Vector2 Flexible() const { return flexible; }
+  bool InLayout() const { return inLayout; }  // false: the layout above leaves it alone
   void SetPreferred(Vector2 value) { preferred = value; }
   void SetFlexible(Vector2 value) { flexible = value; }
 
@@ -82,6 +83,7 @@ class Element : public Component {
   mutable Vector2 place;
   Vector2 size{100, 100};
   Vector2 preferred, flexible;
+  bool inLayout = true;
 
   mutable Rect local;
   mutable Vector3 laid;  // where the object was put

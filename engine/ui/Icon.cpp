@@ -1,5 +1,6 @@
 #include "engine/ui/Icon.h"
 
+#include "engine/core/Log.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Sheet.h"
@@ -11,18 +12,21 @@ void Icon::Describe(Description<Icon>& d) {
   d.Field("icon", &Icon::icon);
   d.Field("fill", &Icon::fill);
   d.Field("share", &Icon::share);
+  d.Field("margin", &Icon::margin);
 }
 
 void Icon::Paint(Painter& painter) const {
   if (icon.empty()) return;
   if (known != icon) {
-    number = Sheet::Shared().FindIcon(icon);
     known = icon;
+    number = Sheet::Shared().FindIcon(icon);
+    if (!number) WriteLog(LogKind::Error, fmt::format("{}: there is no icon \"{}\"", Owner().Path(), icon));
   }
+  if (!number) return;
   const Rect& area = Local();
-  const float size = std::min(area.width, area.height);
+  const float size = std::min(area.width, area.height) - 2 * margin;
   Rect place{area.Centre().x - size / 2, area.Centre().y - size / 2, size, size};
-  Picture picture = Sheet::Shared().Icon(number, size / painter.PixelHere());
+  Picture picture = Sheet::Shared().Icon(*number, size / painter.PixelHere());
   if (fill == FillKind::Left) {
     place.width *= share;
     picture.area.width *= share;

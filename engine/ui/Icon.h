@@ -21,9 +21,10 @@ class Icon : public Element {
   std::string icon;
   FillKind fill = FillKind::Whole;
   float share = 1;
+  float margin = 0;  // kept free on all sides
 
   mutable std::string known;  // the name to which the number belongs
-  mutable int number = 0;
+  mutable std::optional<int> number;
 };
 
 // Darkens what lies below it, clockwise from the top: a share of 1 covers all of it.

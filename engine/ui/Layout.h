@@ -23,7 +23,7 @@ class Layout : public Component {
   void ForEach(Visit visit) const {
     for (auto& child : Owner().Children()) {
       Element* element = child->ActiveSelf() ? child->Get<Element>() : nullptr;
-      if (element) visit(*element);
+      if (element && element->InLayout()) visit(*element);
     }
   }
   // From this element's top left corner to the child's.

@@ -131,8 +131,8 @@ class Reader {
       const auto number = static_cast<size_t>(ReadText<int>(value));
       value = number < style.icons.size() ? std::string_view(style.icons[number]) : "";
     }
-    if (!Sheet::Shared().HasIcon(value)) return true;
-    letters.push_back({.icon = Sheet::Shared().FindIcon(value), .font = now.font, .size = now.size, .colour = {}});
+    const auto icon = Sheet::Shared().FindIcon(value);
+    if (icon) letters.push_back({.icon = *icon, .font = now.font, .size = now.size, .colour = {}});
     return true;
   }
 

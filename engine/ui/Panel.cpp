@@ -23,7 +23,7 @@ const Look& LookOf(PanelStyle style) {
       Look{0, 0, white, white, white},
       Look{18, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), false, 0.53f},
       Look{12, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), false, 0.53f},
-      Look{8, 1.5f, Hex("#8A6E42"), Hex("#171D2C"), Hex("#131927")},
+      Look{6, 1.5f, Hex("#8A6E42"), Hex("#171D2C"), Hex("#131927")},
       Look{12, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#28324C"), false, 0.35f},
       Look{14, 3, Hex("#FFE29A"), Hex("#F5A834"), Hex("#E58E1E"), true, 0.35f},
       Look{12, 2, Hex("#E88A78"), Hex("#9A3A34"), Hex("#7A2A28"), false, 0.35f},

@@ -1,9 +1,6 @@
 #include "engine/ui/Sheet.h"
 
-#include <fmt/format.h>
-
 #include <fstream>
-#include <stdexcept>
 
 #include "engine/data/Folders.h"
 
@@ -42,10 +39,9 @@ void Sheet::Begin() {
   iconsPlace = atlas->Add(icons);
 }
 
-int Sheet::FindIcon(std::string_view name) const {
+std::optional<int> Sheet::FindIcon(std::string_view name) const {
   const auto found = numbers.find(std::string(name));
-  if (found == numbers.end()) throw std::runtime_error(fmt::format("There is no icon \"{}\"", name));
-  return found->second;
+  return found == numbers.end() ? std::nullopt : std::optional(found->second);
 }
 
 // The places are those of cmake/icons.cmake.

@@ -14,9 +14,8 @@ class Sheet {
  public:
   static Sheet& Shared();
 
-  // The number of an icon in content/icons, by its name; an error if there is none.
-  int FindIcon(std::string_view name) const;
-  bool HasIcon(std::string_view name) const { return numbers.contains(std::string(name)); }
+  // The number of an icon in content/icons, by its name.
+  std::optional<int> FindIcon(std::string_view name) const;
   // Drawn that many pixels wide. Pictures are good for the frame in which they were asked for.
   Picture Icon(int number, float pixels) const;
 
