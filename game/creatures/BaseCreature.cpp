@@ -20,6 +20,11 @@ void BaseCreature::SetAlive(bool value) {
   OnAvailabilityChanged.Raise();
 }
 
-void BaseCreature::TakeDamage(const combat::Payload&, world::IPlaceable*, engine::Vector2) {}
+void BaseCreature::TakeDamage(const combat::Strike&, world::IPlaceable*, engine::Vector2) {}
+
+void BaseCreature::ApplyBuff(std::shared_ptr<const combat::BuffEffect>) {}
+void BaseCreature::TakeDamageOverTime(std::shared_ptr<const combat::DamageOverTimeEffect>) {}
+void BaseCreature::Stun(std::shared_ptr<const combat::StunEffect>) {}
+void BaseCreature::Knockback(std::shared_ptr<const combat::KnockbackEffect>, engine::Vector2) {}
 
 }  // namespace creatures

@@ -1,6 +1,15 @@
 #pragma once
+#include <memory>
+
 #include "game/world/ITargetable.h"
 #include "game/world/PlaceableBehaviour.h"
+
+namespace combat {
+struct BuffEffect;
+struct DamageOverTimeEffect;
+struct KnockbackEffect;
+struct StunEffect;
+}  // namespace combat
 
 namespace creatures {
 
@@ -17,7 +26,12 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   void SetAlive(bool value);
   float Radius() const override { return 0.42f; }
   float Height() const override { return height; }
-  void TakeDamage(const combat::Payload& payload, world::IPlaceable* owner, engine::Vector2 gotHitVector) override;
+  void TakeDamage(const combat::Strike& strike, world::IPlaceable* owner, engine::Vector2 gotHitVector) override;
+
+  void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect);
+  void TakeDamageOverTime(std::shared_ptr<const combat::DamageOverTimeEffect> effect);
+  void Stun(std::shared_ptr<const combat::StunEffect> effect);
+  void Knockback(std::shared_ptr<const combat::KnockbackEffect> effect, engine::Vector2 direction);
 
  private:
   float height = 1.8f;

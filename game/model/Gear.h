@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "game/config/GearType.h"
 #include "game/config/Parameters.h"
@@ -21,6 +22,11 @@ struct Parameter {
   float Value = 0;
 };
 
+struct Attribute {
+  config::AttributeEnum Type{};
+  float Value = 0;
+};
+
 class Gear : public Item, public ICellLevelItemView {
  public:
   int Level() const override { return level; }
@@ -29,6 +35,7 @@ class Gear : public Item, public ICellLevelItemView {
   config::GearTypeEnum Slot{};
   std::string ID;
   Parameter Implicit;
+  std::vector<Attribute> Attributes;
   model::Tier Tier;
 
  private:

@@ -3,7 +3,7 @@
 #include "game/world/IPlaceable.h"
 
 namespace combat {
-class Payload;
+struct Strike;
 }
 namespace engine {
 class Object;
@@ -17,7 +17,7 @@ struct ITargetable : virtual IPlaceable {
   virtual bool IsAvailable() const = 0;
   virtual float Height() const = 0;
   // The vector is the push, in the room's own frame. The owner may be gone by the time its blow lands.
-  virtual void TakeDamage(const combat::Payload& payload, IPlaceable* owner, engine::Vector2 gotHitVector) = 0;
+  virtual void TakeDamage(const combat::Strike& strike, IPlaceable* owner, engine::Vector2 gotHitVector) = 0;
 
   engine::Event<> OnAvailabilityChanged;
 };

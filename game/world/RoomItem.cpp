@@ -19,7 +19,7 @@ void RoomItem::SetAvailability(bool value) {
   OnAvailabilityChanged.Raise();
 }
 
-void RoomItem::TakeDamage(const combat::Payload&, IPlaceable*, engine::Vector2) {}
+void RoomItem::TakeDamage(const combat::Strike&, IPlaceable*, engine::Vector2) {}
 
 void RoomItem::OnGetFromPool() {
   PlaceableBehaviour::OnGetFromPool();

@@ -28,7 +28,7 @@ class RoomItem : public PlaceableBehaviour, public ITargetable {
   void SetAvailability(bool value);
   float Radius() const override { return 1; }
   float Height() const override { return 0; }
-  void TakeDamage(const combat::Payload& payload, IPlaceable* owner, engine::Vector2 gotHitVector) override;
+  void TakeDamage(const combat::Strike& strike, IPlaceable* owner, engine::Vector2 gotHitVector) override;
 
   void OnGetFromPool() override;
   void OnPutToPool() override;

@@ -1,0 +1,146 @@
+#include "game/combat/Attack.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "game/config/SkillDefinitions.h"
+#include "game/creatures/BaseCreature.h"
+
+namespace combat {
+
+using config::SkillClassEnum;
+using MovementTypes = AttackPart::MovementTypes;
+using TargetingTypes = AttackPart::TargetingTypes;
+using DurationTypes = Payload::DurationTypes;
+
+float Attack::Reach() const {
+  float reach = 0;
+  bool payloadsSeen = false;
+  for (const AttackPart& part : Parts) {
+    if (!part.HasPayloads()) {
+      reach += part.Movement;
+    } else if (!std::exchange(payloadsSeen, true)) {
+      float farthest = 0;
+      for (const Payload& payload : part.Payloads) farthest = std::max(farthest, payload.Reach());
+      reach += farthest;
+    }
+  }
+  return reach;
+}
+
+float Attack::DamageDelay() const {
+  float delay = 0;
+  for (const AttackPart& part : Parts) {
+    if (part.HasPayloads()) break;
+    delay += part.Duration;
+  }
+  return delay;
+}
+
+float Attack::TotalDuration() const {
+  float duration = 0;
+  for (const AttackPart& part : Parts) duration += part.Duration;
+  return duration;
+}
+
+// Skills
+
+void PlayerSkill::Shape(const config::CreatureSkillGroup& group, const config::CreatureSkill& skill) {
+  AttackPart& hit = Parts.at(1);
+  switch (group.SkillClass) {
+    case SkillClassEnum::MeleeInstant:
+      hit.MovementType = MovementTypes::Root;
+      return FillSpreading(skill);
+    case SkillClassEnum::RangeInstant:
+      hit.MovementType = MovementTypes::Root;
+      hit.Payloads.at(0).DurationType = DurationTypes::SingleHitProjectile;
+      return FillSpreading(skill);
+    case SkillClassEnum::MeleeAura:
+    case SkillClassEnum::NoDamage:
+      return FillAura(skill);
+    case SkillClassEnum::RangeAura:
+      FillAura(skill);
+      hit.TargetingType = TargetingTypes::Closest;
+      return;
+    default:
+      return FillMovement(group, skill);
+  }
+}
+
+void PlayerSkill::FillMovement(const config::CreatureSkillGroup& group, const config::CreatureSkill& skill) {
+  constexpr float channelTick = 0.2f;
+  const SkillClassEnum kind = group.SkillClass;
+  AttackPart &move = Parts.at(0), &hit = Parts.at(1);
+  const bool isFree = kind == SkillClassEnum::MeleeFreeMovement;
+  const bool isDash =
+      kind == SkillClassEnum::DashStart || kind == SkillClassEnum::DashDuring || kind == SkillClassEnum::DashEnd;
+  move.MovementType = isFree ? MovementTypes::Free : isDash ? MovementTypes::Dash : MovementTypes::Leap;
+  move.Movement = skill.Range;
+  move.TargetingType = TargetingTypes::Farest;
+  hit.Payloads.at(0).Range = 0;
+  hit.Payloads.at(0).DurationType = DurationTypes::Instant;
+  if (kind == SkillClassEnum::LeapEnd || kind == SkillClassEnum::DashEnd) return;  // hits after landing
+
+  move.Payloads = std::move(hit.Payloads);
+  hit.Payloads.clear();
+  if (kind == SkillClassEnum::LeapStart || kind == SkillClassEnum::DashStart) return;
+
+  // Hits all along the way.
+  Payload& channel = move.Payloads.at(0);
+  channel.DurationType = DurationTypes::Channeling;
+  channel.Tick = channelTick;
+  channel.IsUniqueTargeting = !isFree;
+  move.TargetingType = TargetingTypes::Self;
+  if (!isFree) return;
+  move.Duration = skill.Duration;
+  channel.IsTargetAnimationInterrupted = false;
+}
+
+void PlayerSkill::FillSpreading(const config::CreatureSkill& skill) {
+  constexpr float projectileSpeed = 15;
+  Payload& payload = Parts.at(1).Payloads.at(0);
+  if (skill.Spreading.Length > 0) {
+    payload.IsUniqueTargeting = true;
+    payload.IsSpreading = true;
+    payload.DurationType = DurationTypes::SingleHitProjectile;
+    payload.MovementType = PayloadMovementType::FollowTarget;
+  }
+  payload.SpreadingRange = skill.Spreading.Range;
+  payload.SpreadingTargetsNumber = skill.Spreading.Count;
+  payload.SpreadingChainLength = skill.Spreading.Length;
+  payload.Speed = projectileSpeed;
+}
+
+void PlayerSkill::FillAura(const config::CreatureSkill& skill) {
+  constexpr float auraTick = 1.5f;
+  AttackPart& hit = Parts.at(1);
+  hit.Duration = 0;
+  hit.MovementType = MovementTypes::Root;
+  Payload& payload = hit.Payloads.at(0);
+  payload.Duration = skill.Duration;
+  payload.DurationType = DurationTypes::Constant;
+  payload.Tick = auraTick;
+  FillSpreading(skill);
+  hit.TargetingType = TargetingTypes::Self;
+}
+
+// Executions
+
+AttackExecution::AttackExecution(std::shared_ptr<const combat::Attack> attack, creatures::BaseCreature* sender)
+    : Attack(std::move(attack)), Sender(sender) {
+  for (const AttackPart& part : Attack->Parts) {
+    for (const Payload& payload : part.Payloads) Strikes.push_back({.execution = this, .Payload = &payload});
+  }
+}
+
+Strike& AttackExecution::StrikeOf(const Payload& payload) {
+  const auto found = std::ranges::find(Strikes, &payload, &Strike::Payload);
+  if (found == Strikes.end()) throw std::logic_error("The payload belongs to another attack than " + Attack->Id);
+  return *found;
+}
+
+std::shared_ptr<const Strike> StrikeOf(const std::shared_ptr<AttackExecution>& execution, const Payload& payload) {
+  return {execution, &execution->StrikeOf(payload)};
+}
+
+}  // namespace combat

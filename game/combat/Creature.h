@@ -1,0 +1,139 @@
+#pragma once
+#include <array>
+#include <map>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/core/Enumeration.h"
+#include "engine/core/Random.h"
+#include "game/combat/Attack.h"
+#include "game/combat/SkillEffect.h"
+#include "game/config/Parameters.h"
+#include "game/foundation/ModelItem.h"
+
+namespace model {
+class EquipmentInfo;
+}
+
+namespace combat {
+
+// What a blow did to one who received it.
+struct Hit {
+  float Damage = 0;  // 0: it missed
+  bool IsCrit = false;
+  config::DamageType DamageType = config::DamageType::Physical;
+};
+
+// A value for each member of an enumeration that counts from 0.
+template <class E, class Value>
+class PerMember {
+ public:
+  Value& operator[](E member) { return values[static_cast<size_t>(member)]; }
+  const Value& operator[](E member) const { return values[static_cast<size_t>(member)]; }
+  auto begin() { return values.begin(); }
+  auto end() { return values.end(); }
+
+ private:
+  std::array<Value, engine::Members<E>().size()> values{};
+};
+
+// The numbers behind whoever fights: level, attributes, parameters, gear and effects. From them follow two tables: the
+// flat value of a parameter, and the result that the rules use, for most a share between 0 and 1.
+class Creature {
+ public:
+  using ParameterEnum = config::ParameterEnum;
+  using AttributeEnum = config::AttributeEnum;
+
+  struct Attribute {
+    std::map<int, float> BaseValuesPerLevel;
+  };
+  struct Parameter {
+    ParameterEnum Type{};
+    config::ParameterTypeEnum ParameterType = config::ParameterTypeEnum::Numeric;
+    float BaseVelue = 0;
+    float MaxPercentValue = std::numeric_limits<float>::max();      // cap of the result
+    std::shared_ptr<const std::map<int, float>> MaxValuesPerLevel;  // the flat value that counts as all
+    std::optional<AttributeEnum> LinkedAttribute;                   // it grows with this
+    float AttributeMultiplier = 1;
+  };
+
+  Creature();
+  virtual ~Creature() = default;
+
+  // Who it is
+  std::string Id, ResourceId;
+  int Level = 1;
+  int LocationLevel = 0;
+  float Experience = 0;  // what its death is worth
+  foundation::ProtectedFloat VisionRange, Radius, BaseMovementSpeed, MovementSpeedMultiplier;
+  foundation::ProtectedFloat FireDamageResistance, WaterDamageResistance, EarthDamageResistance, AirDamageResistance;
+  std::vector<std::shared_ptr<const Attack>> Attacks;
+  std::vector<std::shared_ptr<const PlayerSkill>> Skills;
+
+  // Life
+  foundation::ProtectedFloat DamageTaken;
+  bool Invulnerable = false;
+  float MaximumLife() const { return Flat(ParameterEnum::Life); }
+  float CurrentLife() const { return std::max(0.0f, MaximumLife() - DamageTaken); }
+
+  // The finished values; they can be watched
+  PerMember<AttributeEnum, foundation::ModelPFloat> AttributeValues;
+  PerMember<ParameterEnum, foundation::ModelPFloat> ParameterFlatValues, ParameterResultValues;
+  float Flat(ParameterEnum type) const { return ParameterFlatValues[type]; }
+  float Result(ParameterEnum type) const { return ParameterResultValues[type]; }
+  float LifeLeach() const { return Result(ParameterEnum::LifeLeach); }
+  float LifeRegeneration() const { return Flat(ParameterEnum::LifeRegeneration); }
+  float MovementSpeed() const { return BaseMovementSpeed * MovementSpeedMultiplier; }
+  float GetAttackSpeedMultiplier() const;
+  float GetSkillCooldownMultiplier() const { return 1 - Result(ParameterEnum::CooldownReduction); }
+
+  // What changes them; each recomputes everything
+  void UpdateGear(const model::EquipmentInfo& equipment);  // which must outlive this
+  void AddEffect(std::shared_ptr<const SkillEffect> effect);
+  void RemoveEffect(const SkillEffect& effect);
+  void RemoveAllEffects();
+  virtual void UpdateValues();
+
+  float GetAttributeValue(AttributeEnum type, int level) const;
+  float GetAttributeBaseValue(AttributeEnum type, int level) const;  // 0 for a level without one
+  virtual float GetParameterFlatValue(ParameterEnum type, int level) const;
+  virtual float GetParameterResultValue(const Parameter& parameter, int level) const;
+  std::vector<ParameterEnum> GetParameterLinkedToAttribut(AttributeEnum type) const;
+
+  // For who makes it
+  void AddParameterType(ParameterEnum type, config::ParameterTypeEnum kind) { parameters[type].ParameterType = kind; }
+  void AddParameterMaxValues(ParameterEnum type, std::shared_ptr<const std::map<int, float>> valuesPerLevel);
+  void AddParameterMaxPercentValue(ParameterEnum type, float percent) {
+    parameters[type].MaxPercentValue = percent / 100;
+  }
+
+  // Damage. The strikes of an attack are rolled when it starts; one number is drawn for each.
+  void SetSkillDamage(std::span<Strike> strikes, float duration, engine::Random& random) const;
+  void SetAttackDamage(Strike& strike, float duration, engine::Random& random) const;
+  // What this creature loses by a strike. An attacker that is no creature never misses and penetrates nothing.
+  Hit GetDamageTaken(const Strike& strike, const Creature* attacker, engine::Random& random) const;
+
+ protected:
+  virtual float SkillDamage(const Payload& payload, float duration) const;
+  virtual float AttackDamage(const Payload& payload, float duration) const;
+  // The share that a composite value is of its maximum at the level. Outside the table its nearest level counts, and
+  // the log says so.
+  float Share(const Parameter& parameter, float value, int level, std::string_view reporter) const;
+  float Capped(const Parameter& parameter, float value) const;
+
+  PerMember<AttributeEnum, Attribute> attributes;
+  PerMember<ParameterEnum, Parameter> parameters;
+
+ private:
+  float GetEffectMultiplier(ParameterEnum type) const;
+  void SetDamage(Strike& strike, float damage, engine::Random& random) const;
+  float ElementResistance(config::DamageType type) const;
+
+  std::vector<std::shared_ptr<const SkillEffect>> effects;
+  const model::EquipmentInfo* equipment = nullptr;
+};
+
+}  // namespace combat

@@ -1,0 +1,88 @@
+#include "game/combat/PlayerModel.h"
+
+#include <algorithm>
+
+namespace combat {
+
+void PlayerModel::SetLevel(int level) {
+  Level = level;
+  UpdateValues();
+}
+
+void PlayerModel::SetCompanion(std::string companionID) {
+  CompanionID = std::move(companionID);
+  UpdateValues();
+}
+
+void PlayerModel::OnLevelEnter(int locationLevel) {
+  LocationLevel = locationLevel;
+  UpdateValues();
+}
+
+void PlayerModel::UpdateValues() {
+  Creature::UpdateValues();
+  OnValuesUpdated.Raise();
+}
+
+// A companion's gift comes on top of what effects have made of the rest.
+float PlayerModel::GetParameterFlatValue(ParameterEnum type, int level) const {
+  return Creature::GetParameterFlatValue(type, level) + GetCompanionBuffValue(type);
+}
+
+float PlayerModel::GetCompanionBuffValue(ParameterEnum type) const {
+  const auto* gifts = CompanionID.empty() ? nullptr : tables.CompanionBuffs.Find(CompanionID);
+  if (!gifts) return 0;
+  const auto gift = std::ranges::find(*gifts, type, &config::CompanionBuffsMap::Type);
+  return gift == gifts->end() ? 0 : std::max(0.0f, gift->Value);
+}
+
+// A hero is measured by his own level, not by the location's.
+float PlayerModel::GetParameterResultValue(const Parameter& parameter, int level) const {
+  const float value = Flat(parameter.Type);
+  if (parameter.ParameterType != config::ParameterTypeEnum::Composite) return Capped(parameter, value);
+  return Capped(parameter, Share(parameter, value, level, "CharacterMoreInfoParametersData"));
+}
+
+float PlayerModel::SkillDamage(const Payload& payload, float) const {
+  return payload.BaseDamage * Result(ParameterEnum::AbilityPower) + payload.BaseDamage;
+}
+
+void PlayerModel::UpgradeSkill(std::shared_ptr<const PlayerSkill> upgraded) {
+  for (auto& skill : Skills) {
+    if (*skill == *upgraded) skill = upgraded;
+  }
+}
+
+void PlayerModel::AddAttributeBaseValue(AttributeEnum type, int level, float value) {
+  attributes[type].BaseValuesPerLevel[level] = value;
+}
+
+void PlayerModel::AddCriticalMultiplierParameter(float value) {
+  parameters[ParameterEnum::CriticalStrikeMultiplier].BaseVelue = value;
+}
+
+void PlayerModel::AddModLink(ParameterEnum parameter, AttributeEnum attribute, float multiplier) {
+  parameters[parameter].LinkedAttribute = attribute;
+  parameters[parameter].AttributeMultiplier = multiplier;
+}
+
+float PlayerModel::GetLifeRegenerationPercents() const {
+  const float life = Result(ParameterEnum::Life);
+  return life > 0 ? Result(ParameterEnum::LifeRegeneration) / life : 0;
+}
+
+float PlayerModel::GetPowerValue() const {
+  float power = 0;
+  for (const auto& [parameter, weight] : tables.PlayerPower) power += Flat(parameter) * weight.Multiplier;
+  return power;
+}
+
+float PlayerModel::GetPowerValue(config::PowerTypeEnum type) const {
+  float power = 0;
+  for (const auto& [parameter, weight] : tables.PlayerPower) {
+    if (weight.Type == type) power += Flat(parameter) * weight.Multiplier;
+  }
+  return power;
+}
+
+}  // namespace combat

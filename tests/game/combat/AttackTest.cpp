@@ -1,0 +1,96 @@
+#include "game/combat/Attack.h"
+
+#include "game/config/SkillDefinitions.h"
+
+using combat::AttackPart;
+using combat::Payload;
+using config::SkillClassEnum;
+
+namespace {
+
+// As built from the tables: a wind-up, then a hit.
+combat::PlayerSkill Plain(float range) {
+  combat::PlayerSkill skill;
+  skill.Parts.resize(2);
+  skill.Parts[0].Duration = 0.5f;
+  skill.Parts[1].Duration = 0.1f;
+  Payload& payload = skill.Parts[1].Payloads.emplace_back();
+  payload.Area = std::make_shared<combat::CircularArea>(3.0f);
+  payload.Range = range;
+  return skill;
+}
+
+combat::PlayerSkill Shaped(SkillClassEnum kind, config::SkillSpreading spreading = {}) {
+  combat::PlayerSkill skill = Plain(5);
+  config::PlayerSkillGroup group;
+  group.SkillClass = kind;
+  config::PlayerSkill level;
+  level.Range = 5;
+  level.Duration = 4;
+  level.Spreading = spreading;
+  skill.Shape(group, level);
+  return skill;
+}
+
+}  // namespace
+
+TEST(Attack, ReachesAsFarAsItMovesAndHits) {
+  combat::Attack attack;
+  attack.Parts.resize(3);
+  attack.Parts[0] = {.Duration = 0.4f, .Movement = 2};
+  attack.Parts[1].Payloads.push_back({.Area = std::make_shared<combat::CircularArea>(3.0f)});
+  attack.Parts[2].Movement = 1;
+  EXPECT_EQ(attack.Reach(), 6);
+  EXPECT_EQ(attack.DamageDelay(), 0.4f);
+}
+
+TEST(PlayerSkill, TakesTheShapeOfItsClass) {
+  using Moves = AttackPart::MovementTypes;
+  using Lasts = Payload::DurationTypes;
+  const struct {
+    SkillClassEnum kind;
+    size_t partThatHits;
+    Moves movement;  // of the first part
+    Lasts duration;
+    bool unique;
+    float reach;
+  } cases[] = {
+      {SkillClassEnum::DashStart, 0, Moves::Dash, Lasts::Instant, false, 3},
+      {SkillClassEnum::DashDuring, 0, Moves::Dash, Lasts::Channeling, true, 3},
+      {SkillClassEnum::LeapEnd, 1, Moves::Leap, Lasts::Instant, false, 8},
+      {SkillClassEnum::MeleeFreeMovement, 0, Moves::Free, Lasts::Channeling, false, 3},
+      {SkillClassEnum::RangeInstant, 1, Moves::Root, Lasts::SingleHitProjectile, false, 5},
+      {SkillClassEnum::MeleeAura, 1, Moves::Root, Lasts::Constant, false, 5},
+  };
+  for (const auto& expected : cases) {
+    const combat::PlayerSkill skill = Shaped(expected.kind);
+    const std::string name(engine::NameOf(expected.kind));
+    ASSERT_TRUE(skill.Parts[expected.partThatHits].HasPayloads()) << name;
+    EXPECT_FALSE(skill.Parts[1 - expected.partThatHits].HasPayloads()) << name;
+    const Payload& payload = skill.Parts[expected.partThatHits].Payloads[0];
+    EXPECT_EQ(skill.Parts[0].MovementType, expected.movement) << name;
+    EXPECT_EQ(payload.DurationType, expected.duration) << name;
+    EXPECT_EQ(payload.IsUniqueTargeting, expected.unique) << name;
+    EXPECT_EQ(skill.Reach(), expected.reach) << name;
+  }
+}
+
+TEST(PlayerSkill, AnAuraThatSpreadsFliesInstead) {
+  const combat::PlayerSkill skill = Shaped(SkillClassEnum::MeleeAura, {.Range = 4, .Count = 1, .Length = 2});
+  const Payload& payload = skill.Parts[1].Payloads[0];
+  EXPECT_EQ(payload.DurationType, Payload::DurationTypes::SingleHitProjectile);
+  EXPECT_TRUE(payload.IsSpreading);
+}
+
+TEST(AttackExecution, KeepsTheAttackAliveForWhatIsInFlight) {
+  auto skill = std::make_shared<combat::PlayerSkill>(Plain(5));
+  const Payload& payload = skill->Parts[1].Payloads[0];
+  auto execution = std::make_shared<combat::AttackExecution>(skill, nullptr);
+  execution->Strikes[0].Damage = 7;
+  const std::shared_ptr<const combat::Strike> strike = combat::StrikeOf(execution, payload);
+  execution.reset();
+  skill.reset();
+  EXPECT_EQ(strike->Damage, 7);
+  EXPECT_EQ(strike->Payload->Range, 5);
+  EXPECT_EQ(strike->execution->Attack->Parts.size(), 2u);
+}

@@ -1,0 +1,181 @@
+#include "game/combat/Monster.h"
+#include "game/combat/PlayerModel.h"
+#include "game/model/EquipmentInfo.h"
+#include "tests/support/ExpectLog.h"
+
+using combat::Creature;
+using config::DamageType;
+using config::ParameterEnum;
+using config::ParameterTypeEnum;
+
+namespace {
+
+const engine::OrderedMap<std::string, std::vector<config::CompanionBuffsMap>> noBuffs;
+const engine::OrderedMap<ParameterEnum, config::PlayerPowerMap> noPower;
+
+template <class Effect = combat::ParameterEffect>
+std::shared_ptr<Effect> MakeEffect(float amount, float flat = 0, ParameterEnum type = ParameterEnum::Armour) {
+  auto effect = std::make_shared<Effect>();
+  effect->Amount = amount;
+  effect->Flat = flat;
+  if constexpr (std::is_same_v<Effect, combat::ParameterEffect>) effect->Type = type;
+  return effect;
+}
+
+std::shared_ptr<const std::map<int, float>> Maxima(std::map<int, float> values) {
+  return std::make_shared<const std::map<int, float>>(std::move(values));
+}
+
+// One who has these finished values, whatever the tables say.
+struct Fighter : combat::Monster {
+  explicit Fighter(std::initializer_list<std::pair<ParameterEnum, float>> values) {
+    for (auto [type, value] : values) AddParameterValue(type, value);
+    UpdateValues();
+  }
+};
+
+struct Blow {
+  combat::Payload payload;
+  combat::Strike strike;
+  Blow(DamageType type, float damage, bool isCrit = false, float factor = 1) {
+    payload.DamageType = type;
+    strike = {nullptr, &payload, damage, isCrit, factor};
+  }
+};
+
+}  // namespace
+
+TEST(Creature, EffectsThatRaiseAddUpAndThoseThatLowerMultiply) {
+  const struct {
+    std::vector<std::pair<float, float>> effects;  // amount, flat
+    float armour;                                  // of 10
+  } cases[] = {
+      {{{1.2f, 5}, {1.3f, 0}}, 22.5f}, {{{0.5f, 0}, {0.5f, 0}}, 2.5f}, {{{0.5f, 0}, {1.2f, 0}}, 6}, {{{-1, 0}}, 0}};
+  for (const auto& [effects, armour] : cases) {
+    Fighter fighter{{ParameterEnum::Armour, 10}};
+    for (auto [amount, flat] : effects) fighter.AddEffect(MakeEffect(amount, flat));
+    EXPECT_FLOAT_EQ(fighter.Flat(ParameterEnum::Armour), armour);
+  }
+}
+
+TEST(Creature, MovementEffectsMultiplyAndEnd) {
+  Fighter fighter{};
+  fighter.BaseMovementSpeed = 4;
+  const auto slow = MakeEffect<combat::MovementSpeedEffect>(0.5f);
+  fighter.AddEffect(slow);
+  fighter.AddEffect(MakeEffect<combat::MovementSpeedEffect>(0.8f));
+  EXPECT_NEAR(fighter.MovementSpeed(), 1.6f, 1e-4f);
+  fighter.RemoveEffect(*slow);
+  EXPECT_NEAR(fighter.MovementSpeed(), 3.2f, 1e-4f);
+}
+
+TEST(Creature, CompositeValuesAreSharesOfTheLevelsMaximum) {
+  const struct { float flat, cap, result; } cases[] = {{50, 75, 0.25f}, {300, 75, 0.75f}, {300, 0, 0.9f}};
+  for (auto [flat, cap, result] : cases) {
+    Fighter fighter{{ParameterEnum::Evasion, flat}};
+    fighter.AddParameterType(ParameterEnum::Evasion, ParameterTypeEnum::Composite);
+    fighter.AddParameterMaxPercentValue(ParameterEnum::Evasion, cap);
+    fighter.AddParameterMaxValues(ParameterEnum::Evasion, Maxima({{1, 200}, {2, 400}}));
+    fighter.UpdateValues();
+    EXPECT_FLOAT_EQ(fighter.Result(ParameterEnum::Evasion), result) << flat << " capped at " << cap;
+  }
+}
+
+TEST(Creature, ALevelOutsideTheTableCountsAsTheNearestAndIsLogged) {
+  Fighter fighter{{ParameterEnum::Evasion, 100}};
+  fighter.LocationLevel = 30;
+  fighter.AddParameterType(ParameterEnum::Evasion, ParameterTypeEnum::Composite);
+  fighter.AddParameterMaxValues(ParameterEnum::Evasion, Maxima({{1, 100}, {25, 400}}));
+  ExpectLog("Parameter(Evasion) does not contain data for level 30. Clamped to 25.");
+  fighter.UpdateValues();
+  EXPECT_FLOAT_EQ(fighter.Result(ParameterEnum::Evasion), 0.25f);
+}
+
+TEST(Creature, DamageIsReducedByArmourThenResistances) {
+  const Fighter target{
+      {ParameterEnum::Armour, 0.2f}, {ParameterEnum::PhysicalResistance, 0.5f}, {ParameterEnum::MagicResistance, 0.5f}};
+  const Fighter piercing{{ParameterEnum::PhysicalResistancePenetration, 0.5f},
+                         {ParameterEnum::MagicResistancePenetration, 0.5f}};
+  const struct {
+    const char* why;
+    DamageType type;
+    float fireResistance, taken;  // of 100
+  } cases[] = {
+      {"half of the resistance is pierced", DamageType::Physical, 0.5f, 60},
+      {"the element's own resistance comes on top", DamageType::Fire, 0.5f, 45},
+      {"a weakness raises it", DamageType::Fire, -0.25f, 67.5f},
+      {"only armour stops this kind", DamageType::Critical, 0.5f, 80},
+  };
+  for (const auto& [why, type, fireResistance, taken] : cases) {
+    Fighter victim{};
+    victim.InitValues(target);
+    victim.FireDamageResistance = fireResistance;
+    victim.UpdateValues();
+    engine::Random random(1);
+    EXPECT_FLOAT_EQ(victim.GetDamageTaken(Blow(type, 100).strike, &piercing, random).Damage, taken) << why;
+  }
+}
+
+TEST(Creature, AMissOrACancelledCriticalConcernsOneTargetOnly) {
+  const Fighter nimble{{ParameterEnum::Evasion, 1}}, tough{{ParameterEnum::Resilience, 1}}, plain{};
+  const Fighter blind{}, sharp{{ParameterEnum::Accuracy, 1}};
+  engine::Random random(1);
+  const Blow blow(DamageType::Fire, 250, true, 2.5f);
+
+  EXPECT_EQ(nimble.GetDamageTaken(blow.strike, &blind, random).Damage, 0);
+  EXPECT_EQ(nimble.GetDamageTaken(blow.strike, &sharp, random).Damage, 250);
+  EXPECT_EQ(nimble.GetDamageTaken(blow.strike, nullptr, random).Damage, 250) << "what is no creature never misses";
+  EXPECT_EQ(tough.GetDamageTaken(blow.strike, &blind, random).Damage, 100);
+  const combat::Hit next = plain.GetDamageTaken(blow.strike, &blind, random);
+  EXPECT_EQ(next.Damage, 250);
+  EXPECT_TRUE(next.IsCrit);
+  EXPECT_EQ(next.DamageType, DamageType::Fire);
+}
+
+TEST(Creature, RollsDamageWhenAnAttackStarts) {
+  engine::Random random(1);
+  Blow blow(DamageType::Physical, 0);
+  Fighter monster{{ParameterEnum::DamagePerSecond, 10}};
+  monster.SetAttackDamage(blow.strike, 1.2f, random);
+  EXPECT_FLOAT_EQ(blow.strike.Damage, 12);
+
+  blow.payload.BaseDamage = 2;
+  monster.SetSkillDamage({&blow.strike, 1}, 1.5f, random);
+  EXPECT_FLOAT_EQ(blow.strike.Damage, 30);
+  monster.SetAttackDamage(blow.strike, 1.5f, random);
+  EXPECT_FLOAT_EQ(blow.strike.Damage, 2) << "fixed damage of a monster's blow";
+
+  Fighter lucky{{ParameterEnum::DamagePerSecond, 10},
+                {ParameterEnum::CriticalStrikeChance, 1},
+                {ParameterEnum::CriticalStrikeMultiplier, 1.5f}};
+  blow.payload.BaseDamage = 0;
+  lucky.SetAttackDamage(blow.strike, 1, random);
+  EXPECT_TRUE(blow.strike.IsCrit);
+  EXPECT_FLOAT_EQ(blow.strike.Damage, 25);
+}
+
+TEST(PlayerModel, GearAttributesAndCompanionMakeTheHero) {
+  engine::OrderedMap<std::string, std::vector<config::CompanionBuffsMap>> buffs;
+  buffs.Add("drake", {{.Type = ParameterEnum::Armour, .Value = 20}});
+  engine::OrderedMap<ParameterEnum, config::PlayerPowerMap> power;
+  power.Add(ParameterEnum::Armour, {.Type = config::PowerTypeEnum::Defence, .Multiplier = 2});
+  power.Add(ParameterEnum::Life, {.Type = config::PowerTypeEnum::None, .Multiplier = 0.5f});
+
+  combat::PlayerModel hero({buffs, power});
+  hero.AddAttributeBaseValue(config::AttributeEnum::Endurance, 1, 10);
+  hero.AddModLink(ParameterEnum::Life, config::AttributeEnum::Endurance, 5);
+  model::EquipmentInfo worn;
+  auto helmet = std::make_shared<model::Gear>();
+  helmet->Implicit = {ParameterEnum::Armour, 8};
+  helmet->Attributes = {{config::AttributeEnum::Endurance, 2}};
+  worn.Cell(config::GearTypeEnum::Helmet) = {helmet, 1.5f};
+  hero.UpdateGear(worn);
+  EXPECT_EQ(hero.MaximumLife(), 60);
+  EXPECT_EQ(hero.Flat(ParameterEnum::Armour), 12);
+
+  hero.AddEffect(MakeEffect(2));
+  hero.SetCompanion("drake");
+  EXPECT_EQ(hero.Flat(ParameterEnum::Armour), 44) << "effects don't scale the companion's gift";
+  EXPECT_EQ(hero.GetPowerValue(), 118);
+  EXPECT_EQ(hero.GetPowerValue(config::PowerTypeEnum::Defence), 88);
+}
