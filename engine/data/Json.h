@@ -1,8 +1,10 @@
 #pragma once
 #include <array>
+#include <cmath>
 #include <concepts>
 #include <cstdint>
 #include <exception>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <string>
@@ -193,7 +195,11 @@ struct JsonForm<T> {
 
 template <std::floating_point T>
 struct JsonForm<T> {
-  static void Read(const JsonValue& json, T& value) { value = static_cast<T>(json.Number()); }
+  static void Read(const JsonValue& json, T& value) {
+    const double number = json.Number();
+    if (std::abs(number) > std::numeric_limits<T>::max()) throw JsonError("the number is out of range");
+    value = static_cast<T>(number);
+  }
   static void Write(JsonWriter& json, T value) { json.Number(value); }
 };
 

@@ -3,9 +3,9 @@
 #include "engine/core/MainThread.h"
 #include "engine/data/Base64.h"
 #include "engine/data/LZ4.h"
-#include "engine/data/Settings.h"
 #include "game/config/Passes.h"
 #include "game/foundation/Log.h"
+#include "game/model/PlayerPrefsWrapper.h"
 #include "game/online/ClientConfig.h"
 
 namespace config {
@@ -13,19 +13,16 @@ namespace config {
 namespace {
 
 constexpr const char* fileName = "Config";
-constexpr const char* stampKey = "config_last_modified";
 
 void SetLastModified(int64_t value) {
-  engine::Settings& settings = engine::Settings::Current();
-  settings.Set(stampKey, std::to_string(value));
-  settings.Flush();
+  model::PlayerPrefsWrapper::ConfigLastModified.Set(value);
+  model::PlayerPrefsWrapper::Save();
 }
 
 }  // namespace
 
 int64_t StuffStorage::LastModified() {
-  const std::string text = engine::Settings::Current().Get(stampKey);
-  return text.empty() ? 0 : std::stoll(text);
+  return model::PlayerPrefsWrapper::ConfigLastModified.Get();
 }
 
 void StuffStorage::SaveConfigLocally(const online::ClientConfig& config) {
