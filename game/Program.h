@@ -35,7 +35,7 @@ class Program {
   engine::World world;
   engine::Interface interface{world};
   engine::Assets assets;
-  app::AppContext context{assets, services};
+  app::AppContext context{assets, services, files};
   std::unique_ptr<Display> display;  // offscreen it is made for the first picture
   Clock::time_point lastFrame = Clock::now();
 };

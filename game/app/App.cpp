@@ -16,6 +16,7 @@
 #include "game/app/StateMachine.h"
 #include "game/app/SystemTools.h"
 #include "game/assets/ResourceManager.h"
+#include "game/config/StuffStorage.h"
 #include "game/model/Data2.h"
 #include "game/online/TimeManager.h"
 #include "game/tutorial/Tutorial.h"
@@ -31,6 +32,7 @@ struct Services {
   std::unique_ptr<model::Data2> data;
   std::unique_ptr<tutorial::Tutorial> tutorial;
   std::unique_ptr<engine::Random> random;
+  std::unique_ptr<config::StuffStorage> stuffStorage;
   std::unique_ptr<assets::ResourceManager> resourceManager;
   std::unique_ptr<online::TimeManager> timeManager;
   std::unique_ptr<CommonUI> commonUI;
@@ -77,6 +79,9 @@ tutorial::Tutorial& App::Tutorial() {
 }
 engine::Random& App::AppRnd() {
   return Existing(services->random);
+}
+config::StuffStorage& App::StuffStorage() {
+  return Existing(services->stuffStorage);
 }
 assets::ResourceManager& App::ResourceManager() {
   return Existing(services->resourceManager);
@@ -146,6 +151,7 @@ void App::AppInit() {
   services->data = std::make_unique<model::Data2>();
   services->tutorial = std::make_unique<tutorial::Tutorial>();
   services->random = std::make_unique<engine::Random>(engine::Random::Engine().Next());
+  services->stuffStorage = std::make_unique<config::StuffStorage>(context->files);
   services->resourceManager = std::make_unique<assets::ResourceManager>(context->assets);
   services->timeManager = std::make_unique<online::TimeManager>(TimeServer(context->services));
   services->commonUI = std::make_unique<app::CommonUI>(app::CommonUI{.Message = message, .ExitScreen = exitScreen});

@@ -8,6 +8,9 @@
 namespace assets {
 class ResourceManager;
 }
+namespace config {
+class StuffStorage;
+}
 namespace foundation {
 class UIView;
 }
@@ -42,6 +45,7 @@ class App : public engine::Component, public NeedsAppContext {
   static model::Data2& Data();
   static tutorial::Tutorial& Tutorial();
   static engine::Random& AppRnd();
+  static config::StuffStorage& StuffStorage();
   static assets::ResourceManager& ResourceManager();
   static online::TimeManager& TimeManager();
   static app::CommonUI& CommonUI();

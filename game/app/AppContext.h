@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/Assets.h"
+#include "engine/data/Files.h"
 #include "engine/data/ServiceSettings.h"
 #include "game/online/ForceUpdateModel.h"
 #include "game/online/ProfileManager.h"
@@ -10,6 +11,7 @@ namespace app {
 struct AppContext {
   engine::Assets& assets;
   const engine::ServiceSettings& services;
+  const engine::Files& files;
   online::ForceUpdateModel forceUpdate;
   online::ProfileManager profileManager;
 };

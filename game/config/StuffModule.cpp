@@ -1,0 +1,28 @@
+#include "game/config/StuffModule.h"
+
+#include "engine/data/Localisation.h"
+
+namespace config {
+
+StuffModule::StuffModule(float loadingWeight, StuffStorage& storage)
+    : DefaultModule(loadingWeight, engine::Translate("loading_messages_stuff")), storage(storage) {}
+
+void StuffModule::LoadModule() {
+  DefaultModule::LoadModule();
+  listener.Listen(storage.OnDataReceiveFailed, [this](const std::string& error) {
+    listener.StopListening();
+    Fail(error);
+  });
+  listener.Listen(storage.OnDataReceiveComplete, [this] {
+    listener.StopListening();
+    OnModuleLoaded();
+  });
+  listener.Listen(storage.OnProgressChanged, [this](float progress, int, int) { SetLoadingProgress(progress); });
+  storage.CreateStuff();
+}
+
+void StuffModule::UnloadModule() {
+  throw std::logic_error("Trying to unload Stuff");
+}
+
+}  // namespace config

@@ -1,0 +1,30 @@
+#include "game/config/StuffModule.h"
+
+#include "engine/core/MainThread.h"
+#include "engine/data/Json.h"
+#include "engine/data/LZ4.h"
+#include "tests/game/config/SmallData.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TempFolder.h"
+
+TEST(StuffModule, EndsWithTheLoad) {
+  const TempFolder folder;
+  config::StuffStorage storage{engine::Files(folder.path)};
+
+  config::StuffModule failing(20, storage);
+  std::string reason;
+  const auto failed = failing.OnLoadingFailed.Connect([&](const std::string& error) { reason = error; });
+  ExpectLog("Config");
+  failing.LoadModule();
+  EXPECT_TRUE(failing.IsLoading()) << "answers come in a later frame";
+  engine::MainThread::RunPosted();
+  EXPECT_NE(reason, "");
+
+  storage.SaveConfigLocally(engine::LZ4::Compress(engine::ToJson(config::SmallData())), 1);
+  config::StuffModule module(20, storage);
+  module.LoadModule();
+  engine::MainThread::RunPosted();
+  EXPECT_TRUE(module.IsLoaded());
+  EXPECT_FALSE(failing.IsLoaded()) << "it no longer listens";
+  EXPECT_THROW(module.UnloadModule(), std::logic_error);
+}
