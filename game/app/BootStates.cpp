@@ -10,7 +10,9 @@ namespace app {
 
 // What the game is shipped with is what its server would send.
 static void TakeShippedTables(config::StuffStorage& storage) {
-  const std::string packed = engine::Files(engine::BuiltContentFolder()).Read("Config");
+  const engine::Files shipped(engine::BuiltContentFolder());
+  if (!shipped.Exists("Config")) return;
+  const std::string packed = shipped.Read("Config");
   if (!storage.Holds(packed)) storage.SaveConfigLocally(packed, 1);
 }
 

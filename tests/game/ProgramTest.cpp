@@ -5,17 +5,26 @@
 #include "game/app/GlobalLoadingQueue.h"
 #include "game/app/SceneLoaderWithCallbacks.h"
 #include "game/app/StateMachine.h"
+#include "tests/game/config/SmallData.h"
 #include "tests/support/TempFolder.h"
 
 using app::App;
 
 namespace {
 
+// Where no tables are built, these do.
+struct FolderWithTables : TempFolder {
+  FolderWithTables() { engine::Files(path).Replace("Config", config::Pack(config::SmallData())); }
+};
+
+// The services and the tables are loaded; of the state's own share of the bar the gate is still missing.
+constexpr float atTheGate = (300 + 990 * 20 / 120.0f) / 1290;
+
 struct ProgramTest : testing::Test {
   void Frames(int count) {
     for (int i = 0; i < count; ++i) program.Frame();
   }
-  TempFolder folder;
+  FolderWithTables folder;
   Program program{{.offscreen = true, .data = folder.path}};
 };
 
@@ -24,7 +33,7 @@ struct ProgramTest : testing::Test {
 TEST_F(ProgramTest, StartsAndWaitsAtTheGate) {
   Frames(60);
   EXPECT_EQ(App::FSM().StateName(), "InitState");
-  EXPECT_FLOAT_EQ(app::GlobalLoadingQueue::Root()->LoadingProgress(), 300.0f / 1290);
+  EXPECT_FLOAT_EQ(app::GlobalLoadingQueue::Root()->LoadingProgress(), atTheGate);
   EXPECT_EQ(app::GlobalLoadingQueue::Root()->LoadingMessage(), "Knocking at the gate");
 }
 
@@ -39,7 +48,7 @@ TEST_F(ProgramTest, StartsAnewWithOneRootAndNothingOfTheOldFlow) {
   EXPECT_FALSE(old);
   EXPECT_EQ(engine::World::Current().All<App>().size(), 1u);
   EXPECT_EQ(App::FSM().StateName(), "InitState");
-  EXPECT_FLOAT_EQ(app::GlobalLoadingQueue::Root()->LoadingProgress(), 300.0f / 1290);
+  EXPECT_FLOAT_EQ(app::GlobalLoadingQueue::Root()->LoadingProgress(), atTheGate);
 }
 
 TEST(Program, RunsForTheTimeThatIsAskedFor) {

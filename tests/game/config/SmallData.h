@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/data/Json.h"
+#include "engine/data/LZ4.h"
 #include "game/config/StuffStorageData.h"
 
 namespace config {
@@ -18,6 +20,10 @@ inline StuffStorageData SmallData() {
   data.FortuneWheelParameters.emplace(1);
   data.OfflineModeParameters.emplace(1);
   return data;
+}
+
+inline std::string Pack(const StuffStorageData& data) {
+  return engine::LZ4::Compress(engine::ToJson(data));
 }
 
 }  // namespace config

@@ -1,8 +1,6 @@
 #include "game/config/StuffModule.h"
 
 #include "engine/core/MainThread.h"
-#include "engine/data/Json.h"
-#include "engine/data/LZ4.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
@@ -20,7 +18,7 @@ TEST(StuffModule, EndsWithTheLoad) {
   engine::MainThread::RunPosted();
   EXPECT_NE(reason, "");
 
-  storage.SaveConfigLocally(engine::LZ4::Compress(engine::ToJson(config::SmallData())), 1);
+  storage.SaveConfigLocally(config::Pack(config::SmallData()), 1);
   config::StuffModule module(20, storage);
   module.LoadModule();
   engine::MainThread::RunPosted();

@@ -2,8 +2,6 @@
 
 #include "engine/core/MainThread.h"
 #include "engine/data/Base64.h"
-#include "engine/data/Json.h"
-#include "engine/data/LZ4.h"
 #include "game/online/ClientConfig.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/ExpectLog.h"
@@ -16,7 +14,7 @@ namespace {
 std::string Packed(const std::function<void(StuffStorageData&)>& change) {
   StuffStorageData data = SmallData();
   change(data);
-  return engine::LZ4::Compress(engine::ToJson(data));
+  return Pack(data);
 }
 
 std::string WithFirstDungeon(std::string id) {
