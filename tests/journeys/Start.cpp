@@ -25,7 +25,7 @@ using Start = Journey;
 TEST_F(Start, WaitsAtTheGateWithTheLoadingScreen) {
   WaitForState("InitState", 2);
   Play(3);
-  EXPECT_FLOAT_EQ(app::GlobalLoadingQueue::Root()->LoadingProgress(), 300.0f / 1290);
+  EXPECT_FLOAT_EQ(app::GlobalLoadingQueue::Root()->LoadingProgress(), (300 + 990 * 20 / 120.0f) / 1290);
   TakePicture("loading");
 }
 

@@ -1,0 +1,72 @@
+// Throws damaged files at the whole road from the file's bytes to the finished tables. Each must load or be refused
+// with an error; the sanitisers watch for anything else.
+#include "engine/core/Random.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Json.h"
+#include "engine/data/LZ4.h"
+#include "game/config/Passes.h"
+#include "tools/tables/Tables.h"
+
+namespace {
+
+constexpr int rounds = 1000;
+
+// The game's own tables, but only their first rows: a round takes a millisecond.
+std::string ShortDocument() {
+  config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
+  config::StuffStorageData::Members(data, [](std::string_view, auto& table) {
+    if (table->size() > 2) table->erase(table->begin() + 2, table->end());
+  });
+  return engine::ToJson(data);
+}
+
+// Puts another value behind the next colon: mostly one of the same kind, so that it gets past the parser.
+void ChangeValue(std::string& document, size_t at, engine::Random& random) {
+  const char* texts[] = {R"("")", R"("None")", R"(" , ,")", R"("boss_marrow")"};
+  const char* numbers[] = {"-1", "0", "7", "2147483647"};
+  const char* others[] = {"null", "true", "1e300", "[[[]]]"};
+  const size_t value = std::min(document.find(':', at), document.size() - 1) + 1;
+  const size_t end = std::min(document.find_first_of(",}]", value), document.size());
+  const auto& values = random.Next(8) == 0 ? others : document[value] == '"' ? texts : numbers;
+  document.replace(value, end - value, values[random.Next(4)]);
+}
+
+// Flips a byte, cuts some out, doubles some or cuts off the rest.
+void Damage(std::string& bytes, size_t at, engine::Random& random) {
+  const size_t length = static_cast<size_t>(random.Next(40));
+  switch (random.Next(4)) {
+    case 0:
+      bytes[at] = static_cast<char>(random.Next(256));
+      break;
+    case 1:
+      bytes.erase(at, length);
+      break;
+    case 2:
+      bytes.insert(at, bytes.substr(at, length));
+      break;
+    default:
+      bytes.resize(at + 1);
+  }
+}
+
+}  // namespace
+
+TEST(BadFiles, LoadOrAreRefused) {
+  const std::string document = ShortDocument();
+  const std::string file = engine::LZ4::Compress(document);
+  engine::Random random(7);
+  int refused = 0;
+  for (int round = 0; round < rounds; ++round) {
+    std::string bytes = round % 4 == 0 ? file : document;
+    const size_t at = static_cast<size_t>(random.Next(static_cast<int>(bytes.size())));
+    round % 4 < 2 ? Damage(bytes, at, random) : ChangeValue(bytes, at, random);
+    try {
+      config::Recieve(engine::LZ4::Decompress(round % 4 == 0 ? bytes : engine::LZ4::Compress(bytes)));
+    } catch (const std::exception& error) {
+      EXPECT_STRNE(error.what(), "");
+      ++refused;
+    }
+  }
+  EXPECT_GT(refused, rounds / 4);
+  EXPECT_LT(refused, rounds * 3 / 4) << "too little got past the parser";
+}
