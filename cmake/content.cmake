@@ -9,6 +9,24 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     DEPENDS tables_tool ${table_files})
   add_custom_target(packed_tables DEPENDS ${BUILT_CONTENT}/Config)
   add_dependencies(content packed_tables)
+
+  # Each room is built from its drawing: anew when the drawing changes, or what all of them are built with. The tool
+  # itself changes with every line of the game, so it doesn't count.
+  file(GLOB_RECURSE room_drawings CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/rooms content/rooms/*.txt)
+  file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/workshop/Stonework.* game/world/RoomFile.*
+    game/world/RoomGrid.* engine/navigation/NavMesh.* engine/render/Figure.* engine/render/Solid.*)
+  set(built_rooms "")
+  foreach(drawing IN LISTS room_drawings)
+    string(REPLACE ".txt" ".room" room ${BUILT_CONTENT}/rooms/${drawing})
+    add_custom_command(OUTPUT ${room}
+      COMMAND rooms_tool build content/rooms/${drawing} ${room}
+      DEPENDS content/rooms/${drawing} ${room_tools}
+      WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
+      COMMENT "Building the room ${drawing}")
+    list(APPEND built_rooms ${room})
+  endforeach()
+  add_custom_target(rooms DEPENDS ${built_rooms})
+  add_dependencies(content rooms)
 endif()
 
 # Fonts and icons. Whatever shows text needs them, tests too.

@@ -4,6 +4,7 @@
 #include <map>
 #include <sstream>
 
+#include "engine/core/Text.h"
 #include "engine/data/Binary.h"
 #include "engine/data/Folders.h"
 #include "game/foundation/Rectangles.h"
@@ -84,6 +85,14 @@ std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file) 
   room->SetRotations();
   if (!room->Mesh.vertices.empty()) room->Model = std::make_unique<engine::Model>(std::exchange(room->Mesh, {}));
   return room;
+}
+
+std::string NavGraphPath(const RoomFile& room) {
+  const std::string theme = engine::Lowered(engine::NameOf(room.LevelTheme));
+  std::string path = theme + "_" + engine::Replaced(engine::Lowered(room.Name), theme, "") + "_navdata";
+  const auto repeated = std::ranges::unique(path, [](char a, char b) { return a == '_' && b == '_'; });
+  path.erase(repeated.begin(), repeated.end());
+  return "Data/Levels/NavGraphs/" + path;
 }
 
 std::shared_ptr<const RoomFile> FindRoomFile(std::string_view path) {

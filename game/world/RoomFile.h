@@ -92,6 +92,9 @@ struct RoomFile {
 void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file);
 std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file);
 
+// Where the room's navigation mesh lies below the built content.
+std::string NavGraphPath(const RoomFile& room);
+
 // A room by its place below the built rooms, without ending: "mineshaft/mineshaft_room_end_MIN". Read when first asked
 // for, kept as long as somebody uses it.
 std::shared_ptr<const RoomFile> FindRoomFile(std::string_view path);

@@ -43,6 +43,17 @@ engine::Vector2 RoomGrid::Center(int x, int y) const {
   return Offset() + engine::Vector2(x, y) * BlueprintCellSize;
 }
 
+bool RoomGrid::IsCliff(int x, int y, bool towardsNorth) const {
+  const size_t a = static_cast<size_t>(Index(x, y)), b = a + static_cast<size_t>(towardsNorth ? Width : 1);
+  if (floorBlueprint[a] >= 0 && floorBlueprint[b] >= 0) return floorBlueprint[a] != floorBlueprint[b];
+
+  const auto isSideOfStair = [&](size_t cell) {
+    const StairInfo& stair = stairsBlueprint[cell];
+    return stair.IsStair() && !stair.IsCorner() && (towardsNorth ? stair.direction.x : stair.direction.y) != 0;
+  };
+  return (floorBlueprint[a] >= 0 && isSideOfStair(b)) || (floorBlueprint[b] >= 0 && isSideOfStair(a));
+}
+
 float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs) const {
   if (floorBlueprint.empty()) return 0;
   const engine::Vector2 half = Size() / 2;

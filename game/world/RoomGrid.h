@@ -43,6 +43,10 @@ struct RoomGrid {
   // With flat stairs a stair is as high as its lower end.
   float GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs = false) const;
 
+  // Whether the floor ends between a cell and the next one to the north or east: at another floor, or along the side of
+  // a stair. Nobody walks over such an edge.
+  bool IsCliff(int x, int y, bool towardsNorth) const;
+
   MEMBERS(Width, Height, wallsBlueprint, floorBlueprint, stairsBlueprint)
 };
 

@@ -12,18 +12,6 @@ namespace {
 
 constexpr engine::Vector2 unturned{0, 1};
 
-// Between two neighbouring cells the floor ends: at another floor, or along the side of a stair.
-bool IsCliff(const RoomGrid& grid, int a, int b, bool alongX) {
-  const int floorA = grid.floorBlueprint[static_cast<size_t>(a)], floorB = grid.floorBlueprint[static_cast<size_t>(b)];
-  if (floorA >= 0 && floorB >= 0) return floorA != floorB;
-
-  const auto isSideOfStair = [&](int cell) {
-    const StairInfo& stair = grid.stairsBlueprint[static_cast<size_t>(cell)];
-    return stair.IsStair() && !stair.IsCorner() && (alongX ? stair.direction.x : stair.direction.y) != 0;
-  };
-  return (floorA >= 0 && isSideOfStair(b)) || (floorB >= 0 && isSideOfStair(a));
-}
-
 combat::ObstacleArea AreaAround(engine::Vector2 from, engine::Vector2 to, float thickness) {
   const engine::Vector2 u = engine::Normalized(to - from) * thickness;
   const engine::Vector2 s{-u.y, u.x};
@@ -40,9 +28,7 @@ void AddCliffs(RoomObstacles::Areas& areas, const RoomGrid& grid, int line, bool
                   : grid.Center(line, place) + engine::Vector2(half, -half);
   };
   for (int place = 0; place <= length; ++place) {
-    const bool cliff =
-        place < length && (alongX ? IsCliff(grid, grid.Index(place, line), grid.Index(place, line + 1), true)
-                                  : IsCliff(grid, grid.Index(line, place), grid.Index(line + 1, place), false));
+    const bool cliff = place < length && (alongX ? grid.IsCliff(place, line, true) : grid.IsCliff(line, place, false));
     if (cliff && begin < 0) begin = place;
     if (cliff || begin < 0) continue;
     areas.push_back(AreaAround(corner(begin), corner(place), thickness));

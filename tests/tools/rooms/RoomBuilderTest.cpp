@@ -1,0 +1,104 @@
+#include "tools/rooms/RoomBuilder.h"
+
+#include <fstream>
+
+#include "engine/navigation/NavMesh.h"
+#include "tests/support/TempFolder.h"
+
+using engine::Vector2;
+using engine::Vector3;
+using world::Side;
+
+namespace {
+
+struct RoomBuilder : testing::Test {
+  rooms::BuiltRoom Build(const std::string& text) {
+    std::filesystem::create_directories(folder.path / "catacomb");
+    std::ofstream(folder.path / "catacomb/hall.txt") << text;
+    return rooms::BuildRoom(rooms::ReadBlueprint(folder.path / "catacomb/hall.txt"));
+  }
+
+  std::string FaultOf(const std::string& text) {
+    try {
+      Build(text);
+    } catch (const std::exception& error) {
+      const std::string message = error.what();
+      return message.substr(std::min(message.find("hall.txt"), message.size()));
+    }
+    return "none";
+  }
+
+  TempFolder folder;
+};
+
+constexpr const char* twoLevels =
+    "###55###\n"
+    "#555555#\n"
+    "##//####\n"
+    "#222222#\n"
+    "#222222#\n"
+    "###22###\n"
+    "type Common\n"
+    "spawns Pack 4.5:4.5\n";
+
+}  // namespace
+
+TEST_F(RoomBuilder, JoinsItsLevelsByStairs) {
+  const rooms::BuiltRoom built = Build(twoLevels);
+  ASSERT_EQ(built.room->Doors.size(), 2u);
+  const world::Door &north = built.room->Doors[0], &south = built.room->Doors[1];
+  EXPECT_EQ(north.LocalPosition, Vector2(0, 9));
+  EXPECT_EQ(north.Height, 1);
+  EXPECT_EQ(south.Side, Side::South);
+  EXPECT_EQ(south.Height, 0);
+
+  const engine::NavMesh mesh(built.navigation);
+  std::vector<Vector3> corners;
+  mesh.FindPath({0, 0, -9}, {0, 0, 9}, corners);
+  ASSERT_FALSE(corners.empty());
+  EXPECT_EQ(corners.back(), Vector3(0, 0, 9));
+  EXPECT_LT(corners.front().x, -0.5f) << "the stair is on the left";
+  EXPECT_TRUE(mesh.Contains({0, 0, 11.8f})) << "whoever leaves has ground under his feet";
+  EXPECT_FALSE(mesh.Contains({0, 0, 12.2f}));
+}
+
+TEST_F(RoomBuilder, GivesEachMonsterAPlaceOfItsOwn) {
+  const auto room = Build(twoLevels).room;
+  std::vector<Vector2> places = room->Spawns.at(0).positions;
+  const auto& swarm = room->Spawns[0].zergPositions;
+  places.insert(places.end(), swarm.begin(), swarm.end());
+  EXPECT_EQ(places.size(), 10u);
+  for (size_t a = 0; a < places.size(); ++a) {
+    for (size_t b = 0; b < a; ++b) EXPECT_GE(engine::Distance(places[a], places[b]), 1);
+  }
+}
+
+TEST_F(RoomBuilder, SameDrawingGivesTheSameRoom) {
+  const auto one = Build(twoLevels).room, other = Build(twoLevels).room;
+  ASSERT_EQ(one->Mesh.vertices.size(), other->Mesh.vertices.size());
+  EXPECT_EQ(one->Mesh.vertices[777].position, other->Mesh.vertices[777].position);
+  EXPECT_EQ(one->Spawns[0].positions, other->Spawns[0].positions);
+}
+
+TEST_F(RoomBuilder, LeadsTheAuthorToTheFault) {
+  const std::string common = "\ntype Common\n";
+  const struct {
+    std::string drawing, fault;
+  } cases[] = {
+      {"####\n#0x#\n####" + common, "hall.txt:2: expected # 0-9 / or . in the drawing, not \"x\""},
+      {"####\n#00##\n####" + common, "hall.txt:2: expected 4 cells, as in line 1, not 5"},
+      {"####\n#00#\n####", "hall.txt:3: expected a line \"type\""},
+      {"####\n####" + common, "hall.txt:1: No floor in room."},
+      {"####\n#00#\n###0" + common, "hall.txt:3:4: Something at corners."},
+      {"#####\n#000#\n#0###" + common, "hall.txt:3:3: Door is too narrow at 2:0. It must be 2 cells wide."},
+      {"#01#\n#00#\n####" + common, "hall.txt:1:3: Door floors at different heights at 2:2."},
+      {"####\n#00#\n#22#\n#11#\n####" + common,
+       "hall.txt:3:2: expected floors that meet to be at most one level apart"},
+      {"####\n#00#\n#//#\n#00#\n####" + common,
+       "hall.txt:3:2: expected the stair to join two floors that are one level apart"},
+      {"####\n#00#\n####" + common + "items Chair 2:2", "hall.txt:5: expected a kind of item, not \"Chair\""},
+      {"####\n#00#\n####" + common + "items Chest 2:9",
+       "hall.txt:5: expected a place in the drawing, column:line, not \"2:9\""},
+  };
+  for (const auto& c : cases) EXPECT_EQ(FaultOf(c.drawing), c.fault);
+}

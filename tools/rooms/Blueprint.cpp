@@ -1,0 +1,115 @@
+#include "tools/rooms/Blueprint.h"
+
+#include <fstream>
+#include <stdexcept>
+
+#include "engine/core/Text.h"
+
+namespace rooms {
+
+namespace {
+
+bool IsCell(char letter) {
+  return letter == '#' || letter == '/' || letter == '.' || (letter >= '0' && letter <= '9');
+}
+
+// mineshaft/arena/hall.txt belongs to the mineshaft.
+config::LevelClass ThemeOf(const std::filesystem::path& file) {
+  for (const auto& folder : file.parent_path()) {
+    const auto theme = engine::TryParse<config::LevelClass>(folder.string());
+    if (theme) return *theme;
+  }
+  throw std::runtime_error(file.string() + ": expected to lie in the folder of a location's kind");
+}
+
+class Reader {
+ public:
+  explicit Reader(Blueprint& room) : room(room) {}
+
+  void Take(std::string_view text) {
+    ++line;
+    text = engine::Trimmed(text);
+    if (text.empty() || text.starts_with("//")) return;
+    if (!IsCell(text.front())) return TakeWords(text);
+    if (static_cast<int>(room.rows.size()) != line - 1) Fail("expected the drawing to be one block from line 1 on");
+    for (char letter : text) {
+      if (!IsCell(letter)) Fail(fmt::format("expected # 0-9 / or . in the drawing, not \"{}\"", letter));
+    }
+    if (!room.rows.empty() && text.size() != room.rows.front().size())
+      Fail(fmt::format("expected {} cells, as in line 1, not {}", room.rows.front().size(), text.size()));
+    room.rows.emplace_back(text);
+  }
+
+  void Finish() const {
+    if (room.rows.empty()) Fail("expected a drawing");
+    if (!hasType) Fail("expected a line \"type\"");
+  }
+
+ private:
+  void TakeWords(std::string_view text) {
+    const std::string_view key = text.substr(0, text.find(' '));
+    const std::string_view rest = engine::Trimmed(text.substr(key.size()));
+    if (key == "type") {
+      const auto type = engine::TryParse<world::RoomTypes>(rest);
+      if (!type) Fail(fmt::format("expected Common, Boss, Bonus, Maze or Tower, not \"{}\"", rest));
+      room.type = *type;
+      hasType = true;
+    } else if (key == "spawns") {
+      TakeThings(rest, room.spawns);
+    } else if (key == "items") {
+      TakeThings(rest, room.items);
+    } else if (key == "decoration") {
+      TakeThings(rest, room.decoration);
+    } else {
+      Fail(fmt::format("expected type, spawns, items or decoration, not \"{}\"", key));
+    }
+  }
+
+  void TakeThings(std::string_view text, std::vector<Blueprint::Thing>& things) const {
+    for (std::string_view entry : engine::Split(text, ',')) {
+      const auto words = engine::Words(entry);
+      if (words.size() != 2) Fail(fmt::format("expected a name and a place, like Chest 3:4, not \"{}\"", entry));
+      things.push_back({std::string(words[0]), ReadCell(words[1]), line});
+    }
+  }
+
+  engine::Vector2 ReadCell(std::string_view text) const {
+    const auto numbers = engine::Split(text, ':');
+    try {
+      const float column = engine::ReadText<float>(numbers.at(0)), row = engine::ReadText<float>(numbers.at(1));
+      const float width = static_cast<float>(room.rows.at(0).size()), height = static_cast<float>(room.rows.size());
+      if (column >= 1 && column <= width && row >= 1 && row <= height) return {column - 1, height - row};
+    } catch (const std::exception&) {
+      Fail(fmt::format("expected a place like 3:4, not \"{}\"", text));
+    }
+    Fail(fmt::format("expected a place in the drawing, column:line, not \"{}\"", text));
+  }
+
+  [[noreturn]] void Fail(std::string_view fault) const { room.Fail(line, fault); }
+
+  Blueprint& room;
+  int line = 0;
+  bool hasType = false;
+};
+
+}  // namespace
+
+void Blueprint::Fail(int line, std::string_view fault) const {
+  throw std::runtime_error(fmt::format("{}:{}: {}", file.string(), line, fault));
+}
+
+void Blueprint::FailAt(int x, int y, std::string_view fault) const {
+  throw std::runtime_error(fmt::format("{}:{}:{}: {}", file.string(), LineOf(y), x + 1, fault));
+}
+
+Blueprint ReadBlueprint(const std::filesystem::path& file) {
+  std::ifstream text(file);
+  if (!text) throw std::runtime_error(file.string() + ": expected a blueprint, but it cannot be read");
+  Blueprint room{.file = file, .name = file.stem().string(), .theme = ThemeOf(file)};
+  Reader reader(room);
+  for (std::string line; std::getline(text, line);) reader.Take(line);
+  reader.Finish();
+  return room;
+}
+
+}  // namespace rooms

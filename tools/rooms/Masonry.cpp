@@ -1,0 +1,200 @@
+#include "tools/rooms/Masonry.h"
+
+#include <numeric>
+
+#include "game/world/workshop/Stonework.h"
+#include "tools/rooms/Scan.h"
+
+namespace rooms {
+
+using engine::Matrix;
+using engine::Rotation;
+using engine::Vector2;
+using world::BarrierType;
+using world::RoomGrid;
+using world::StairInfo;
+using world::Stonework;
+
+namespace {
+
+struct Cell {
+  int x, y;
+  auto operator<=>(const Cell&) const = default;
+
+  // The neighbour towards a direction that is turned clockwise with the piece under trial.
+  Cell Towards(Vector2 direction, int turn) const {
+    const Vector2 way = world::Turned(direction, turn);
+    return {x + static_cast<int>(way.x), y + static_cast<int>(way.y)};
+  }
+};
+
+constexpr Vector2 ahead{0, 1}, left{-1, 0}, right{1, 0};
+
+class StoneBuilder {
+ public:
+  StoneBuilder(RoomGrid& grid, config::LevelClass theme, engine::Random& random)
+      : grid(grid), stone(theme), random(random) {}
+
+  engine::Mesh Build() {
+    ForEachCell([this](Cell cell) {
+      if (IsWall(cell)) AddWall(cell);
+    });
+    placed.clear();
+    ForEachCell([this](Cell cell) {
+      if (FloorAt(cell) >= 0) AddFloor(cell);
+      AddStair(cell);
+    });
+    for (const CellBlock& block : FloorBlocks(grid)) {
+      const Vector2 size = block.Size();
+      Add(stone.Ground(size.x, size.y), block.Centre(grid), HeightOf({block.x, block.y}), 0);
+    }
+    return std::move(mesh);
+  }
+
+ private:
+  struct Piece {
+    BarrierType type;
+    int turn;
+  };
+
+  template <class Visit>
+  void ForEachCell(Visit visit) {
+    for (int y = 0; y < grid.Height; ++y) {
+      for (int x = 0; x < grid.Width; ++x) visit(Cell{x, y});
+    }
+  }
+
+  size_t Index(Cell cell) const { return static_cast<size_t>(grid.Index(cell.x, cell.y)); }
+  bool Has(Cell cell) const { return grid.Has(cell.x, cell.y); }
+  bool IsWall(Cell cell) const { return !Has(cell) || grid.wallsBlueprint[Index(cell)]; }
+  int FloorAt(Cell cell) const { return grid.floorBlueprint[Index(cell)]; }
+  float HeightOf(Cell cell) const { return grid.GetHeightAtLocalPosition(grid.Center(cell.x, cell.y), true); }
+
+  void Add(const engine::Mesh& piece, Vector2 place, float height, int turn) {
+    mesh.Add(piece,
+             Matrix::Placed({place.x, height, place.y}, Rotation::Euler(0, 90.0f * static_cast<float>(turn), 0)));
+  }
+  void Add(const engine::Mesh& piece, Cell cell, float height, int turn) {
+    Add(piece, grid.Center(cell.x, cell.y), height, turn);
+  }
+
+  // Neighbours of one type never look the same.
+  int ChooseVariant(Cell cell, BarrierType type) {
+    std::vector<int> variants(Stonework::Variants);
+    std::iota(variants.begin(), variants.end(), 0);
+    for (Vector2 side : {ahead, -ahead, left, right}) {
+      const auto neighbour = placed.find(cell.Towards(side, 0));
+      if (neighbour != placed.end() && neighbour->second.first == type) std::erase(variants, neighbour->second.second);
+    }
+    const int variant = variants[static_cast<size_t>(random.Next(static_cast<int>(variants.size())))];
+    placed[cell] = {type, variant};
+    return variant;
+  }
+
+  // A pattern holds for one turn of a piece; the first piece that fits is taken.
+  template <class Pattern>
+  static std::optional<Piece> FindPiece(std::initializer_list<BarrierType> types, Pattern holds) {
+    for (BarrierType type : types) {
+      for (int turn = 0; turn < 4; ++turn) {
+        if (holds(type, turn)) return Piece{type, turn};
+      }
+    }
+    return {};
+  }
+
+  std::optional<Piece> FindWall(Cell cell) const {
+    using enum BarrierType;
+    return FindPiece({Straight, Inner, Outer}, [&](BarrierType type, int turn) {
+      const auto wall = [&](Vector2 side) { return IsWall(cell.Towards(side, turn)); };
+      if (type == Straight) return wall(left) && wall(right) && !wall(ahead);
+      if (type == Inner) return !wall(left) && !wall(left + ahead) && !wall(ahead);
+      return wall(ahead) && wall(right) && !wall(ahead + right);
+    });
+  }
+
+  void AddWall(Cell cell) {
+    const auto piece = FindWall(cell);
+    if (piece) {
+      Add(stone.Wall(piece->type, ChooseVariant(cell, piece->type)), cell, WallHeight(cell, *piece), piece->turn);
+    } else {
+      Add(stone.Rock(), cell, 0, 0);
+    }
+    for (int turn = 0; turn < 4; ++turn) {
+      const Cell open = cell.Towards(ahead, turn);
+      if (IsWall(open) || (piece && Covers(*piece, turn))) continue;
+      Add(stone.Facing(random.Next(Stonework::Variants)), cell, HeightOf(open), turn);
+    }
+  }
+
+  static bool Covers(const Piece& piece, int side) {
+    if (piece.type == BarrierType::Outer) return false;
+    return side == piece.turn || (piece.type == BarrierType::Inner && side == (piece.turn + 3) % 4);
+  }
+
+  // A wall stands on the floor that it faces, a corner on the lowest one.
+  float WallHeight(Cell cell, const Piece& piece) const {
+    const auto height = [&](Vector2 side) { return HeightOf(cell.Towards(side, piece.turn)); };
+    if (piece.type == BarrierType::Straight) return height(ahead);
+    if (piece.type == BarrierType::Outer) return height(ahead + right);
+    return std::min({height(ahead), height(left), height(ahead + left)});
+  }
+
+  void AddFloor(Cell cell) {
+    const float height = HeightOf(cell);
+    Add(stone.Floor(random.Next(Stonework::Variants)), cell, height, random.Next(4));
+
+    using enum BarrierType;
+    const auto cliff = FindPiece({Straight, Outer, Inner}, [&](BarrierType type, int turn) {
+      const auto drops = [&](Vector2 side) { return IsDrop(cell, cell.Towards(side, turn)); };
+      if (type == Straight) return !drops(left) && !drops(right) && drops(ahead);
+      if (type == Outer) return !drops(right) && !drops(ahead) && drops(ahead + right);
+      return drops(left) && drops(left + ahead) && drops(ahead);
+    });
+    if (cliff) Add(stone.Cliff(cliff->type, ChooseVariant(cell, cliff->type)), cell, height - 1, cliff->turn);
+    for (int turn = 0; turn < 4; ++turn) {
+      if (!IsDrop(cell, cell.Towards(ahead, turn)) || (cliff && Covers(*cliff, turn))) continue;
+      Add(stone.Cliff(Straight, random.Next(Stonework::Variants)), cell, height - 1, turn);
+    }
+  }
+
+  // Whether the floor ends there above a lower one, or beside a stair that begins lower.
+  bool IsDrop(Cell cell, Cell next) const {
+    if (!Has(next) || FloorAt(next) >= FloorAt(cell)) return false;
+    const StairInfo& stair = grid.stairsBlueprint[Index(next)];
+    if (FloorAt(next) >= 0) return true;
+    if (!stair.IsStair() || (next.x != cell.x && next.y != cell.y)) return false;
+    const float way = next.x == cell.x ? stair.direction.y : stair.direction.x;
+    return way == 0 && stair.height < HeightOf(cell);
+  }
+
+  void AddStair(Cell cell) {
+    StairInfo& stair = grid.stairsBlueprint[Index(cell)];
+    if (stair.state != StairInfo::State::UnSpawned) return;
+    stair.state = StairInfo::State::Spawned;
+    Add(stone.Stair(stair.type, random.Next(Stonework::Variants)), cell, stair.height, TurnOf(stair));
+  }
+
+  // Straight steps go up ahead, inner corners ahead and to the right; outer ones go down that way.
+  static int TurnOf(const StairInfo& stair) {
+    const Vector2 ownWay = stair.type == BarrierType::Straight ? ahead
+                           : stair.type == BarrierType::Inner  ? ahead + right
+                                                               : -(ahead + right);
+    int turn = 0;
+    while (!(world::Turned(ownWay, turn) == stair.direction)) ++turn;
+    return turn;
+  }
+
+  RoomGrid& grid;
+  Stonework stone;
+  engine::Random& random;
+  engine::Mesh mesh;
+  std::map<Cell, std::pair<BarrierType, int>> placed;  // what a neighbour should not repeat
+};
+
+}  // namespace
+
+engine::Mesh BuildStone(RoomGrid& grid, config::LevelClass theme, engine::Random& random) {
+  return StoneBuilder(grid, theme, random).Build();
+}
+
+}  // namespace rooms

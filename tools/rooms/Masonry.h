@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/core/Random.h"
+#include "engine/render/Mesh.h"
+#include "game/world/RoomFile.h"
+
+namespace rooms {
+
+// The stone of a room: its floor, walls, stairs and cliffs as one mesh.
+engine::Mesh BuildStone(world::RoomGrid& grid, config::LevelClass theme, engine::Random& random);
+
+}  // namespace rooms

@@ -1,0 +1,78 @@
+#include "tools/rooms/Packs.h"
+
+#include "game/world/Room.h"
+
+namespace rooms {
+
+using engine::Vector2;
+
+namespace {
+
+constexpr size_t packSize = 5;  // of ordinary monsters, and as many of the swarm
+constexpr float ordinaryDistance = 1.5f, zergDistance = 1;
+constexpr float farthest = 5;
+
+// Free places around a pack's own, the nearest first, on the grid of the room's places.
+class Circle {
+ public:
+  Circle(const engine::NavMesh& mesh, Vector2 centre, engine::Random& random) {
+    constexpr float step = world::Room::GRID_STEP;
+    for (float x = -farthest; x <= farthest; x += step) {
+      for (float y = -farthest; y <= farthest; y += step) {
+        const Vector2 place = centre + Vector2(x, y);
+        if (Length(Vector2(x, y)) > farthest || !mesh.Contains({place.x, 0, place.y})) continue;
+        if (mesh.FirstExit({centre.x, 0, centre.y}, {place.x, 0, place.y})) continue;  // behind a corner
+        free.emplace_back(Length(Vector2(x, y)) + random.Range(0, 1), place);
+      }
+    }
+    std::ranges::sort(free, {}, &Entry::first);
+  }
+
+  std::vector<Vector2> Take(size_t count, float distance) {
+    std::vector<Vector2> places;
+    for (auto& [order, place] : free) {
+      if (places.size() == count) break;
+      const auto isNear = [&](Vector2 other) { return engine::Distance(other, place) < distance; };
+      if (std::ranges::any_of(places, isNear) || std::ranges::any_of(taken, isNear)) continue;
+      places.push_back(place);
+    }
+    taken.insert(taken.end(), places.begin(), places.end());
+    return places;
+  }
+
+ private:
+  using Entry = std::pair<float, Vector2>;
+  std::vector<Entry> free;
+  std::vector<Vector2> taken;
+};
+
+Vector2 OnGrid(Vector2 place) {
+  constexpr float step = world::Room::GRID_STEP;
+  return {std::round(place.x / step) * step, std::round(place.y / step) * step};
+}
+
+}  // namespace
+
+void PlacePacks(const Blueprint& blueprint, const engine::NavMesh& mesh, world::RoomFile& room,
+                engine::Random& random) {
+  const engine::Vector3 middle = mesh.Nearest({});
+  room.PlayerSpawn = {middle.x, middle.z};
+  for (const Blueprint::Thing& thing : blueprint.spawns) {
+    const Vector2 place = OnGrid(room.Grid.Offset() + thing.cell * world::RoomGrid::BlueprintCellSize);
+    if (!mesh.Contains({place.x, 0, place.y})) blueprint.Fail(thing.line, "expected a place that one can walk to");
+    if (thing.name == "Hero") {
+      room.PlayerSpawn = place;
+    } else if (thing.name == "Pack") {
+      Circle circle(mesh, place, random);
+      world::MonsterPlaces pack{place, circle.Take(packSize, ordinaryDistance), circle.Take(packSize, zergDistance)};
+      if (pack.positions.size() < packSize || pack.zergPositions.size() < packSize)
+        blueprint.Fail(thing.line, fmt::format("expected space for {} monsters and {} of the swarm around {}", packSize,
+                                               packSize, thing.name));
+      room.Spawns.push_back(std::move(pack));
+    } else {
+      blueprint.Fail(thing.line, fmt::format("expected Hero or Pack, not \"{}\"", thing.name));
+    }
+  }
+}
+
+}  // namespace rooms

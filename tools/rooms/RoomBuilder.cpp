@@ -1,0 +1,56 @@
+#include "tools/rooms/RoomBuilder.h"
+
+#include "engine/core/Random.h"
+#include "tools/rooms/Furniture.h"
+#include "tools/rooms/Masonry.h"
+#include "tools/rooms/Packs.h"
+#include "tools/rooms/Scan.h"
+#include "tools/rooms/Walking.h"
+
+namespace rooms {
+
+namespace {
+
+constexpr float wallCentreY = 1.5f, wallHeight = 4;
+constexpr float floorThickness = 2;
+
+// The same on every machine, unlike the library's hash.
+int SeedOf(std::string_view name) {
+  uint32_t seed = 2166136261;
+  for (unsigned char letter : name) seed = (seed ^ letter) * 16777619;
+  return static_cast<int>(seed & 0x7FFFFFFF);
+}
+
+void AddColliders(world::RoomFile& room) {
+  for (const CellBlock& block : WallBlocks(room.Grid)) {
+    const engine::Vector2 centre = block.Centre(room.Grid), size = block.Size();
+    room.WallColliders.push_back({{centre.x, wallCentreY, centre.y}, {size.x, wallHeight, size.y}});
+  }
+  for (const CellBlock& block : FloorBlocks(room.Grid)) {
+    const engine::Vector2 centre = block.Centre(room.Grid), size = block.Size();
+    const float top = room.Grid.GetHeightAtLocalPosition(centre);
+    room.FloorColliders.push_back({{centre.x, top - floorThickness / 2, centre.y}, {size.x, floorThickness, size.y}});
+  }
+}
+
+}  // namespace
+
+BuiltRoom BuildRoom(const Blueprint& blueprint) {
+  engine::Random random(SeedOf(blueprint.name));
+  auto room = std::make_shared<world::RoomFile>();
+  room->Name = blueprint.name;
+  room->LevelTheme = blueprint.theme;
+  room->Type = blueprint.type;
+  room->Grid = ScanBlueprint(blueprint);
+  room->Doors = FindDoors(room->Grid);
+  room->SetRotations();
+  AddColliders(*room);
+  room->Mesh = BuildStone(room->Grid, room->LevelTheme, random);
+  Furnish(blueprint, *room, random);
+
+  BuiltRoom built{room, BakeRoom(*room)};
+  PlacePacks(blueprint, engine::NavMesh(built.navigation), *room, random);
+  return built;
+}
+
+}  // namespace rooms

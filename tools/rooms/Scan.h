@@ -1,0 +1,21 @@
+#pragma once
+#include "tools/rooms/Blueprint.h"
+
+namespace rooms {
+
+// The cells of a drawing, with its stairs. What no room can be like is an error at its place in the drawing.
+world::RoomGrid ScanBlueprint(const Blueprint& blueprint);
+
+// The openings in the border, in the order north, east, south, west.
+std::vector<world::Door> FindDoors(const world::RoomGrid& grid);
+
+// Neighbouring cells that are alike, as few rectangles as a simple search finds.
+struct CellBlock {
+  int x, y, width, height;  // in cells
+  engine::Vector2 Centre(const world::RoomGrid& grid) const;
+  engine::Vector2 Size() const;
+};
+std::vector<CellBlock> WallBlocks(const world::RoomGrid& grid);
+std::vector<CellBlock> FloorBlocks(const world::RoomGrid& grid);  // each on one level
+
+}  // namespace rooms

@@ -1,0 +1,99 @@
+#include "tools/rooms/Walking.h"
+
+namespace rooms {
+
+using engine::Vector2;
+using engine::Vector3;
+using world::ItemType;
+using world::RoomGrid;
+
+namespace {
+
+constexpr float bodyRadius = 0.8f;
+constexpr float cell = RoomGrid::BlueprintCellSize;
+constexpr int stairPieces = 12;  // across a cell: fine enough for the curve of its steps
+
+class GroundBuilder {
+ public:
+  explicit GroundBuilder(const world::RoomFile& room) : room(room), grid(room.Grid) {}
+
+  engine::Ground Build() {
+    for (int y = 0; y < grid.Height; ++y) {
+      for (int x = 0; x < grid.Width; ++x) {
+        const size_t index = static_cast<size_t>(grid.Index(x, y));
+        if (grid.floorBlueprint[index] >= 0) AddFloor(grid.Center(x, y), {cell, cell});
+        if (grid.stairsBlueprint[index].IsStair()) AddStair(grid.Center(x, y));
+        if (x + 1 < grid.Width && grid.IsCliff(x, y, false)) AddCliff(grid.Center(x, y), {1, 0});
+        if (y + 1 < grid.Height && grid.IsCliff(x, y, true)) AddCliff(grid.Center(x, y), {0, 1});
+      }
+    }
+    for (const world::Door& door : room.Doors) AddNeighbour(door);
+    for (const engine::Box& wall : room.WallColliders)
+      Block({wall.centre.x, wall.centre.z}, {wall.size.x, wall.size.z});
+    for (const auto& item : room.Items) {
+      if (item.itemType != ItemType::NonObstacle && item.itemType != ItemType::Destructible)
+        Block({item.position.x, item.position.z}, item.size);
+    }
+    return std::move(ground);
+  }
+
+ private:
+  void AddFloor(Vector2 centre, Vector2 size) {
+    const float height = grid.GetHeightAtLocalPosition(centre);
+    AddQuad(centre - size / 2, centre + size / 2, [&](Vector2) { return height; });
+  }
+
+  void AddStair(Vector2 centre) {
+    const float step = cell / stairPieces;
+    const Vector2 corner = centre - Vector2(cell, cell) / 2;
+    // A hair inside the cell: its edge belongs to the next one.
+    const auto height = [&](Vector2 place) {
+      return grid.GetHeightAtLocalPosition(centre + (place - centre) * 0.999f);
+    };
+    for (int x = 0; x < stairPieces; ++x) {
+      for (int y = 0; y < stairPieces; ++y)
+        AddQuad(corner + Vector2(x, y) * step, corner + Vector2(x + 1, y + 1) * step, height);
+    }
+  }
+
+  template <class Height>
+  void AddQuad(Vector2 low, Vector2 high, Height height) {
+    const Vector2 a = low, b{low.x, high.y}, c = high, d{high.x, low.y};
+    for (Vector2 corner : {a, b, c, a, c, d}) ground.triangles.push_back({corner.x, height(corner), corner.y});
+  }
+
+  // Behind a door the mesh goes on for a cell, so that whoever changes rooms has ground under his feet. What the
+  // baking takes away at its end is added beforehand.
+  void AddNeighbour(const world::Door& door) {
+    const Vector2 outwards = world::SideToDir(door.Side);
+    const float depth = cell + bodyRadius;
+    const Vector2 size = door.Side == world::Side::North || door.Side == world::Side::South ? Vector2(2 * cell, depth)
+                                                                                            : Vector2(depth, 2 * cell);
+    AddFloor(door.LocalPosition + outwards * (depth / 2), size);
+  }
+
+  void AddCliff(Vector2 centre, Vector2 towards) {
+    const Vector2 along{towards.y, towards.x};
+    Block(centre + towards * (cell / 2), towards * 0.2f + along * cell);
+  }
+
+  void Block(Vector2 place, Vector2 size) {
+    ground.obstacles.push_back({{place.x, 0, place.y}, {size.x, 100, size.y}});
+  }
+
+  const world::RoomFile& room;
+  const RoomGrid& grid;
+  engine::Ground ground;
+};
+
+}  // namespace
+
+engine::Ground GroundOf(const world::RoomFile& room) {
+  return GroundBuilder(room).Build();
+}
+
+std::vector<std::byte> BakeRoom(const world::RoomFile& room) {
+  return engine::BakeNavMesh(GroundOf(room), bodyRadius);
+}
+
+}  // namespace rooms
