@@ -164,8 +164,12 @@ void Painter::Extend(const Texture* texture, size_t count) {
 }
 
 PaintVertex Painter::Placed(PaintVertex vertex) const {
-  const Vector4 seen = toCanvas * Vector4{vertex.position.x, vertex.position.y, 0, 1};
-  vertex.position = Vector2{seen.x, seen.y} / seen.w;
+  // Written out: this runs for each corner of all that is painted, and their z is 0.
+  const auto& m = toCanvas.m;
+  const Vector2 p = vertex.position;
+  const float depth = m[3] * p.x + m[7] * p.y + m[15];
+  vertex.position = {m[0] * p.x + m[4] * p.y + m[12], m[1] * p.x + m[5] * p.y + m[13]};
+  if (depth != 1) vertex.position = vertex.position / depth;
   if (alpha != 1 || light != 1) vertex.colour = Dimmed(vertex.colour);
   return vertex;
 }

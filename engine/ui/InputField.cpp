@@ -1,0 +1,74 @@
+#include "engine/ui/InputField.h"
+
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+namespace {
+
+std::string Encoded(char32_t letter) {
+  const auto tail = [&](int shift) { return static_cast<char>(0x80 | (letter >> shift & 0x3F)); };
+  if (letter < 0x80) return {static_cast<char>(letter)};
+  if (letter < 0x800) return {static_cast<char>(0xC0 | letter >> 6), tail(0)};
+  if (letter < 0x10000) return {static_cast<char>(0xE0 | letter >> 12), tail(6), tail(0)};
+  return {static_cast<char>(0xF0 | letter >> 18), tail(12), tail(6), tail(0)};
+}
+
+}  // namespace
+
+void InputField::Describe(Description<InputField>& d) {
+  d.Inherit<Pressable>();
+  d.Field("text", &InputField::text);
+  d.Field("longest", &InputField::longest);
+  d.Field("label", &InputField::label);
+  d.Field("placeholder", &InputField::placeholder).Optional();
+}
+
+void InputField::SetText(std::string value) {
+  if (value == text) return;
+  text = std::move(value);
+  OnChange.RaiseEach(text);
+}
+
+void InputField::OnUpdate() {
+  Pressable::OnUpdate();
+  if (writing) {
+    for (char32_t letter : Decoded(Input::Typed())) Write(letter);
+    if (Input::WentDown(Key::Backspace)) EraseLast();
+    const bool pressedElsewhere = Input::PointerWentDown() && !IsPressed();
+    if (Input::WentDown(Key::Enter) || pressedElsewhere) writing = false;
+  }
+  Show();
+}
+
+void InputField::OnDisable() {
+  Pressable::OnDisable();
+  writing = false;
+}
+
+void InputField::Write(char32_t letter) {
+  const auto length = static_cast<int>(Decoded(text).size());
+  if (letter < ' ' || (longest > 0 && length >= longest)) return;
+  if (Check) letter = Check(text, length, letter);
+  if (letter) SetText(text + Encoded(letter));
+}
+
+void InputField::EraseLast() {
+  if (text.empty()) return;
+  size_t end = text.size() - 1;
+  while (end > 0 && (text[end] & 0xC0) == 0x80) --end;
+  SetText(text.substr(0, end));
+}
+
+// The mark of the place to write blinks twice in a second.
+void InputField::Show() {
+  const bool marked = writing && std::fmod(Time::RealNow(), 1.0) < 0.5;
+  if (label->Text().size() != text.size() + marked || !label->Text().starts_with(text)) {
+    label->SetText(marked ? text + "|" : text);
+  }
+  if (placeholder) placeholder->SetEnabled(text.empty() && !writing);
+}
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+
+namespace engine {
+
+// A line that the player writes. A press begins, Enter or a press elsewhere ends it.
+class InputField : public Pressable, public ClickHandler {
+ public:
+  static void Describe(Description<InputField>& d);
+
+  const std::string& Text() const { return text; }
+  void SetText(std::string value);
+  Ref<Label> Placeholder() const { return placeholder; }  // seen while there is no text
+  Event<const std::string&> OnChange;
+
+  // Gets the text, where the letter would go and the letter; answers what goes there, or 0 for nothing.
+  std::function<char32_t(const std::string& text, int index, char32_t letter)> Check;
+
+  bool IsWriting() const { return writing; }
+  void SetWriting(bool value) { writing = value; }
+
+  void OnPointerClick(const PointerEvent&) override { writing = Answers(); }
+  void OnUpdate() override;
+  void OnDisable() override;
+
+ private:
+  void Write(char32_t letter);
+  void EraseLast();
+  void Show();
+
+  std::string text;
+  int longest = 0;  // in letters; 0: any length
+  Ref<Label> label, placeholder;
+  bool writing = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,136 @@
+#include "engine/ui/ScrollRect.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float wheelStep = 60, springRate = 12, slowest = 1;
+
+// The share of a length that is hidden before the view begins.
+float ShareBefore(float viewMin, float viewLength, float contentMin, float contentLength) {
+  const float hidden = contentLength - viewLength;
+  return hidden <= 0 ? (viewMin > contentMin ? 1.0f : 0.0f) : (viewMin - contentMin) / hidden;
+}
+
+// Beyond its end the content follows the hand less and less.
+float Resisted(float beyond, float viewLength) {
+  return (1 - 1 / (std::abs(beyond) * 0.55f / viewLength + 1)) * viewLength * Sign(beyond);
+}
+
+}  // namespace
+
+void ScrollRect::Describe(Description<ScrollRect>& d) {
+  d.Field("content", &ScrollRect::content);
+  d.Field("viewport", &ScrollRect::viewport).Optional();
+  d.Field("horizontalBar", &ScrollRect::horizontalBar).Optional();
+  d.Field("verticalBar", &ScrollRect::verticalBar).Optional();
+  d.Field("horizontal", &ScrollRect::horizontal);
+  d.Field("vertical", &ScrollRect::vertical);
+  d.Field("inertia", &ScrollRect::inertia);
+  d.Field("elastic", &ScrollRect::elastic);
+  d.Field("deceleration", &ScrollRect::deceleration);
+}
+
+void ScrollRect::OnEnable() {
+  if (horizontalBar) {
+    horizontalMoved = horizontalBar->OnChange.Connect([this](float x) { SetPosition({x, Position().y}); });
+  }
+  if (verticalBar) verticalMoved = verticalBar->OnChange.Connect([this](float y) { SetPosition({Position().x, y}); });
+}
+
+Vector2 ScrollRect::Position() const {
+  const Rect view = ViewBounds(), whole = ContentBounds();
+  return {ShareBefore(view.x, view.width, whole.x, whole.width),
+          ShareBefore(view.y, view.height, whole.y, whole.height)};
+}
+
+void ScrollRect::SetPosition(Vector2 value) {
+  const Rect view = ViewBounds(), whole = ContentBounds();
+  const Vector2 hidden{std::max(0.0f, whole.width - view.width), std::max(0.0f, whole.height - view.height)};
+  const Vector2 wanted = view.Min() - value * hidden;
+  Move({hidden.x > 0 ? wanted.x - whole.x : 0, hidden.y > 0 ? wanted.y - whole.y : 0});
+  Report();
+}
+
+void ScrollRect::Move(Vector2 way) {
+  content->SetPlace(content->Place() + way);
+}
+
+// A content that is smaller than the view stands at its top left.
+Vector2 ScrollRect::Gap() const {
+  const Rect view = ViewBounds(), whole = ContentBounds();
+  Vector2 gap;
+  if (whole.x > view.x || whole.width <= view.width)
+    gap.x = view.x - whole.x;
+  else if (whole.MaxX() < view.MaxX())
+    gap.x = view.MaxX() - whole.MaxX();
+  if (whole.MaxY() < view.MaxY() || whole.height <= view.height)
+    gap.y = view.MaxY() - whole.MaxY();
+  else if (whole.y > view.y)
+    gap.y = view.y - whole.y;
+  return {horizontal ? gap.x : 0, vertical ? gap.y : 0};
+}
+
+void ScrollRect::OnBeginDrag(const PointerEvent& event) {
+  if (!Enabled()) return;
+  dragging = true;
+  dragStart = View().ToLocal(event.position);
+  placeStart = last = content->Place();
+}
+
+void ScrollRect::OnDrag(const PointerEvent& event) {
+  if (!dragging || !Enabled()) return;
+  const Vector2 way = View().ToLocal(event.position) - dragStart;
+  content->SetPlace(placeStart + Vector2{horizontal ? way.x : 0, vertical ? way.y : 0});
+  const Vector2 gap = Gap();
+  const Rect view = ViewBounds();
+  Move(gap);
+  if (elastic) Move({-Resisted(gap.x, view.width), -Resisted(gap.y, view.height)});
+}
+
+void ScrollRect::OnWheel(const PointerEvent& event) {
+  if (!Enabled()) return;
+  Move(vertical ? Vector2{0, -event.wheel * wheelStep} : Vector2{event.wheel * wheelStep, 0});
+  Move(Gap());
+  velocity = {};
+}
+
+void ScrollRect::OnLateUpdate() {
+  const float seconds = Time::RealDelta();
+  if (seconds > 0) Step(seconds);
+  Report();
+}
+
+void ScrollRect::Step(float seconds) {
+  if (dragging) {
+    const Vector2 now = (content->Place() - last) / seconds;
+    velocity = inertia ? Lerp(velocity, now, seconds * 10) : Vector2{};
+  } else {
+    const Vector2 gap = Gap();
+    if (LengthSquared(gap) > 0.01f) {
+      Move(elastic ? gap * (1 - std::exp(-springRate * seconds)) : gap);
+      velocity = {gap.x != 0 ? 0 : velocity.x, gap.y != 0 ? 0 : velocity.y};
+    }
+    velocity *= std::pow(deceleration, seconds);
+    if (Length(velocity) < slowest) velocity = {};
+    if (!(velocity == Vector2{})) Move(velocity * seconds);
+  }
+  last = content->Place();
+}
+
+void ScrollRect::Report() {
+  const Vector2 now = Position();
+  const Rect view = ViewBounds(), whole = ContentBounds();
+  if (horizontalBar) horizontalBar->SetLength(view.width / std::max(whole.width, 1.0f));
+  if (verticalBar) verticalBar->SetLength(view.height / std::max(whole.height, 1.0f));
+  if (now == reported) return;
+  reported = now;
+  if (horizontalBar) horizontalBar->SetValue(now.x);
+  if (verticalBar) verticalBar->SetValue(now.y);
+  OnChange.RaiseEach(now);
+}
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#pragma once
+#include "engine/ui/Slider.h"
+
+namespace engine {
+
+// Lets the player move a content that is larger than what is seen of it, by dragging and with the wheel.
+class ScrollRect : public Component, public DragHandler, public WheelHandler {
+ public:
+  static void Describe(Description<ScrollRect>& d);
+
+  Element& Content() const { return *content; }
+  Element& View() const { return viewport ? *viewport : Owner().Need<Element>(); }
+
+  // In shares of what is hidden: 0 is the start, for y the bottom; 1 the end, for y the top. Values outside are taken.
+  Vector2 Position() const;
+  void SetPosition(Vector2 value);
+  Event<Vector2> OnChange;
+
+  Vector2 Velocity() const { return velocity; }  // canvas units a second
+  void SetVelocity(Vector2 value) { velocity = value; }
+  void SetDeceleration(float rate) { deceleration = rate; }
+  void SetDirections(bool newHorizontal, bool newVertical) { horizontal = newHorizontal, vertical = newVertical; }
+
+  void OnEnable() override;
+  void OnLateUpdate() override;
+  void OnPossibleDrag(const PointerEvent&) override { velocity = {}; }
+  void OnBeginDrag(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent&) override { dragging = false; }
+  void OnWheel(const PointerEvent& event) override;
+
+ protected:
+  Rect ViewBounds() const { return View().Local(); }
+  Rect ContentBounds() const { return content->LocalIn(View()); }
+  void Move(Vector2 way);  // of the content, in the view's lengths
+
+  bool horizontal = true, vertical = true, inertia = true, elastic = true;
+
+ private:
+  Vector2 Gap() const;  // how far the content would have to move to fill the view
+  void Step(float seconds);
+  void Report();
+
+  Ref<Element> content, viewport;
+  Ref<ScrollBar> horizontalBar, verticalBar;
+  Connection horizontalMoved, verticalMoved;
+
+  float deceleration = 0.135f;  // the share of the velocity that is left after a second
+  Vector2 velocity, last, reported;
+  Vector2 dragStart, placeStart;
+  bool dragging = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,75 @@
+#include "engine/ui/Slider.h"
+
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+void Slider::Describe(Description<Slider>& d) {
+  d.Inherit<Pressable>();
+  d.Field("lowest", &Slider::lowest);
+  d.Field("highest", &Slider::highest);
+  d.Field("value", &Slider::value);
+  d.Field("vertical", &Slider::vertical);
+  d.Field("handle", &Slider::handle).Optional();
+  d.Field("onChange", &Slider::onChange);
+}
+
+void Slider::SetRange(float newLowest, float newHighest) {
+  lowest = newLowest;
+  highest = newHighest;
+  SetValue(value);
+  Follow();
+}
+
+void Slider::SetValue(float newValue) {
+  newValue = Clamp(newValue, lowest, highest);
+  if (newValue == value) return;
+  value = newValue;
+  Follow();
+  const Ref<Slider> self = this;
+  onChange.Run();
+  if (self) OnChange.RaiseEach(value);
+}
+
+void Slider::OnPointerDown(const PointerEvent& event) {
+  Pressable::OnPointerDown(event);
+  MoveTo(event.position);
+}
+
+void Slider::OnDrag(const PointerEvent& event) {
+  MoveTo(event.position);
+}
+
+void Slider::MoveTo(Vector2 screen) {
+  if (!Answers()) return;
+  const Element& element = Owner().Need<Element>();
+  const Vector2 point = element.ToLocal(screen);
+  const Rect& track = element.Local();
+  const float share = vertical ? (point.y - track.y) / track.height : (point.x - track.x) / track.width;
+  SetValue(Lerp(lowest, highest, share));
+}
+
+void Slider::Follow() {
+  if (Bar* bar = Owner().Get<Bar>()) bar->SetAmount(Share());
+  if (handle) handle->SetAnchors(vertical ? Vector2{0.5f, Share()} : Vector2{Share(), 0.5f});
+}
+
+void ScrollBar::Describe(Description<ScrollBar>& d) {
+  d.Inherit<Slider>();
+}
+
+void ScrollBar::SetLength(float share) {
+  share = Clamp(share, 0.05f, 1);
+  if (share == length) return;
+  length = share;
+  Follow();
+}
+
+void ScrollBar::Follow() {
+  if (!handle) return;
+  const float start = Share() * (1 - length), end = start + length;
+  handle->SetAnchorMin(vertical ? Vector2{0, start} : Vector2{start, 0});
+  handle->SetAnchorMax(vertical ? Vector2{1, end} : Vector2{end, 1});
+}
+
+}  // namespace engine

@@ -1,0 +1,112 @@
+#include "engine/scene/Description.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Toggle.h"
+#include "tests/support/TestInterface.h"
+
+using engine::Panel;
+using engine::Vector2;
+
+namespace {
+
+template <class T>
+void Set(T& component, std::string_view field, std::string_view text) {
+  component.Class().FindField(field)->Read(component, text);
+}
+
+}  // namespace
+
+TEST(Toggle, LeavesOneOnInItsGroup) {
+  TestInterface ui;
+  Panel& tabs = ui.AddElement<Panel>("tabs");
+  engine::Toggle* toggles[2];
+  for (engine::Toggle*& toggle : toggles) {
+    toggle = &ui.AddElement<Panel>("tab", &tabs).Owner().Add<engine::Toggle>();
+    Set(*toggle, "group", "..");
+  }
+  std::string heard;
+  const auto first = toggles[0]->OnChange.Connect([&](bool on) { heard += on ? "first " : "not first "; });
+  const auto second = toggles[1]->OnChange.Connect([&](bool on) { heard += on ? "second " : "not second "; });
+  engine::Click(toggles[0]->Owner());
+  engine::Click(toggles[0]->Owner());
+  toggles[1]->SetOn(true);
+  EXPECT_EQ(heard, "first not first second ");
+}
+
+TEST(Slider, FollowsThePointer) {
+  TestInterface ui;
+  engine::Bar& bar = ui.AddElement<engine::Bar>("volume");
+  bar.SetSize({200, 20});
+  bar.SetTakesPresses(true);
+  engine::Slider& slider = bar.Owner().Add<engine::Slider>();
+  slider.SetRange(0, 10);
+  ui.Point({590, 360});
+  ui.Press(true);
+  EXPECT_FLOAT_EQ(slider.Value(), 2.5f);
+  ui.Point({700, 400});
+  EXPECT_FLOAT_EQ(slider.Value(), 8);
+  EXPECT_FLOAT_EQ(bar.Amount(), 0.8f);
+  ui.Point({900, 400});
+  EXPECT_FLOAT_EQ(slider.Value(), 10);
+}
+
+struct ScrollTest : testing::Test {
+  ScrollTest() {
+    view.SetSize({100, 100});
+    content.SetAnchors({0, 1});
+    content.SetPivot({0, 1});
+    content.SetSize({100, 300});
+    Set(scroll, "content", "content");
+    ui.Frames(2);
+  }
+  TestInterface ui;
+  Panel& view = ui.AddElement<Panel>("view");
+  Panel& content = ui.AddElement<Panel>("content", &view);
+  engine::ScrollRect& scroll = view.Owner().Add<engine::ScrollRect>();
+};
+
+TEST_F(ScrollTest, TellsItsPlaceInShares) {
+  EXPECT_EQ(scroll.Position().y, 1) << "at the top";
+  scroll.SetPosition({0, 0.5f});
+  EXPECT_EQ(content.Place(), (Vector2{0, 100}));
+  scroll.SetPosition({0, -0.5f});
+  EXPECT_EQ(content.Place(), (Vector2{0, 300}));
+  ui.Seconds(2);
+  EXPECT_NEAR(content.Place().y, 200, 0.5f) << "it comes back by itself";
+}
+
+TEST_F(ScrollTest, RunsOnAfterADrag) {
+  ui.Point({640, 340});
+  ui.Press(true);
+  for (int y = 350; y <= 380; y += 10) ui.Point({640, static_cast<float>(y)});
+  EXPECT_EQ(content.Place(), (Vector2{0, 30})) << "from where the drag began";
+  ui.Press(false);
+  ui.Seconds(0.5);
+  EXPECT_GT(content.Place().y, 60);
+  EXPECT_EQ(content.Place().x, 0);
+}
+
+TEST(InputField, WritesWhatTheCheckLetsThrough) {
+  TestInterface ui;
+  Panel& line = ui.AddElement<Panel>("line");
+  ui.AddElement<engine::Label>("Label", &line);
+  engine::InputField& field = line.Owner().Add<engine::InputField>();
+  Set(field, "label", "Label");
+  field.Check = [](const std::string&, int, char32_t letter) {
+    return letter == ' ' ? U'_' : letter == '!' ? 0 : letter;
+  };
+  engine::Input::AddTyped("lost");
+  ui.Frames();
+
+  engine::Click(line.Owner());
+  engine::Input::AddTyped("Żo ra!");
+  ui.Frames();
+  EXPECT_EQ(field.Text(), "Żo_ra");
+  for (int i = 0; i < 4; ++i) {
+    engine::Input::AddKey(engine::Key::Backspace, true);
+    engine::Input::AddKey(engine::Key::Backspace, false);
+    ui.Frames(2);
+  }
+  EXPECT_EQ(field.Text(), "Ż");
+}
