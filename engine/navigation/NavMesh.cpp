@@ -195,6 +195,17 @@ std::optional<Vector3> NavMesh::FirstExit(Vector3 from, Vector3 to) const {
   return start + (to - start) * share;
 }
 
+Vector3 NavMesh::Slide(Vector3 from, Vector3 to) const {
+  Vector3 start, reached;
+  const dtPolyRef polygon = parts->Find(from, start);
+  if (!polygon) return from;
+  to.y = 0;
+  dtPolyRef passed[longestPath];
+  int count = 0;
+  parts->query.moveAlongSurface(polygon, &start.x, &to.x, &parts->filter, &reached.x, passed, &count, longestPath);
+  return reached;
+}
+
 void NavMesh::FindPath(Vector3 from, Vector3 to, std::vector<Vector3>& corners) const {
   corners.clear();
   Vector3 start, end;

@@ -30,6 +30,8 @@ class NavMesh {
   // Where the straight line first leaves the mesh; none if it stays inside. A start slightly off the mesh is drawn to
   // it.
   std::optional<Vector3> FirstExit(Vector3 from, Vector3 to) const;
+  // As far along the line as the mesh goes, then on along its edge.
+  Vector3 Slide(Vector3 from, Vector3 to) const;
   // The corners of the shortest way, without its start; empty if there is none. Both ends are drawn to the mesh.
   void FindPath(Vector3 from, Vector3 to, std::vector<Vector3>& corners) const;
 
