@@ -27,7 +27,6 @@ Program::Program(const Options& options)
       world(options.offscreen),
       assets({engine::ContentFolder()}) {
   engine::Random::Seed(options.seed.value_or(options.offscreen ? 1 : ClockSeed()));
-  if (!options.offscreen) display = std::make_unique<Display>(false);
   RegisterComponents();
   assets.Serve(world);
   world.Prepare = [this](engine::Object& root) { app::Prepare(root, context); };
@@ -36,7 +35,7 @@ Program::Program(const Options& options)
 
 Program::~Program() {
   engine::Application::OnQuit().RaiseEach();
-  if (!options.offscreen) display->Clear();
+  if (!options.offscreen && display) display->Clear();
 }
 
 void Program::Run() {
@@ -53,12 +52,11 @@ bool Program::IsOver() const {
 
 void Program::Frame() {
   if (options.offscreen) return world.Frame(1.0 / 60);
-  display->ReadEvents();
+  if (display) display->ReadEvents();
   const double passed = TimeSinceLastFrame();
   if (engine::Application::IsPaused()) return std::this_thread::sleep_for(std::chrono::milliseconds(20));
   world.Frame(passed);
-  display->Draw(interface);
-  display->Show();
+  Draw().Show();
 }
 
 double Program::TimeSinceLastFrame() {
@@ -67,7 +65,11 @@ double Program::TimeSinceLastFrame() {
 }
 
 void Program::SavePicture(const std::filesystem::path& file) {
-  if (!display) display = std::make_unique<Display>(true);
-  display->Draw(interface);
-  display->Save(file);
+  Draw().Save(file);
+}
+
+Display& Program::Draw() {
+  if (!display) display = std::make_unique<Display>(options.offscreen);
+  display->Draw(userInterface);
+  return *display;
 }

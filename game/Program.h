@@ -26,6 +26,7 @@ class Program {
   using Clock = std::chrono::steady_clock;
 
   bool IsOver() const;
+  Display& Draw();
   double TimeSinceLastFrame();
 
   const Options options;
@@ -33,9 +34,9 @@ class Program {
   engine::Settings settings;
   engine::ServiceSettings services;
   engine::World world;
-  engine::Interface interface{world};
+  engine::Interface userInterface{world};
   engine::Assets assets;
   app::AppContext context{assets, services, files};
-  std::unique_ptr<Display> display;  // offscreen it is made for the first picture
+  std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
   Clock::time_point lastFrame = Clock::now();
 };

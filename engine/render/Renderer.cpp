@@ -10,10 +10,14 @@
 namespace engine {
 
 struct Renderer::Parts {
-  SceneBlock scene;
-  ModelDrawer models;
-  EffectDrawer effects;
-  Finisher finisher;
+  struct World {
+    SceneBlock scene;
+    ModelDrawer models;
+    EffectDrawer effects;
+    Finisher finisher;
+  };
+  // Made for the first picture of the world: the game's first screen need not wait for it.
+  std::unique_ptr<World> world;
   CanvasDrawer canvas;
 };
 
@@ -22,20 +26,22 @@ Renderer::~Renderer() = default;
 
 void Renderer::Draw(const DrawList& list, Target& target) {
   GpuHandle::FreeDropped();
-  parts->scene.Fill(list);
-  parts->models.Prepare(list, parts->scene);
-  parts->models.DrawShadows();
+  if (!parts->world) parts->world = std::make_unique<Parts::World>();
+  auto& [scene, models, effects, finisher] = *parts->world;
+  scene.Fill(list);
+  models.Prepare(list, scene);
+  models.DrawShadows();
 
   target.surfaces->DrawWorldInto();
   const Colour fog = list.light.fog.Linear();
   glDepthMask(GL_TRUE);
   glClearColor(fog.r, fog.g, fog.b, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-  parts->models.Draw();
-  parts->effects.Draw(list);
+  models.Draw();
+  effects.Draw(list);
 
   target.surfaces->Smooth();
-  parts->finisher.Finish(*target.surfaces, list.light);
+  finisher.Finish(*target.surfaces, list.light);
 }
 
 void Renderer::Draw(const Painter& painter, Target& target) {
@@ -57,13 +63,20 @@ void Renderer::Show(const Target& target, int width, int height) {
 }
 
 Renderer::Cost Renderer::Spent() const {
-  return {parts->models.calls + parts->effects.calls + parts->finisher.calls + parts->canvas.calls,
-          parts->models.triangles};
+  Cost cost{.calls = parts->canvas.calls};
+  if (const Parts::World* world = parts->world.get()) {
+    cost.calls += world->models.calls + world->effects.calls + world->finisher.calls;
+    cost.triangles = world->models.triangles;
+  }
+  return cost;
 }
 
 void Renderer::ResetCost() {
-  parts->models.calls = parts->effects.calls = parts->finisher.calls = parts->canvas.calls = 0;
-  parts->models.triangles = 0;
+  parts->canvas.calls = 0;
+  if (Parts::World* world = parts->world.get()) {
+    world->models.calls = world->effects.calls = world->finisher.calls = 0;
+    world->models.triangles = 0;
+  }
 }
 
 }  // namespace engine

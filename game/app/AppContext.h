@@ -11,7 +11,7 @@ namespace app {
 struct AppContext {
   engine::Assets& assets;
   const engine::ServiceSettings& services;
-  const engine::Files& files;
+  const engine::Files& files;  // in the data folder
   online::ForceUpdateModel forceUpdate;
   online::ProfileManager profileManager;
 };

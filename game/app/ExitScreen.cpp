@@ -1,7 +1,9 @@
 #include "game/app/ExitScreen.h"
 
 #include "engine/input/Application.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Description.h"
+#include "game/app/App.h"
 
 namespace app {
 
@@ -16,6 +18,11 @@ void ExitScreen::OnOkButton() {
 
 void ExitScreen::OnCancelButton() {
   Hide();
+}
+
+// During a session the screens decide together what the key means.
+void ExitScreen::OnUpdate() {
+  if (!App::HasGame() && engine::Input::TakeBack()) OnCancelButton();
 }
 
 void ExitScreen::Hide() {

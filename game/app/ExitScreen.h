@@ -12,6 +12,7 @@ class ExitScreen : public engine::Component {
   void OnOkButton();
   void OnCancelButton();
   virtual void Hide();
+  void OnUpdate() override;
 };
 
 }  // namespace app

@@ -1,6 +1,7 @@
 #include "game/Program.h"
 
 #include "engine/core/Time.h"
+#include "engine/input/Application.h"
 #include "game/app/App.h"
 #include "game/app/GlobalLoadingQueue.h"
 #include "game/app/SceneLoaderWithCallbacks.h"
@@ -17,8 +18,8 @@ struct FolderWithTables : TempFolder {
   FolderWithTables() { engine::Files(path).Replace("Config", config::Pack(config::SmallData())); }
 };
 
-// The services and the tables are loaded; of the state's own share of the bar the gate is still missing.
-constexpr float atTheGate = (300 + 990 * 20 / 120.0f) / 1290;
+// The game itself is there; the share of its states is still to come.
+constexpr float atTheGate = 300 / 1290.0f;
 
 struct ProgramTest : testing::Test {
   void Frames(int count) {
@@ -56,4 +57,21 @@ TEST(Program, RunsForTheTimeThatIsAskedFor) {
   Program program({.offscreen = true, .seconds = 0.5, .data = folder.path});
   program.Run();
   EXPECT_EQ(engine::Time::Frame(), 30);
+}
+
+TEST_F(ProgramTest, TellsOfPausesOnceItHasStartedAndOfTheEnd) {
+  std::string heard;
+  const auto suspending = App::OnSuspend().Connect([&] { heard += "suspend "; });
+  const auto resuming = App::OnResume().Connect([&] { heard += "resume "; });
+  const auto quitting = App::OnQuit().Connect([&] { heard += "quit "; });
+  engine::Application::Pause(true);
+  engine::Application::Pause(false);
+  EXPECT_EQ(heard, "") << "nobody is there yet";
+
+  Frames(60);
+  engine::Application::Pause(true);
+  engine::Application::Pause(true);
+  engine::Application::Pause(false);
+  engine::Application::OnQuit().RaiseEach();
+  EXPECT_EQ(heard, "suspend resume quit suspend ");
 }
