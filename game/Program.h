@@ -6,6 +6,7 @@
 #include "engine/data/Settings.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Popups.h"
 #include "game/Options.h"
 #include "game/app/AppContext.h"
 
@@ -36,6 +37,7 @@ class Program {
   engine::World world;
   engine::Interface userInterface{world};
   engine::Assets assets;
+  engine::Popups popups{world, assets};
   app::AppContext context{assets, services, files};
   std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
   Clock::time_point lastFrame = Clock::now();

@@ -131,11 +131,11 @@ void Painter::Glow(Vector2 centre, Vector2 radius, Colour colour) {
   }
 }
 
-void Painter::Draw(const Picture& picture, const Rect& place, Colour top, Colour bottom) {
-  const uint32_t high = Premultiplied(top), low = Premultiplied(bottom);
+void Painter::Draw(const Picture& picture, const Rect& place, Colour tint) {
+  const uint32_t colour = Premultiplied(tint);
   const Rect& area = picture.area;
-  const PaintVertex a{place.Min(), area.Min(), low}, b{{place.x, place.MaxY()}, {area.x, area.MaxY()}, high},
-      c{place.Max(), area.Max(), high}, d{{place.MaxX(), place.y}, {area.MaxX(), area.y}, low};
+  const PaintVertex a{place.Min(), area.Min(), colour}, b{{place.x, place.MaxY()}, {area.x, area.MaxY()}, colour},
+      c{place.Max(), area.Max(), colour}, d{{place.MaxX(), place.y}, {area.MaxX(), area.y}, colour};
   const PaintVertex corners[] = {a, b, c, a, c, d};
   Triangles(corners, picture.texture);
 }

@@ -43,10 +43,7 @@ class Painter {
   // A light that is strongest in the middle; it brightens what is behind.
   void Glow(Vector2 centre, Vector2 radius, Colour colour);
   // Alpha and colour of the tint multiply the picture.
-  void Draw(const Picture& picture, const Rect& place, Colour tint = colours::white) {
-    Draw(picture, place, tint, tint);
-  }
-  void Draw(const Picture& picture, const Rect& place, Colour top, Colour bottom);
+  void Draw(const Picture& picture, const Rect& place, Colour tint = colours::white);
 
   // Any triangles, three corners each, either way round.
   void Triangles(std::span<const PaintVertex> corners, const Texture* texture = nullptr);

@@ -9,14 +9,15 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/Popup.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Toggle.h"
 
 namespace engine {
 
 void RegisterInterface() {
-  Register<Bar, Button, Canvas, Column, Cover, Element, EventTrigger, Grid, Group, Icon, InputField, Label, Panel, Row,
-           ScrollBar, ScrollRect, Slider, Toggle, Viewport>();
+  Register<Bar, Button, Canvas, Column, Cover, Element, EventTrigger, Grid, Group, Icon, InputField, Label, Panel,
+           Popup, Row, ScrollBar, ScrollRect, Slider, Toggle, Viewport>();
 }
 
 }  // namespace engine

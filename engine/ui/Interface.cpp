@@ -68,6 +68,20 @@ void Interface::Layout() {
 
 // Painting
 
+namespace {
+
+// What cannot be painted is told once and then left out.
+void PaintOne(Element& element, Painter& painter) {
+  try {
+    element.Paint(painter);
+  } catch (...) {
+    WriteException(std::current_exception(), element.Owner().Path());
+    element.SetEnabled(false);
+  }
+}
+
+}  // namespace
+
 void Interface::Paint(Painter& painter) {
   Collect();
   const float unit = Canvas::Unit();
@@ -77,7 +91,7 @@ void Interface::Paint(Painter& painter) {
     if (sight.clip) painter.PushClip(*sight.clip);
     painter.Enter(onCanvas * each.element->Owner().ToWorld(), sight.alpha, sight.light);
     each.element->off = sight.off;
-    each.element->Paint(painter);
+    PaintOne(*each.element, painter);
     if (sight.clip) painter.PopClip();
   }
   painter.Enter(Matrix());

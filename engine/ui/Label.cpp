@@ -28,7 +28,7 @@ void Label::Describe(Description<Label>& d) {
   d.Field("shadow", &Label::shadow);
   d.Field("halo", &Label::halo);
   d.Field("haloColour", &Label::haloColour);
-  d.Field("lowerColour", &Label::lowerColour);
+  d.Field("shadowColour", &Label::shadowColour);
 }
 
 void Label::SetText(std::string_view value) {
@@ -65,9 +65,11 @@ Vector2 Label::Start() const {
 
 void Label::Paint(Painter& painter) const {
   if (text.empty()) return;
-  static const Colour offColour = Colour::FromHex("#66718E"), shadowColour = Colour::FromHex("#0B0F1A");
+  static const Colour offColour = Colour::FromHex("#66718E");
   if (halo > 0) PaintLetters(painter, {.blur = halo, .colour = haloColour * colours::white.WithAlpha(colour.a)});
-  if (shadow) PaintLetters(painter, {{0, -2}, outline, 0, shadowColour.WithAlpha(colour.a)});
+  if (shadow)
+    PaintLetters(painter,
+                 {{0, -std::max(2.0f, fontSize / 24)}, outline, 0, shadowColour * colours::white.WithAlpha(colour.a)});
   if (outline > 0) PaintLetters(painter, {{}, outline, 0, outlineColour * colours::white.WithAlpha(colour.a)});
   PaintLetters(painter, {.colour = Off() ? offColour : colour, .plain = true});
 }
@@ -91,11 +93,7 @@ void Label::PaintLetters(Painter& painter, const Pass& pass) const {
     const Vector2 corner = Vector2{whole, std::floor((pen.y + origin.y) / pixel + 0.5f)} + drawn.offset;
     const Vector2 place = corner * pixel - origin, size = drawn.picture.size * pixel;
     const Colour tone = pass.plain && letter.colour ? *letter.colour * colour : pass.colour;
-    const bool twoColours = pass.plain && lowerColour.a > 0 && !letter.colour;
-    const auto toneAt = [&](float y) {
-      return twoColours ? Lerp(lowerColour, tone, (y - pen.y) / (letter.size * CapitalHeight(letter.font))) : tone;
-    };
-    painter.Draw(drawn.picture, {place.x, place.y, size.x, size.y}, toneAt(place.y + size.y), toneAt(place.y));
+    painter.Draw(drawn.picture, {place.x, place.y, size.x, size.y}, tone);
   }
 }
 

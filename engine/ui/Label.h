@@ -41,9 +41,9 @@ class Label : public Element {
   float outline = 0;
   Colour outlineColour = Colour::FromHex("#12141F");
   bool shadow = false;  // over the world
+  Colour shadowColour = Colour::FromHex("#0B0F1A");
   float halo = 0;
   Colour haloColour = Colour::FromHex("#FF9A20");
-  Colour lowerColour = colours::clear;  // at the letters' feet, if they have two colours
 
   mutable TextBlock block;
   mutable std::string shownText;

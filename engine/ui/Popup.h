@@ -1,0 +1,39 @@
+#pragma once
+#include <functional>
+
+#include "engine/ui/Element.h"
+#include "engine/ui/Sight.h"
+
+namespace engine {
+
+enum class PopupState { Hidden, Showing, Hiding, Shown };
+
+// Stands on the root of a window that comes and goes. What its child "Content" holds grows a little while it appears.
+class Popup : public Influence {
+ public:
+  static void Describe(Description<Popup>& d);
+
+  void Show(bool animated = true);
+  void Hide(bool animated = true);
+  PopupState State() const { return state; }
+  float Visibility() const { return visibility; }  // exactly 0 when hidden, exactly 1 when shown
+  Event<float> OnVisibilityChanged;
+
+  std::function<void()> WhenHidden;  // one action: who sets it replaces the last
+  Event<> OnDestroyed;
+
+  void OnUpdate() override;
+  void OnDestroy() override { OnDestroyed.RaiseEach(); }
+  void Apply(Sight& sight) const override;
+
+ private:
+  void SetVisibility(float value);
+  void Finish();
+
+  Ref<Element> content;
+  bool stays = false;  // can be shown again; others are destroyed once hidden
+  PopupState state = PopupState::Hidden;
+  float visibility = 0;
+};
+
+}  // namespace engine
