@@ -83,17 +83,15 @@ float Sunlit() {
   p.z -= 0.0006;
   const float apart = 1.3 / 2048.0;
 
-  // Most places lie wholly in the light or in the shadow: there five samples tell as much as all.
+  // Most places lie wholly in the light or in the shadow: there five samples tell as much as all 25. The loop's end is
+  // what lets a software driver skip the rest.
   float light = texture(shadowMap, p) + texture(shadowMap, p + vec3(-2, -2, 0) * apart) +
                 texture(shadowMap, p + vec3(2, -2, 0) * apart) + texture(shadowMap, p + vec3(-2, 2, 0) * apart) +
                 texture(shadowMap, p + vec3(2, 2, 0) * apart);
-  if (light < 0.01 || light > 4.99) return light * 0.2;
-
-  light = 0.0;
-  for (int y = -2; y <= 2; ++y) {
-    for (int x = -2; x <= 2; ++x) light += texture(shadowMap, p + vec3(x, y, 0) * apart);
-  }
-  return light / 25.0;
+  int samples = light < 0.01 || light > 4.99 ? 0 : 25;
+  float sum = 0.0;
+  for (int i = 0; i < samples; ++i) sum += texture(shadowMap, p + vec3(i % 5 - 2, i / 5 - 2, 0) * apart);
+  return samples == 0 ? light / 5.0 : sum / 25.0;
 }
 
 vec3 Lamplight() {
