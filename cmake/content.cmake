@@ -16,6 +16,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/workshop/Stonework.* game/world/RoomFile.*
     game/world/RoomGrid.* engine/navigation/NavMesh.* engine/render/Figure.* engine/render/Solid.*)
   set(built_rooms "")
+  set(room_folders "")
   foreach(drawing IN LISTS room_drawings)
     string(REPLACE ".txt" ".room" room ${BUILT_CONTENT}/rooms/${drawing})
     add_custom_command(OUTPUT ${room}
@@ -24,6 +25,20 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
       WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
       COMMENT "Building the room ${drawing}")
     list(APPEND built_rooms ${room})
+    get_filename_component(folder ${drawing} DIRECTORY)
+    list(APPEND room_folders ${folder})
+    list(APPEND rooms_in_${folder} ${room})
+  endforeach()
+  list(REMOVE_DUPLICATES room_folders)
+  list(FILTER room_folders EXCLUDE REGEX "/")  # special rooms don't join
+  foreach(folder IN LISTS room_folders)
+    set(checked ${BUILT_CONTENT}/rooms/${folder}/checked)
+    add_custom_command(OUTPUT ${checked}
+      COMMAND rooms_tool floors ${BUILT_CONTENT}/rooms/${folder}
+      COMMAND ${CMAKE_COMMAND} -E touch ${checked}
+      DEPENDS ${rooms_in_${folder}} game/world/FloorPlan.cpp
+      COMMENT "Joining the rooms of ${folder} to floors")
+    list(APPEND built_rooms ${checked})
   endforeach()
   add_custom_target(rooms DEPENDS ${built_rooms})
   add_dependencies(content rooms)

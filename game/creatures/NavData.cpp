@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "engine/core/PerWorld.h"
-#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
@@ -24,15 +23,6 @@ constexpr double timeUntilForgotten = 1.5;
 constexpr Vector3 waitingPlace{0, 0, -10000};
 
 engine::PerWorld<engine::Ref<NavData>> instance;
-
-// "Data/Levels/NavGraphs/catacomb_hall_2_navdata" for the room Catacomb_Hall_2
-std::string PathOf(const world::Room& room) {
-  const std::string theme = engine::Lowered(engine::NameOf(room.LevelTheme()));
-  const std::string name = engine::Replaced(engine::Lowered(room.Owner().Name()), theme, "");
-  std::string path = fmt::format("Data/Levels/NavGraphs/{}_{}_navdata", theme, name);
-  while (path.find("__") != std::string::npos) path = engine::Replaced(path, "__", "_");
-  return path;
-}
 
 std::shared_ptr<const engine::NavMesh> ReadMesh(const std::string& path) {
   const std::string bytes = engine::Files(engine::BuiltContentFolder()).Read(path);
@@ -67,7 +57,7 @@ const engine::NavMesh& NavData::Mesh() const {
 }
 
 void NavData::Load(const world::Room& room) {
-  const std::string path = PathOf(room);
+  const std::string path = world::NavGraphPath(room.File());
   try {
     auto& mesh = known[path];
     if (!mesh) mesh = ReadMesh(path);

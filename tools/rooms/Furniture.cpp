@@ -1,95 +1,155 @@
 #include "tools/rooms/Furniture.h"
 
-#include "tools/rooms/WallFaces.h"
+#include "tools/rooms/Props.h"
 
 namespace rooms {
 
 using engine::Rotation;
 using engine::Vector2;
 using engine::Vector3;
+using world::ItemType;
 
 namespace {
 
-constexpr float postDistance = 6, torchHeight = 2.1f, postDepth = 0.35f;
+constexpr float postDistance = 4.5f, nearestPost = 3, postDepth = 0.35f;
+constexpr float torchDistance = 7, torchHeight = 2.1f;
+constexpr float lightDistance = 8;
+constexpr float cornerSize = 2.4f;  // what a heap takes along both walls
 
-class Furnisher {
- public:
-  Furnisher(const Blueprint& blueprint, world::RoomFile& room, engine::Random& random)
-      : blueprint(blueprint), room(room), random(random), faces(FindWallFaces(room.Grid)) {}
-
-  void Furnish() {
-    AddPosts();
-    for (const auto& thing : blueprint.items) AddItem(thing);
-    for (const auto& thing : blueprint.decoration) AddDecoration(thing);
-  }
-
- private:
-  // Each second post carries a torch.
-  void AddPosts() {
-    bool hasTorch = random.Next(2) == 0;
-    for (const WallFace& face : faces) {
-      const int count = static_cast<int>(face.Length() / postDistance + 0.5f);
-      for (int i = 0; i < count && face.Length() > 3; ++i) {
-        const Vector2 place = face.At(face.Length() * (static_cast<float>(i) + 0.5f) / static_cast<float>(count));
-        Decorate("Post", place, face.height, face.inwards);
-        if (hasTorch)
-          Decorate(ThemeName() + "/Torch", place + face.inwards * postDepth, face.height + torchHeight, face.inwards);
-        hasTorch = !hasTorch;
-      }
-    }
-  }
-
-  std::string ThemeName() const { return std::string(engine::NameOf(room.LevelTheme)); }
-
-  // Things have their backs at +z and look away from the wall.
-  void Decorate(const std::string& name, Vector2 place, float height, Vector2 inwards) {
-    room.Decorations.push_back({"Prefabs/Levels/Decoration/" + name, Vector3(place.x, height, place.y),
-                                Rotation::Look(Vector3(-inwards.x, 0, -inwards.y)), 1});
-  }
-
-  Vector2 PlaceOf(const Blueprint::Thing& thing) const {
-    return room.Grid.Offset() + thing.cell * world::RoomGrid::BlueprintCellSize;
-  }
-  Vector2 AwayFromWall(Vector2 place) const {
-    const auto distance = [&](const WallFace& face) {
-      const Vector2 along = engine::Normalized(face.end - face.begin);
-      return engine::Distance(place, face.At(engine::Clamp(Dot(place - face.begin, along), 0, face.Length())));
-    };
-    return std::ranges::min_element(faces, {}, distance)->inwards;
-  }
-
-  void AddItem(const Blueprint::Thing& thing) {
-    const Vector2 place = PlaceOf(thing), inwards = AwayFromWall(place);
-    world::RoomItemPlaceholder item{.position = {place.x, room.Grid.GetHeightAtLocalPosition(place), place.y},
-                                    .rotation = Rotation::Look(Vector3(-inwards.x, 0, -inwards.y))};
-    if (const auto kind = engine::TryParse<world::InteractiveType>(thing.name)) {
-      item.itemType = world::ItemType::Interactive;
-      item.interactiveType = *kind;
-      item.size = {2, 2};
-    } else if (const auto type = engine::TryParse<world::ItemType>(thing.name)) {
-      item.itemType = *type;
-      item.size = {1, 1};
-    } else {
-      blueprint.Fail(thing.line, fmt::format("expected a kind of item, not \"{}\"", thing.name));
-    }
-    room.Items.push_back(item);
-  }
-
-  void AddDecoration(const Blueprint::Thing& thing) {
-    const Vector2 place = PlaceOf(thing);
-    Decorate(thing.name, place, room.Grid.GetHeightAtLocalPosition(place), AwayFromWall(place));
-  }
-
-  const Blueprint& blueprint;
-  world::RoomFile& room;
-  engine::Random& random;
-  const std::vector<WallFace> faces;
-};
+template <class T>
+const T& AnyOf(const std::vector<T>& choice, engine::Random& random) {
+  return choice[static_cast<size_t>(random.Next(static_cast<int>(choice.size())))];
+}
 
 }  // namespace
 
-void Furnish(const Blueprint& blueprint, world::RoomFile& room, engine::Random& random) {
-  Furnisher(blueprint, room, random).Furnish();
+Furniture::Furniture(const Blueprint& blueprint, world::RoomFile& room, engine::Random& random)
+    : blueprint(blueprint), room(room), random(random), faces(FindWallFaces(room.Grid)) {}
+
+void Furniture::Place() {
+  for (const auto& thing : blueprint.items) PlaceItem(thing);
+  for (const auto& thing : blueprint.decoration) PlaceDecoration(thing);
+  PlacePosts();
+  FillCorners();
+}
+
+void Furniture::PlaceItem(const Blueprint::Thing& thing) {
+  const Vector2 place = PlaceOf(thing), inwards = AwayFromWall(place);
+  if (const auto kind = engine::TryParse<world::InteractiveType>(thing.name)) {
+    AddItem(ItemType::Interactive, place, {2, 2}, inwards);
+    room.Items.back().interactiveType = *kind;
+  } else if (const auto type = engine::TryParse<ItemType>(thing.name)) {
+    AddItem(*type, place, {1, 1}, inwards);
+  } else {
+    blueprint.Fail(thing.line, fmt::format("expected a kind of item, not \"{}\"", thing.name));
+  }
+}
+
+void Furniture::PlaceDecoration(const Blueprint::Thing& thing) {
+  if (FindDecoration(room.LevelTheme, thing.name).empty())
+    blueprint.Fail(thing.line, fmt::format("expected the name of a decoration, not \"{}\"", thing.name));
+  const Vector2 place = PlaceOf(thing);
+  Decorate(thing.name, place, room.Grid.GetHeightAtLocalPosition(place), AwayFromWall(place));
+}
+
+// Every few steps there is a post, and on about each second one a torch.
+void Furniture::PlacePosts() {
+  for (const WallFace& face : faces) {
+    if (face.isInDoor) continue;
+    const int count = std::max(1, static_cast<int>(face.Length() / postDistance));
+    for (int i = 0; i < count; ++i) {
+      const Vector2 place = face.At(face.Length() * (static_cast<float>(i) + 0.5f) / static_cast<float>(count));
+      if (HasDecoration("/Post", place, nearestPost)) continue;
+      Decorate("Post", place, face.height, face.inwards);
+      if (!HasDecoration("/Torch", place, torchDistance))
+        Decorate("Torch", place + face.inwards * postDepth, face.height + torchHeight, face.inwards);
+    }
+  }
+}
+
+// In turn with heaps and single large things, so that no corner looks like the next one; small lights between them.
+void Furniture::FillCorners() {
+  const Props& props = PropsOf(room.LevelTheme);
+  std::vector<WallCorner> corners = FindWallCorners(room.Grid);
+  int next = random.Next(3);
+  for (; !corners.empty(); ++next) {
+    const auto chosen = corners.begin() + random.Next(static_cast<int>(corners.size()));
+    const WallCorner corner = *chosen;
+    corners.erase(chosen);
+    if (!IsFree(corner.place + (corner.a + corner.b) * (cornerSize / 2), cornerSize / 2)) continue;
+
+    const std::string& light = AnyOf(props.lights, random);
+    if (next % 3 == 0 && corner.isWide) {
+      AddLarge(corner, AnyOf(props.large, random));
+    } else if (next % 3 < 2 || HasDecoration("/" + light, corner.place, lightDistance)) {
+      AddHeap(corner);
+    } else {
+      Decorate(light, corner.place + (corner.a + corner.b) * 0.8f, corner.height, corner.a);
+    }
+  }
+}
+
+// Three things against both walls. Where the game never fills a room, they belong to it for good.
+void Furniture::AddHeap(const WallCorner& corner) {
+  const Vector2 places[] = {{0.8f, 0.8f}, {1.95f, 0.75f}, {0.75f, 1.95f}};
+  for (Vector2 way : places) {
+    const Vector2 place = corner.place + corner.a * way.x + corner.b * way.y;
+    if (IsDeadEnd()) {
+      Decorate(AnyOf(PropsOf(room.LevelTheme).heap, random), place, corner.height, corner.a);
+      room.Decorations.back().rotation = Rotation::Euler(0, random.Range(0, 360), 0);
+    } else {
+      AddItem(random.Next(4) == 0 ? ItemType::NonObstacle : ItemType::Destructible, place, {1, 1}, corner.a);
+    }
+  }
+}
+
+void Furniture::AddLarge(const WallCorner& corner, const std::string& name) {
+  const Vector2 size = FootprintOf(name);
+  Decorate(name, corner.place + corner.a * (size.y / 2 + 0.4f) + corner.b * (size.x / 2 + 0.4f), corner.height,
+           corner.a);
+}
+
+void Furniture::AddItem(ItemType type, Vector2 place, Vector2 size, Vector2 inwards) {
+  room.Items.push_back({.position = {place.x, room.Grid.GetHeightAtLocalPosition(place), place.y},
+                        .rotation = Rotation::Look({-inwards.x, 0, -inwards.y}),
+                        .size = size,
+                        .itemType = type});
+}
+
+void Furniture::Decorate(const std::string& name, Vector2 place, float height, Vector2 inwards) {
+  room.Decorations.push_back({FindDecoration(room.LevelTheme, name), Vector3(place.x, height, place.y),
+                              Rotation::Look({-inwards.x, 0, -inwards.y}), 1});
+  const Vector2 size = FootprintOf(name);
+  if (size.x == 0) return;
+  const bool isTurned = std::abs(inwards.x) > 0.5f;
+  room.WallColliders.push_back(
+      {{place.x, height + 1, place.y}, {isTurned ? size.y : size.x, 2, isTurned ? size.x : size.y}});
+}
+
+Vector2 Furniture::PlaceOf(const Blueprint::Thing& thing) const {
+  return room.Grid.Offset() + thing.cell * world::RoomGrid::BlueprintCellSize;
+}
+
+Vector2 Furniture::AwayFromWall(Vector2 place) const {
+  const auto distance = [&](const WallFace& face) { return engine::Distance(place, face.Nearest(place)); };
+  return std::ranges::min_element(faces, {}, distance)->inwards;
+}
+
+bool Furniture::IsFree(Vector2 place, float radius) const {
+  const auto isNear = [&](Vector3 other, float size) {
+    return engine::Distance(place, {other.x, other.z}) < radius + size / 2;
+  };
+  return std::ranges::none_of(room.Items, [&](auto& item) { return isNear(item.position, item.size.x); }) &&
+         std::ranges::none_of(room.Decorations, [&](auto& thing) {
+           return thing.path.find("/Post") == std::string::npos && thing.path.find("/Torch") == std::string::npos &&
+                  isNear(thing.position, 1);
+         });
+}
+
+bool Furniture::HasDecoration(std::string_view kind, Vector2 place, float distance) const {
+  return std::ranges::any_of(room.Decorations, [&](const world::RoomDecoration& thing) {
+    return thing.path.ends_with(kind) && engine::Distance(place, {thing.position.x, thing.position.z}) < distance;
+  });
 }
 
 }  // namespace rooms

@@ -1,10 +1,39 @@
 #pragma once
 #include "engine/core/Random.h"
 #include "tools/rooms/Blueprint.h"
+#include "tools/rooms/WallFaces.h"
 
 namespace rooms {
 
-// Puts posts and torches on the walls, and what the drawing names into its place.
-void Furnish(const Blueprint& blueprint, world::RoomFile& room, engine::Random& random);
+// Furnishes a room: what the drawing names stands at its place, posts and torches stand along the walls, and corners
+// that are still free are filled.
+class Furniture {
+ public:
+  Furniture(const Blueprint& blueprint, world::RoomFile& room, engine::Random& random);
+  void Place();
+
+ private:
+  void PlaceItem(const Blueprint::Thing& thing);
+  void PlaceDecoration(const Blueprint::Thing& thing);
+  void PlacePosts();
+  void FillCorners();
+  void AddHeap(const WallCorner& corner);
+  void AddLarge(const WallCorner& corner, const std::string& name);
+
+  void AddItem(world::ItemType type, engine::Vector2 place, engine::Vector2 size, engine::Vector2 inwards);
+  // Things look away from the wall behind them. Large ones are in the way.
+  void Decorate(const std::string& name, engine::Vector2 place, float height, engine::Vector2 inwards);
+
+  engine::Vector2 PlaceOf(const Blueprint::Thing& thing) const;
+  engine::Vector2 AwayFromWall(engine::Vector2 place) const;
+  bool IsFree(engine::Vector2 place, float radius) const;
+  bool HasDecoration(std::string_view kind, engine::Vector2 place, float distance) const;
+  bool IsDeadEnd() const { return room.Doors.size() == 1; }
+
+  const Blueprint& blueprint;
+  world::RoomFile& room;
+  engine::Random& random;
+  const std::vector<WallFace> faces;
+};
 
 }  // namespace rooms

@@ -4,6 +4,7 @@
 
 #include "game/world/workshop/Stonework.h"
 #include "tools/rooms/Scan.h"
+#include "tools/rooms/Unseen.h"
 
 namespace rooms {
 
@@ -194,7 +195,9 @@ class StoneBuilder {
 }  // namespace
 
 engine::Mesh BuildStone(RoomGrid& grid, config::LevelClass theme, engine::Random& random) {
-  return StoneBuilder(grid, theme, random).Build();
+  engine::Mesh stone = StoneBuilder(grid, theme, random).Build();
+  LeaveOutUnseen(stone, grid);
+  return stone;
 }
 
 }  // namespace rooms

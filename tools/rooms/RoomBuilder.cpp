@@ -46,7 +46,7 @@ BuiltRoom BuildRoom(const Blueprint& blueprint) {
   room->SetRotations();
   AddColliders(*room);
   room->Mesh = BuildStone(room->Grid, room->LevelTheme, random);
-  Furnish(blueprint, *room, random);
+  Furniture(blueprint, *room, random).Place();
 
   BuiltRoom built{room, BakeRoom(*room)};
   PlacePacks(blueprint, engine::NavMesh(built.navigation), *room, random);

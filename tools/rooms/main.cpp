@@ -1,11 +1,21 @@
 #include <fstream>
 
+#include "engine/core/Text.h"
 #include "engine/data/Folders.h"
+#include "game/world/FloorCheck.h"
+#include "tools/rooms/Check.h"
+#include "tools/rooms/Picture.h"
 #include "tools/rooms/RoomBuilder.h"
 
 namespace {
 
-constexpr const char* usage = "rooms_tool build BLUEPRINT ROOM      one room of the game from its drawing\n";
+constexpr const char* usage =
+    "rooms_tool build BLUEPRINT ROOM      one room of the game from its drawing\n"
+    "rooms_tool check BLUEPRINT ...       what is wrong with them, and how far one walks in them\n"
+    "rooms_tool floors FOLDER             whether the built rooms of a location always join to a floor\n"
+    "rooms_tool picture OUT.png [option ...] BLUEPRINT ...\n"
+    "  what the player sees of it. Options: x=0 z=0 (the hero), turn=45, pitch=55, distance=14.5, width=1280,\n"
+    "  height=720, columns=1 (of rooms side by side), clear=0 (1: without fog)\n";
 
 void WriteNavigation(const rooms::BuiltRoom& built) {
   const std::filesystem::path file = engine::BuiltContentFolder() / world::NavGraphPath(*built.room);
@@ -17,15 +27,83 @@ void WriteNavigation(const rooms::BuiltRoom& built) {
 }
 
 int Build(const char* blueprint, const char* file) {
-  const rooms::BuiltRoom built = rooms::BuildRoom(rooms::ReadBlueprint(blueprint));
+  const rooms::Blueprint drawing = rooms::ReadBlueprint(blueprint);
+  const rooms::BuiltRoom built = rooms::BuildRoom(drawing);
+  rooms::CheckRoom(drawing, built);
   WriteNavigation(built);
   world::WriteRoomFile(*built.room, file);
+  return 0;
+}
+
+// The common rooms of a location: from them every seed must give a floor.
+int CheckFloors(const std::filesystem::path& folder) {
+  world::FloorPlan::Rooms common;
+  std::shared_ptr<const world::RoomFile> smallest;
+  for (const auto& file : std::filesystem::directory_iterator(folder)) {
+    if (file.path().extension() != ".room") continue;
+    const auto room = world::ReadRoomFile(file.path());
+    if (room->Type != world::RoomTypes::Common) continue;
+    common.push_back(room);
+    if (room->Name.find("MIN") != std::string::npos) smallest = room;
+  }
+  if (!smallest) throw std::runtime_error(folder.string() + ": expected a smallest dead end, with MIN in its name");
+  std::ranges::sort(common, {}, &world::RoomFile::Name);
+  try {
+    world::CheckFloors(common, smallest);
+  } catch (const std::exception& error) {
+    throw std::runtime_error(fmt::format("{}: expected every seed to give a floor. {}", folder.string(), error.what()));
+  }
+  return 0;
+}
+
+int Check(std::span<char*> blueprints) {
+  int faults = 0;
+  for (const char* file : blueprints) {
+    try {
+      const rooms::Blueprint drawing = rooms::ReadBlueprint(file);
+      const rooms::BuiltRoom built = rooms::BuildRoom(drawing);
+      rooms::CheckRoom(drawing, built);
+      const std::vector<float> walks = rooms::WalksToPack(built);
+      fmt::print("{:<36}{:>6} triangles, from its doors to a pack {:.1f}\n", drawing.name, built.room->Mesh.Triangles(),
+                 fmt::join(walks, ", "));
+    } catch (const std::exception& error) {
+      ++faults;
+      fmt::print("{}\n", error.what());
+    }
+  }
+  return faults == 0 ? 0 : 1;
+}
+
+int Picture(const char* file, std::span<char*> words) {
+  rooms::PictureWish wish;
+  for (std::string_view word : words) {
+    const size_t sign = word.find('=');
+    if (sign == word.npos) {
+      wish.blueprints.emplace_back(word);
+      continue;
+    }
+    const std::string_view name = word.substr(0, sign);
+    const float value = engine::ReadText<float>(word.substr(sign + 1));
+    if (name == "x") wish.x = value;
+    if (name == "z") wish.z = value;
+    if (name == "turn") wish.turn = value;
+    if (name == "pitch") wish.pitch = value;
+    if (name == "distance") wish.distance = value;
+    if (name == "width") wish.width = static_cast<int>(value);
+    if (name == "height") wish.height = static_cast<int>(value);
+    if (name == "columns") wish.columns = static_cast<int>(value);
+    if (name == "clear") wish.isClear = value != 0;
+  }
+  rooms::DrawPicture(wish, file);
   return 0;
 }
 
 int Run(int count, char** arguments) {
   const std::string_view command = count > 1 ? arguments[1] : "";
   if (command == "build" && count == 4) return Build(arguments[2], arguments[3]);
+  if (command == "floors" && count == 3) return CheckFloors(arguments[2]);
+  if (command == "check" && count > 2) return Check({arguments + 2, static_cast<size_t>(count) - 2});
+  if (command == "picture" && count > 3) return Picture(arguments[2], {arguments + 3, static_cast<size_t>(count) - 3});
   fmt::print(stderr, "{}", usage);
   return 2;
 }

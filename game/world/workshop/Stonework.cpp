@@ -149,6 +149,7 @@ const StonePalette& PaletteOf(config::LevelClass theme) {
 Mesh Stonework::Facing(int variant) const {
   Mason face(colours, variant), piece(colours, variant);
   face.AddCourses(wallCourses);
+  face.solids.push_back(Mason::Block({cell, 4, 0.1f}, 0, {0, 2, joint + 0.05f}, colours.rock).Facing(-engine::forward));
   face.Add({cell, 0.3f, 0.5f}, 0.042f, {0, 0.1f, 0.02f}, colours.trim);
   face.Add({cell, 0.24f, 0.75f}, 0.034f, {0, 4.05f, 0.25f}, face.CrownColour());
   piece.Take(face, 180);

@@ -29,7 +29,7 @@ class Stonework {
   // shows nothing but its top.
   engine::Mesh Wall(BarrierType type, int variant) const;
   engine::Mesh Rock() const;               // a wall cell without a piece: only its top
-  engine::Mesh Facing(int variant) const;  // a face towards +z without the rock behind it, for further open sides
+  engine::Mesh Facing(int variant) const;  // a face towards +z without a top, for further open sides
 
   engine::Mesh Floor(int variant) const;  // the slabs of a floor cell
   // What one sees between the slabs, lying as deep as it must below a floor at y = 0.

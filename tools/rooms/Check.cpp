@@ -1,0 +1,217 @@
+#include "tools/rooms/Check.h"
+
+#include <set>
+
+#include "engine/core/Text.h"
+#include "engine/navigation/NavMesh.h"
+
+namespace rooms {
+
+using engine::Vector2;
+using engine::Vector3;
+using world::RoomGrid;
+using world::Side;
+
+namespace {
+
+constexpr int sharedSize = 8;     // cells: rooms that turn or branch fit into each other's places
+constexpr int largestSquare = 4;  // cells without anything to see
+constexpr float landmarkDistance = 7;
+constexpr float sight = 7;  // of a pack: nobody passes it unseen
+
+Vector3 OnGround(Vector2 place) {
+  return {place.x, 0, place.y};
+}
+
+class RoomCheck {
+ public:
+  RoomCheck(const Blueprint& blueprint, const BuiltRoom& built)
+      : blueprint(blueprint), room(*built.room), grid(room.Grid), mesh(built.navigation) {}
+
+  void Check() {
+    CheckDoors();
+    CheckReach();
+    if (room.Type != world::RoomTypes::Common) return CheckSpecial();
+    CheckSize();
+    CheckSquares();
+    CheckLandmarks();
+    CheckWays();
+  }
+
+ private:
+  void CheckDoors() const {
+    std::set<Side> sides;
+    for (const world::Door& door : room.Doors) {
+      const Vector2 along = world::SideToDir(door.Side);
+      if (std::abs(door.LocalPosition.x * along.y + door.LocalPosition.y * along.x) > 0.01f ||
+          !sides.insert(door.Side).second)
+        FailAt(door.LocalPosition, "expected one door in the middle of the side");
+    }
+    if (room.Doors.empty() == (room.Type == world::RoomTypes::Common))
+      blueprint.Fail(1, room.Doors.empty() ? "expected a door" : "expected no door in a room that stands apart");
+  }
+
+  // Rooms that turn or branch share one size; only straight ones may be longer.
+  void CheckSize() const {
+    const bool isStraight = room.Doors.size() == 2 && room.Doors[1].Side == world::OppositeSide(room.Doors[0].Side);
+    const bool isDeadEnd = room.Doors.size() == 1;
+    if (isStraight) {
+      const bool alongY = room.Doors[0].Side == Side::North;
+      if ((alongY ? grid.Width : grid.Height) != sharedSize || (alongY ? grid.Height : grid.Width) < sharedSize)
+        blueprint.Fail(1, "expected a straight room to be 8 cells wide and at least as long");
+    } else if (isDeadEnd ? grid.Width > sharedSize || grid.Height > sharedSize
+                         : grid.Width != sharedSize || grid.Height != sharedSize) {
+      blueprint.Fail(1, "expected 8 x 8 cells");
+    }
+  }
+
+  // Where one floor is, all of it can be reached from every door.
+  void CheckReach() const {
+    const Vector3 start = room.Doors.empty() ? OnGround(room.PlayerSpawn) : OnGround(room.Doors[0].LocalPosition);
+    ForEachCell([&](int x, int y) {
+      if (grid.floorBlueprint[static_cast<size_t>(grid.Index(x, y))] < 0) return;
+      bool isReached = false;
+      for (Vector2 place : PlacesIn(x, y)) {
+        if (!mesh.Contains(OnGround(place))) continue;
+        if (!Leads(start, OnGround(place))) FailAt(place, "expected a way to here");
+        isReached = true;
+      }
+      if (!isReached && !HasObstacleIn(x, y)) FailAt(grid.Center(x, y), "expected a floor that one can walk on");
+    });
+  }
+
+  bool HasObstacleIn(int x, int y) const {
+    return HasColliderIn(x, y, 1) || std::ranges::any_of(room.Items, [&](const world::RoomItemPlaceholder& item) {
+             return engine::Distance(grid.Center(x, y), {item.position.x, item.position.z}) < cell;
+           });
+  }
+
+  bool Leads(Vector3 from, Vector3 to) const {
+    if (engine::Distance(from, to) < 0.1f) return true;
+    std::vector<Vector3> corners;
+    mesh.FindPath(from, to, corners);
+    return !corners.empty() && engine::Distance(corners.back(), to) < 0.1f;
+  }
+
+  void CheckSquares() const {
+    const int size = largestSquare + 1;
+    ForEachCell([&](int x, int y) {
+      if (x + size > grid.Width || y + size > grid.Height) return;
+      const int floor = grid.floorBlueprint[static_cast<size_t>(grid.Index(x, y))];
+      if (floor < 0 || HasColliderIn(x, y, size)) return;
+      for (int i = 0; i < size * size; ++i) {
+        if (grid.floorBlueprint[static_cast<size_t>(grid.Index(x + i % size, y + i / size))] != floor) return;
+      }
+      blueprint.FailAt(x, y + size - 1, "expected no empty square of more than 4 x 4 cells: nothing would be in sight");
+    });
+  }
+
+  bool HasColliderIn(int x, int y, int size) const {
+    const float half = static_cast<float>(size - 1) / 2;
+    const Vector2 middle = grid.Offset() + Vector2(static_cast<float>(x) + half, static_cast<float>(y) + half) * cell;
+    const float width = static_cast<float>(size) * cell - 0.1f;
+    const engine::Box square{OnGround(middle), {width, 10, width}};
+    return std::ranges::any_of(room.WallColliders, [&](const engine::Box& box) { return box.Meets(square); });
+  }
+
+  void CheckLandmarks() const {
+    ForEachCell([&](int x, int y) {
+      for (Vector2 place : PlacesIn(x, y)) {
+        if (mesh.Contains(OnGround(place)) && !HasLandmark(place))
+          FailAt(place, "expected a wall, a post or a light within 7 units");
+      }
+    });
+  }
+
+  bool HasLandmark(Vector2 place) const {
+    const engine::Box around{OnGround(place), {landmarkDistance * 2, 10, landmarkDistance * 2}};
+    return std::ranges::any_of(room.WallColliders, [&](const engine::Box& wall) { return wall.Meets(around); }) ||
+           std::ranges::any_of(room.Decorations, [&](const world::RoomDecoration& thing) {
+             return engine::Distance(place, {thing.position.x, thing.position.z}) < landmarkDistance;
+           });
+  }
+
+  // Whoever goes through meets a pack, whichever doors he takes.
+  void CheckWays() const {
+    for (const world::Door& from : room.Doors) {
+      for (const world::Door& to : room.Doors) {
+        if (from.Index < to.Index && !MeetsPack(from.LocalPosition, to.LocalPosition))
+          FailAt(from.LocalPosition, fmt::format("expected a pack on the way from here to the {} door",
+                                                 engine::Lowered(engine::NameOf(to.Side))));
+      }
+    }
+  }
+
+  bool MeetsPack(Vector2 from, Vector2 to) const {
+    std::vector<Vector3> corners;
+    mesh.FindPath(OnGround(from), OnGround(to), corners);
+    Vector3 begin = OnGround(from);
+    for (const Vector3& end : corners) {
+      for (float share = 0; share <= 1; share += 0.1f) {
+        const Vector3 place = Lerp(begin, end, share);
+        for (const world::MonsterPlaces& pack : room.Spawns) {
+          if (engine::Distance(place, OnGround(pack.position)) < sight) return true;
+        }
+      }
+      begin = end;
+    }
+    return false;
+  }
+
+  void CheckSpecial() const {
+    if (room.Spawns.empty()) blueprint.Fail(1, "expected a pack");
+  }
+
+  template <class Visit>
+  void ForEachCell(Visit visit) const {
+    for (int y = 0; y < grid.Height; ++y) {
+      for (int x = 0; x < grid.Width; ++x) visit(x, y);
+    }
+  }
+
+  std::array<Vector2, 9> PlacesIn(int x, int y) const {
+    std::array<Vector2, 9> places;
+    for (int i = 0; i < 9; ++i) places[static_cast<size_t>(i)] = grid.Center(x, y) + Vector2(i % 3 - 1, i / 3 - 1);
+    return places;
+  }
+
+  [[noreturn]] void FailAt(Vector2 place, std::string_view fault) const {
+    const Vector2 spot = (place + grid.Size() / 2) / cell;
+    blueprint.FailAt(std::clamp(static_cast<int>(spot.x), 0, grid.Width - 1),
+                     std::clamp(static_cast<int>(spot.y), 0, grid.Height - 1), fault);
+  }
+
+  static constexpr float cell = RoomGrid::BlueprintCellSize;
+
+  const Blueprint& blueprint;
+  const world::RoomFile& room;
+  const RoomGrid& grid;
+  const engine::NavMesh mesh;
+};
+
+}  // namespace
+
+void CheckRoom(const Blueprint& blueprint, const BuiltRoom& built) {
+  RoomCheck(blueprint, built).Check();
+}
+
+std::vector<float> WalksToPack(const BuiltRoom& built) {
+  const engine::NavMesh mesh(built.navigation);
+  std::vector<float> walks;
+  if (built.room->Spawns.empty()) return walks;
+  for (const world::Door& door : built.room->Doors) {
+    float nearest = 1000;
+    for (const world::MonsterPlaces& pack : built.room->Spawns) {
+      std::vector<Vector3> corners;
+      mesh.FindPath(OnGround(door.LocalPosition), OnGround(pack.position), corners);
+      Vector3 place = OnGround(door.LocalPosition);
+      float walk = 0;
+      for (const Vector3& corner : corners) walk += engine::Distance(std::exchange(place, corner), corner);
+      nearest = std::min(nearest, walk);
+    }
+    walks.push_back(nearest);
+  }
+  return walks;
+}
+
+}  // namespace rooms

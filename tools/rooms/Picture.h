@@ -1,0 +1,20 @@
+#pragma once
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace rooms {
+
+// How rooms are looked at: through the game's camera unless other numbers are given.
+struct PictureWish {
+  std::vector<std::filesystem::path> blueprints;  // the rooms stand side by side; the view is of the first
+  float x = 0, z = 0;                             // where the hero stands, from its middle
+  float turn = 45, pitch = 55, distance = 14.5f;
+  int width = 1280, height = 720;
+  int columns = 1;
+  bool isClear = false;  // without fog, to judge the whole
+};
+
+void DrawPicture(const PictureWish& wish, const std::filesystem::path& file);
+
+}  // namespace rooms

@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/Vector.h"
+#include "game/config/LevelClass.h"
+
+namespace rooms {
+
+// What fills the corners in one kind of location, by the names of decorations.
+struct Props {
+  std::vector<std::string> lights, heap, large;
+};
+const Props& PropsOf(config::LevelClass theme);
+
+// The template of a decoration: that of the location's kind, else the one that all share. Empty if there is neither.
+std::string FindDecoration(config::LevelClass theme, const std::string& name);
+
+// The ground that a thing takes from whoever walks, in its own frame; nothing for small things.
+engine::Vector2 FootprintOf(const std::string& name);
+
+}  // namespace rooms

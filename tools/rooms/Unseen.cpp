@@ -1,0 +1,64 @@
+#include "tools/rooms/Unseen.h"
+
+namespace rooms {
+
+using engine::Vector3;
+using world::RoomGrid;
+
+namespace {
+
+constexpr float cell = RoomGrid::BlueprintCellSize;
+constexpr float wallTop = 3.9f;
+constexpr float joint = 0.13f;  // as deep as one sees into a wall
+constexpr float downwards = -0.2f;
+
+class Viewer {
+ public:
+  explicit Viewer(const RoomGrid& grid) : grid(grid) {}
+
+  bool Sees(const engine::Vertex* corners) const {
+    const Vector3 a = corners[0].position, b = corners[1].position, c = corners[2].position;
+    if (corners[0].normal.y < downwards || LiesBetweenCells(a, b, c)) return false;
+    return !IsInWall(a) || !IsInWall(b) || !IsInWall(c) || !IsInWall((a + b + c) / 3);
+  }
+
+ private:
+  // The sides of the rock of which walls are filled: other walls stand there, or the stones of a face.
+  bool LiesBetweenCells(Vector3 a, Vector3 b, Vector3 c) const {
+    const engine::Vector2 half = grid.Size() / 2;
+    return OnEdge(a.x, b.x, c.x, half.x) || OnEdge(a.z, b.z, c.z, half.y);
+  }
+  static bool OnEdge(float a, float b, float c, float half) {
+    const float edge = (a + half) / cell;
+    return a == b && a == c && std::abs(edge - std::round(edge)) < 0.0001f && std::abs(a) < half - 0.01f;
+  }
+
+  bool IsInWall(Vector3 place) const {
+    if (place.y > wallTop) return false;
+    const engine::Vector2 half = grid.Size() / 2;
+    const auto cellAt = [](float way) { return static_cast<int>(std::floor(way / cell)); };
+    for (float x : {-joint, joint}) {
+      for (float z : {-joint, joint}) {
+        const int column = cellAt(place.x + half.x + x), row = cellAt(place.z + half.y + z);
+        if (!grid.Has(column, row) || !grid.wallsBlueprint[static_cast<size_t>(grid.Index(column, row))]) return false;
+      }
+    }
+    return true;
+  }
+
+  const RoomGrid& grid;
+};
+
+}  // namespace
+
+void LeaveOutUnseen(engine::Mesh& stone, const RoomGrid& grid) {
+  const Viewer viewer(grid);
+  std::vector<engine::Vertex> seen;
+  for (size_t i = 0; i + 2 < stone.vertices.size(); i += 3) {
+    const engine::Vertex* corners = &stone.vertices[i];
+    if (viewer.Sees(corners)) seen.insert(seen.end(), corners, corners + 3);
+  }
+  stone.vertices = std::move(seen);
+}
+
+}  // namespace rooms

@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/render/Mesh.h"
+#include "game/world/RoomGrid.h"
+
+namespace rooms {
+
+// Takes out of a room's stone what nobody can see: the inside of the walls, and what looks down. The camera is always
+// above.
+void LeaveOutUnseen(engine::Mesh& stone, const world::RoomGrid& grid);
+
+}  // namespace rooms
