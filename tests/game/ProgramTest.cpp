@@ -53,7 +53,7 @@ TEST_F(ProgramTest, StartsAnewWithOneRootAndNothingOfTheOldFlow) {
 }
 
 TEST(Program, RunsForTheTimeThatIsAskedFor) {
-  const TempFolder folder;
+  const FolderWithTables folder;
   Program program({.offscreen = true, .seconds = 0.5, .data = folder.path});
   program.Run();
   EXPECT_EQ(engine::Time::Frame(), 30);
