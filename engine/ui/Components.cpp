@@ -7,6 +7,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LabelTerm.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Popup.h"
@@ -16,8 +17,8 @@
 namespace engine {
 
 void RegisterInterface() {
-  Register<Bar, Button, Canvas, Column, Cover, Element, EventTrigger, Grid, Group, Icon, InputField, Label, Panel,
-           Popup, Row, ScrollBar, ScrollRect, Slider, Toggle, Viewport>();
+  Register<Bar, Button, Canvas, Column, Cover, Element, EventTrigger, Grid, Group, Icon, InputField, Label, LabelTerm,
+           Panel, Popup, Row, ScrollBar, ScrollRect, Slider, Toggle, Viewport>();
 }
 
 }  // namespace engine

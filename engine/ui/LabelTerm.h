@@ -1,0 +1,33 @@
+#pragma once
+#include <map>
+#include <string>
+
+#include "engine/scene/Object.h"
+
+namespace engine {
+
+// Writes the label beside it in the player's language. Where the term's text says {LEVEL}, the value of that name
+// stands.
+class LabelTerm : public Component {
+ public:
+  static void Describe(Description<LabelTerm>& d);
+
+  const std::string& Term() const { return term; }
+  void SetTerm(std::string value);  // the label changes within the call
+
+  // The names that content lists; others are an error.
+  bool Knows(const std::string& parameter) const;
+  // Several values can be set without writing the label for each.
+  void SetParameter(const std::string& parameter, std::string value, bool writeNow = true);
+
+  void OnCreate() override;
+
+ private:
+  void Write();
+
+  std::string term;
+  std::vector<std::string> parameters;
+  std::map<std::string, std::string> values;
+};
+
+}  // namespace engine
