@@ -40,7 +40,7 @@ void Painter::Enter(const Matrix& space, float newAlpha, float newLight) {
   toCanvas = space;
   alpha = newAlpha;
   light = newLight;
-  pixelHere = pixel / std::max(Length(space.Direction(right)), 1e-4f);
+  pixelHere = pixel / std::max(Length(space.Direction(right)) / space(3, 3), 1e-4f);
 }
 
 uint32_t Painter::Premultiplied(Colour colour) {

@@ -29,6 +29,7 @@ void Pressable::OnDisable() {
 }
 
 void Pressable::Apply(Sight& sight) const {
+  if (!Enabled()) return;
   if (!Answers()) {
     sight.off = true;
     return;

@@ -13,6 +13,8 @@ PerWorld<std::vector<Canvas*>> shown;
 void Canvas::Describe(Description<Canvas>& d) {
   d.Field("order", &Canvas::order);
   d.Field("takesPresses", &Canvas::takesPresses);
+  d.Field("inWorld", &Canvas::inWorld);
+  d.Field("size", &Canvas::size);
 }
 
 bool Canvas::IsOutermost() const {
@@ -20,18 +22,20 @@ bool Canvas::IsOutermost() const {
 }
 
 Rect Canvas::Area() const {
+  if (inWorld) return {-size.x / 2, -size.y / 2, size.x, size.y};
   const Vector2 pixels = Screen::Size();
   const Vector3 middle{pixels.x / 2, pixels.y / 2, 0};
   const float scale = 1 / Unit();
   if (!(Owner().LocalPosition() == middle)) Owner().SetLocalPosition(middle);
   if (Owner().LocalScale().x != scale) Owner().SetScale(scale);
-  const Vector2 size = pixels / scale;
-  return {-size.x / 2, -size.y / 2, size.x, size.y};
+  const Vector2 whole = pixels / scale;
+  return {-whole.x / 2, -whole.y / 2, whole.x, whole.y};
 }
 
 void Canvas::Apply(Sight& sight) const {
   sight.hidden = !Enabled();
   sight.order = order;
+  sight.inWorld = sight.inWorld || inWorld;
   sight.takesPresses = sight.takesPresses && takesPresses;
 }
 

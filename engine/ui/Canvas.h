@@ -19,7 +19,8 @@ class Canvas : public Influence {
   void SetTakesPresses(bool value) { takesPresses = value; }
 
   bool IsOutermost() const;
-  Rect Area() const;  // its origin is the middle; keeps the object in its place
+  bool InWorld() const { return inWorld; }
+  Rect Area() const;  // its origin is the middle. Over the screen, the object is kept in its place
 
   void Apply(Sight& sight) const override;
   void OnEnable() override;
@@ -31,6 +32,8 @@ class Canvas : public Influence {
  private:
   int order = 0;
   bool takesPresses = true;
+  bool inWorld = false;
+  Vector2 size{200, 100};  // in the world
 };
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/PerWorld.h"
 #include "engine/input/Input.h"
-#include "engine/render/Screen.h"
+#include "engine/render/CameraView.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 
@@ -70,6 +70,25 @@ void Interface::Layout() {
 
 namespace {
 
+// From the camera's picture to the canvas over it.
+Matrix WorldOnCanvas(const Camera& camera) {
+  const Vector2 half = camera.size * Canvas::Unit() / 2;
+  Matrix toCanvas;
+  toCanvas(0, 0) = toCanvas(0, 3) = half.x;
+  toCanvas(1, 1) = toCanvas(1, 3) = half.y;
+  return toCanvas * camera.ToClip();
+}
+
+bool Contains(const Element& element, Vector2 screen, const Camera& camera) {
+  const Rect& area = element.Local();
+  const Matrix toLocal = element.Owner().ToLocal();
+  const Ray ray = camera.ScreenToRay(screen);
+  const Vector3 from = toLocal.Point(ray.origin), way = toLocal.Direction(ray.direction);
+  const float distance = -from.z / way.z;
+  const Vector3 point = from + way * distance;
+  return distance > 0 && area.Contains({point.x, point.y});
+}
+
 // What cannot be painted is told once and then left out.
 void PaintOne(Element& element, Painter& painter) {
   try {
@@ -85,11 +104,16 @@ void PaintOne(Element& element, Painter& painter) {
 void Interface::Paint(Painter& painter) {
   Collect();
   const float unit = Canvas::Unit();
+  const CameraView* view = CameraView::Main();
+  const Matrix world = view ? WorldOnCanvas(view->View()) : Matrix();
   for (const Seen& each : seen) {
     const Sight& sight = each.sight;
-    const Matrix onCanvas = Matrix::Placed({0, sight.shift, 0}, {}, Vector3{unit, unit, unit});
+    const Matrix& toWorld = each.element->Owner().ToWorld();
+    const Matrix onScreen = Matrix::Placed({0, sight.shift, 0}, {}, Vector3{unit, unit, unit});
+    const Matrix place = (sight.inWorld ? world : onScreen) * toWorld;
+    if (sight.inWorld && (!view || place(3, 3) <= 0)) continue;  // nobody looks, or it is behind the camera
     if (sight.clip) painter.PushClip(*sight.clip);
-    painter.Enter(onCanvas * each.element->Owner().ToWorld(), sight.alpha, sight.light);
+    painter.Enter(place, sight.alpha, sight.light);
     each.element->off = sight.off;
     PaintOne(*each.element, painter);
     if (sight.clip) painter.PopClip();
@@ -149,12 +173,13 @@ void Interface::Enter(const Object& object, const Sight& sight) {
 std::vector<Ref<Object>> Interface::Under(Vector2 screen) {
   std::vector<Ref<Object>> found;
   Collect();
-  const float unit = Canvas::Unit();
+  const CameraView* view = CameraView::Main();
   for (size_t i = seen.size(); i-- > 0;) {
     const auto& [element, sight] = seen[i];
-    const bool takes = element->TakesPresses() && sight.takesPresses;
-    if (!takes || (sight.clip && !sight.clip->Contains(screen * unit))) continue;
-    if (element->Contains(screen)) found.push_back(element->Owner());
+    const bool takes = element->TakesPresses() && sight.takesPresses && (view || !sight.inWorld);
+    if (!takes || (sight.clip && !sight.clip->Contains(screen * Canvas::Unit()))) continue;
+    const bool hit = sight.inWorld ? Contains(*element, screen, view->View()) : element->Contains(screen);
+    if (hit) found.push_back(element->Owner());
   }
   return found;
 }

@@ -15,6 +15,7 @@ struct Sight {
   bool takesPresses = true;
   bool off = false;  // belongs to a control that does not answer
   bool hidden = false;
+  bool inWorld = false;
   int order = 0;  // above 0 it comes after everything else of its canvas
 };
 
