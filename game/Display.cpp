@@ -3,7 +3,7 @@
 #include <cstdlib>
 
 #include "engine/input/WindowEvents.h"
-#include "engine/render/Drawn.h"
+#include "engine/render/Booth.h"
 #include "engine/render/Screen.h"
 
 namespace {
@@ -36,6 +36,7 @@ void Display::Draw(engine::Interface& interface) {
     renderer.Draw(scenes, *target);
   else
     renderer.Clear(*target, engine::colours::black);
+  engine::Booth::DrawAll(renderer);
   painter.Start(pixels);
   interface.Paint(painter);
   renderer.Draw(painter, *target);

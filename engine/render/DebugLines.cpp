@@ -60,7 +60,7 @@ void DebugLines::Draw(DrawList& list) {
                             .position = (line.from + line.to) / 2,
                             .size = {width, Distance(line.from, line.to)},
                             .along = line.to - line.from,
-                            .light = Cover(line.colour, 1)});
+                            .light = Covering(line.colour, 1)});
   }
 }
 

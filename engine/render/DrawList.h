@@ -27,7 +27,8 @@ class DrawList {
  public:
   Camera camera;
   SceneLight light;
-  Vector3 focus;  // the hero's feet: shadows and lamps belong to what is near them
+  Vector3 focus;                // the hero's feet: shadows and lamps belong to what is near them
+  bool openBackground = false;  // where nothing stands one sees through the picture
 
   std::vector<Lamp> lamps;
   std::vector<FloorMark> marks;

@@ -1,6 +1,7 @@
 #include "engine/render/Drawn.h"
 
 #include "engine/core/Log.h"
+#include "engine/render/Booth.h"
 #include "engine/render/CameraView.h"
 #include "engine/render/DebugLines.h"
 #include "engine/render/LampView.h"
@@ -25,6 +26,18 @@ Everyone& All() {
   return *everyone;
 }
 
+template <class Choice>
+void DrawWhere(DrawList& list, Choice isShown) {
+  for (Drawn* one : All().drawn) {
+    if (!one || !one->Running() || !isShown(one->Owner())) continue;
+    try {
+      one->Draw(list);
+    } catch (...) {
+      WriteException(std::current_exception(), fmt::format("Drawing {}", one->Owner().Path()));
+    }
+  }
+}
+
 }  // namespace
 
 Drawn::Drawn() : place(All().drawn.size()) {
@@ -47,20 +60,17 @@ bool ShowScenes(DrawList& list) {
   list.camera = camera->View();
   list.focus = camera->focus;
   list.light = SceneLightView::Now();
-  for (Drawn* one : All().drawn) {
-    if (!one || !one->Running()) continue;
-    try {
-      one->Draw(list);
-    } catch (...) {
-      WriteException(std::current_exception(), fmt::format("Drawing {}", one->Owner().Path()));
-    }
-  }
+  DrawWhere(list, [](const Object& object) { return !Booth::Holds(object); });
   DebugLines::Draw(list);
   return true;
 }
 
+void DrawBelow(const Object& root, DrawList& list) {
+  DrawWhere(list, [&](const Object& object) { return object.IsWithin(root); });
+}
+
 void RegisterRender() {
-  Register<CameraView, LampView, MarkView, ModelView, Particles, SceneLightView, SpriteView>();
+  Register<Booth, CameraView, LampView, MarkView, ModelView, Particles, SceneLightView, SpriteView>();
 }
 
 }  // namespace engine

@@ -19,6 +19,8 @@ class Drawn : public Component {
 
 // Fills the list with what the scenes show through their main camera. False while there is no camera.
 bool ShowScenes(DrawList& list);
+// Adds what runs at or below the object.
+void DrawBelow(const Object& root, DrawList& list);
 
 // The components of this folder, for content.
 void RegisterRender();

@@ -12,7 +12,7 @@ struct FloorMark {
   float inner = 0;    // radius of the hole
   float outer = 1;    // radius
   float filled = 1;   // share of the way outwards that is covered already; the rest is paler
-  Colour centre;      // the surface near the middle, from Light or Cover
+  Colour centre;      // the surface near the middle, from Shining or Covering
   Colour surface;     // and near the outer edge
   Colour edge;        // its outline
   float edgeWidth = 0;

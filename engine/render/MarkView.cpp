@@ -25,9 +25,9 @@ void MarkView::Draw(DrawList& list) {
                         .inner = inner * scale,
                         .outer = outer * scale,
                         .filled = filled,
-                        .centre = Cover(centre, centre.a),
-                        .surface = Cover(surface, surface.a),
-                        .edge = Cover(edge, edge.a),
+                        .centre = Covering(centre, centre.a),
+                        .surface = Covering(surface, surface.a),
+                        .edge = Covering(edge, edge.a),
                         .edgeWidth = edgeWidth * scale,
                         .softness = softness * scale});
 }

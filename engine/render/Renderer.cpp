@@ -35,7 +35,10 @@ void Renderer::Draw(const DrawList& list, Target& target) {
   target.surfaces->DrawWorldInto();
   const Colour fog = list.light.fog.Linear();
   glDepthMask(GL_TRUE);
-  glClearColor(fog.r, fog.g, fog.b, 1);
+  if (list.openBackground)
+    glClearColor(0, 0, 0, 0);
+  else
+    glClearColor(fog.r, fog.g, fog.b, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   models.Draw();
   effects.Draw(list);

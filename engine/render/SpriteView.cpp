@@ -21,7 +21,7 @@ void SpriteView::Draw(DrawList& list) {
                           .size = size * owner.WorldScale().x,
                           .turn = turn,
                           .along = upright ? owner.Up() : Vector3{},
-                          .light = covers ? Cover(colour, strength) : Light(colour, strength)});
+                          .light = covers ? Covering(colour, strength) : Shining(colour, strength)});
 }
 
 }  // namespace engine

@@ -7,12 +7,12 @@
 namespace engine {
 
 // What effects are made of: light is added to the picture, smoke lies over it. Strength may exceed 1.
-inline Colour Light(Colour colour, float strength) {
+inline Colour Shining(Colour colour, float strength) {
   const Colour light = colour.Linear() * strength;
   return light.WithAlpha(0);
 }
 // Covers a share of what is behind; below 1 the light passes through as well.
-inline Colour Cover(Colour colour, float share) {
+inline Colour Covering(Colour colour, float share) {
   const Colour light = colour.Linear() * share;
   return light.WithAlpha(share);
 }
@@ -32,7 +32,7 @@ struct Sprite {
   Vector2 size{1, 1};
   float turn = 0;  // degrees, clockwise on the screen
   Vector3 along;   // if given, its height follows this direction of the world
-  Colour light;    // from Light or Cover
+  Colour light;    // from Shining or Covering
 };
 
 }  // namespace engine

@@ -8,7 +8,7 @@ namespace engine {
 // light. It is bright at the outer one and fades away inwards.
 struct TrailPoint {
   Vector3 inner, outer;
-  Colour innerLight, outerLight;  // from Light or Cover
+  Colour innerLight, outerLight;  // from Shining or Covering
 };
 
 }  // namespace engine

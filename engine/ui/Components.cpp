@@ -12,13 +12,14 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Popup.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/Showcase.h"
 #include "engine/ui/Toggle.h"
 
 namespace engine {
 
 void RegisterInterface() {
   Register<Bar, Button, Canvas, Column, Cover, Element, EventTrigger, Grid, Group, Icon, InputField, Label, LabelTerm,
-           Panel, Popup, Row, ScrollBar, ScrollRect, Slider, Toggle, Viewport>();
+           Panel, Popup, Row, ScrollBar, ScrollRect, Showcase, Slider, Toggle, Viewport>();
 }
 
 }  // namespace engine

@@ -37,7 +37,7 @@ TEST(Renderer, DrawsTheWorldAndTheInterfaceOverIt) {
   list.Add(red, engine::Matrix::Placed({-1.5f, 0, 0}, {}));
   list.Add(blue, engine::Matrix::Placed({1.5f, 0, 0}, {}));
   list.Add(blue, engine::Matrix::Placed({500, 0, 0}, {}));  // out of sight
-  list.sprites.push_back({.position = {0, 1, 0}, .light = engine::Light(engine::colours::white, 1)});
+  list.sprites.push_back({.position = {0, 1, 0}, .light = engine::Shining(engine::colours::white, 1)});
   renderer.Draw(list, target);
   EXPECT_EQ(renderer.Spent().triangles, 8u) << "two squares, each also in the shadow pass";
 

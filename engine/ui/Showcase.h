@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/core/Ref.h"
+#include "engine/render/Booth.h"
+#include "engine/ui/Element.h"
+
+namespace engine {
+
+// Shows models inside the interface: what stands in the booth that is its child of that name.
+class Showcase : public Element {
+ public:
+  static void Describe(Description<Showcase>& d);
+  void Paint(Painter& painter) const override;
+
+ private:
+  Ref<Booth> booth;
+};
+
+}  // namespace engine
