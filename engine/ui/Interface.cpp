@@ -70,6 +70,15 @@ void Interface::Layout() {
 
 namespace {
 
+// What the components of an object make of how it is seen.
+Sight Influenced(Sight sight, const Object& object) {
+  for (auto& component : object.Components()) {
+    if (const auto* influence = dynamic_cast<const Influence*>(component.get())) influence->Apply(sight);
+  }
+  if (sight.alpha <= 0) sight.hidden = true;
+  return sight;
+}
+
 // From the camera's picture to the canvas over it.
 Matrix WorldOnCanvas(const Camera& camera) {
   const Vector2 half = camera.size * Canvas::Unit() / 2;
@@ -126,9 +135,8 @@ void Interface::Collect() {
   waiting.clear();
   for (const Canvas* canvas : Canvas::Shown()) {
     if (!canvas->IsOutermost()) continue;
-    Sight sight;
-    canvas->Apply(sight);
-    waiting.push_back({&canvas->Owner(), sight});
+    const Sight sight = Influenced({}, canvas->Owner());
+    if (!sight.hidden) waiting.push_back({&canvas->Owner(), sight});
   }
   EnterWaiting(0);
 }
@@ -150,10 +158,8 @@ void Interface::EnterWaiting(size_t first) {
 
 void Interface::Visit(const Object& object, Sight sight) {
   sight.order = 0;
-  for (auto& component : object.Components()) {
-    if (const auto* influence = dynamic_cast<const Influence*>(component.get())) influence->Apply(sight);
-  }
-  if (sight.hidden || sight.alpha <= 0) return;
+  sight = Influenced(sight, object);
+  if (sight.hidden) return;
   if (sight.order > 0)
     waiting.push_back({&object, sight});
   else

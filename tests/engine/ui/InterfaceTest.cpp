@@ -104,6 +104,8 @@ TEST_F(InterfaceTest, DrawsCanvasesAndNestedOnesByOrder) {
   EXPECT_EQ(names(), "tab later deepest ");
   raised.SetEnabled(false);
   EXPECT_EQ(names(), "later deepest ");
+  lower.Add<engine::Group>().SetAlpha(0);
+  EXPECT_EQ(names(), "later ") << "what nobody sees, nobody taps";
 }
 
 TEST_F(InterfaceTest, ACanvasInTheWorldIsSeenThroughTheCamera) {
