@@ -31,10 +31,10 @@ class RoomCheck {
   void Check() {
     CheckDoors();
     CheckReach();
+    CheckLandmarks();
     if (room.Type != world::RoomTypes::Common) return CheckSpecial();
     CheckSize();
     CheckSquares();
-    CheckLandmarks();
     CheckWays();
   }
 
@@ -195,13 +195,13 @@ void CheckRoom(const Blueprint& blueprint, const BuiltRoom& built) {
   RoomCheck(blueprint, built).Check();
 }
 
-std::vector<float> WalksToPack(const BuiltRoom& built) {
-  const engine::NavMesh mesh(built.navigation);
+std::vector<float> WalksToPack(const world::RoomFile& room, std::span<const std::byte> navigation) {
+  const engine::NavMesh mesh(navigation);
   std::vector<float> walks;
-  if (built.room->Spawns.empty()) return walks;
-  for (const world::Door& door : built.room->Doors) {
+  if (room.Spawns.empty()) return walks;
+  for (const world::Door& door : room.Doors) {
     float nearest = 1000;
-    for (const world::MonsterPlaces& pack : built.room->Spawns) {
+    for (const world::MonsterPlaces& pack : room.Spawns) {
       std::vector<Vector3> corners;
       mesh.FindPath(OnGround(door.LocalPosition), OnGround(pack.position), corners);
       Vector3 place = OnGround(door.LocalPosition);

@@ -13,12 +13,18 @@ namespace {
 
 constexpr float postDistance = 4.5f, nearestPost = 3, postDepth = 0.35f;
 constexpr float torchDistance = 7, torchHeight = 2.1f;
+constexpr float hangingHeight = 3.3f;
 constexpr float lightDistance = 8;
+constexpr float emptiness = 4, daisSize = 7.5f;
 constexpr float cornerSize = 2.4f;  // what a heap takes along both walls
 
 template <class T>
 const T& AnyOf(const std::vector<T>& choice, engine::Random& random) {
   return choice[static_cast<size_t>(random.Next(static_cast<int>(choice.size())))];
+}
+
+int PostsOn(const WallFace& face) {
+  return std::max(1, static_cast<int>(face.Length() / postDistance));
 }
 
 }  // namespace
@@ -29,8 +35,12 @@ Furniture::Furniture(const Blueprint& blueprint, world::RoomFile& room, engine::
 void Furniture::Place() {
   for (const auto& thing : blueprint.items) PlaceItem(thing);
   for (const auto& thing : blueprint.decoration) PlaceDecoration(thing);
-  PlacePosts();
+  for (const WallFace& face : faces) {
+    if (!face.isInDoor) PlacePosts(face);
+  }
   FillCorners();
+  for (const WallFace& face : faces) PlaceBetweenPosts(face);
+  if (room.Type != world::RoomTypes::Common) Scatter();
 }
 
 void Furniture::PlaceItem(const Blueprint::Thing& thing) {
@@ -53,17 +63,42 @@ void Furniture::PlaceDecoration(const Blueprint::Thing& thing) {
 }
 
 // Every few steps there is a post, and on about each second one a torch.
-void Furniture::PlacePosts() {
-  for (const WallFace& face : faces) {
-    if (face.isInDoor) continue;
-    const int count = std::max(1, static_cast<int>(face.Length() / postDistance));
-    for (int i = 0; i < count; ++i) {
-      const Vector2 place = face.At(face.Length() * (static_cast<float>(i) + 0.5f) / static_cast<float>(count));
-      if (HasDecoration("/Post", place, nearestPost)) continue;
-      Decorate("Post", place, face.height, face.inwards);
-      if (!HasDecoration("/Torch", place, torchDistance))
-        Decorate("Torch", place + face.inwards * postDepth, face.height + torchHeight, face.inwards);
+void Furniture::PlacePosts(const WallFace& face) {
+  const int count = PostsOn(face);
+  for (int i = 0; i < count; ++i) {
+    const Vector2 place = face.At(face.Length() * (static_cast<float>(i) + 0.5f) / static_cast<float>(count));
+    if (HasDecoration("/Post", place, nearestPost)) continue;
+    Decorate("Post", place, face.height, face.inwards);
+    if (!HasDecoration("/Torch", place, torchDistance))
+      Decorate("Torch", place + face.inwards * postDepth, face.height + torchHeight, face.inwards);
+  }
+}
+
+void Furniture::PlaceBetweenPosts(const WallFace& face) {
+  const int count = PostsOn(face);
+  const Props& props = PropsOf(room.LevelTheme);
+  for (int i = 1; i < count; ++i) {
+    const Vector2 place = face.At(face.Length() * static_cast<float>(i) / static_cast<float>(count));
+    const Vector2 before = place + face.inwards * 0.8f;
+    if (!props.hanging.empty() && random.Next(2) == 0) {
+      Decorate(AnyOf(props.hanging, random), place, face.height + hangingHeight, face.inwards);
+    } else if (!IsDeadEnd() && IsFree(before, 1.2f)) {
+      AddItem(random.Next(2) == 0 ? ItemType::NonObstacle : ItemType::Destructible, before, {1, 1}, face.inwards);
     }
+  }
+}
+
+// Halls apart from the way are so large that their floor wants something here and there.
+void Furniture::Scatter() {
+  const world::RoomGrid& grid = room.Grid;
+  for (int i = 0; i < grid.Width * grid.Height; ++i) {
+    if (grid.floorBlueprint[static_cast<size_t>(i)] < 0) continue;
+    const Vector2 place = grid.Center(i % grid.Width, i / grid.Width) + random.InsideCircle();
+    const auto isNear = [&](const WallFace& face) { return engine::Distance(face.Nearest(place), place) < emptiness; };
+    if (HasDecoration("", place, emptiness) || HasDecoration("/Dais", place, daisSize)) continue;
+    if (std::ranges::any_of(faces, isNear)) continue;
+    Decorate(AnyOf(PropsOf(room.LevelTheme).scattered, random), place, grid.GetHeightAtLocalPosition(place), {0, 1});
+    room.Decorations.back().rotation = Rotation::Euler(0, random.Range(0, 360), 0);
   }
 }
 

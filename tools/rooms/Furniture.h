@@ -15,8 +15,10 @@ class Furniture {
  private:
   void PlaceItem(const Blueprint::Thing& thing);
   void PlaceDecoration(const Blueprint::Thing& thing);
-  void PlacePosts();
+  void PlacePosts(const WallFace& face);
+  void PlaceBetweenPosts(const WallFace& face);
   void FillCorners();
+  void Scatter();
   void AddHeap(const WallCorner& corner);
   void AddLarge(const WallCorner& corner, const std::string& name);
 

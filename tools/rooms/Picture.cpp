@@ -15,6 +15,8 @@
 #include "engine/scene/Instantiate.h"
 #include "game/Components.h"
 #include "game/world/RoomTemplate.h"
+#include "tools/rooms/Location.h"
+#include "tools/rooms/Props.h"
 #include "tools/rooms/RoomBuilder.h"
 
 namespace rooms {
@@ -34,15 +36,16 @@ class Studio {
   }
 
   void Build() {
-    for (size_t i = 0; i < wish.blueprints.size(); ++i) {
-      const auto index = static_cast<int>(i);
-      AddRoom(wish.blueprints[i], Vector2(index % wish.columns, -(index / wish.columns)) * roomDistance);
+    if (is_directory(wish.blueprints.at(0))) {
+      AddFloor(ReadLocation(wish.blueprints[0]));
+    } else {
+      AddRooms();
     }
-    const std::string theme(engine::NameOf(first->LevelTheme()));
-    const bool isBoss = first->Type() == world::RoomTypes::Boss;
+    const std::string theme(engine::NameOf(hall->LevelTheme()));
+    const bool isBoss = hall->Type() == world::RoomTypes::Boss;
     Add(isBoss ? "Prefabs/Levels/Light/Boss" : "Prefabs/Levels/Light/" + theme + "/static_env_0");
 
-    const Vector3 hero = first->LocalToWorld({wish.x, wish.z});
+    const Vector3 hero = hall->LocalToWorld({wish.x, wish.z});
     Add("Prefabs/Levels/Light/" + theme + "/walking_env_0").SetPosition(hero);
     engine::Object& dwarf = world.Main().AddObject("Hero");
     dwarf.SetPosition(hero);
@@ -73,33 +76,62 @@ class Studio {
   }
 
  private:
-  void AddRoom(const std::filesystem::path& blueprint, Vector2 place) {
-    const auto file = BuildRoom(ReadBlueprint(blueprint)).room;
-    file->Model = std::make_unique<engine::Model>(std::exchange(file->Mesh, {}));
+  void AddRooms() {
+    for (size_t i = 0; i < wish.blueprints.size(); ++i) {
+      const auto index = static_cast<int>(i);
+      const auto file = BuildRoom(ReadBlueprint(wish.blueprints[i])).room;
+      file->Model = std::make_unique<engine::Model>(std::exchange(file->Mesh, {}));
+      AddRoom(file, 0, Vector2(index % wish.columns, -(index / wish.columns)) * roomDistance, 0);
+    }
+    hall = standing[0];
+  }
+
+  // The room before the hero's, his own and the next ones, with their dead ends.
+  void AddFloor(const Location& location) {
+    engine::Random chance(wish.seed);
+    world::FloorPlan plan(location.common, location.smallest, chance);
+    plan.PrepareInitialRoom();
+    for (int i = 0; i < wish.room + 2; ++i) plan.PrepareRoom();
+    std::map<const world::RoomInfo*, float> heights;
+    for (int i = 0; i < plan.PreparedRooms().Count(); ++i) {
+      auto rooms = plan.PreparedRooms()[i].GetBranchChildren();
+      rooms.insert(rooms.begin(), &plan.PreparedRooms()[i]);
+      for (const world::RoomInfo* room : rooms) {
+        const world::DirectedEdge& back = room->IsMain ? room->ToPrevMainWayRoom : room->ToBranchParentRoom;
+        if (back.To) heights[room] = heights[back.To] + back.ToDoor->Height - back.FromDoor->Height;
+        if (std::abs(i - wish.room) > 2) continue;
+        AddRoom(location.Find(room->RoomRotation->Room), room->RoomRotation->Index, plan.CenterOf(*room),
+                heights[room]);
+        if (i == wish.room && room->IsMain) hall = standing.back();
+      }
+    }
+  }
+
+  void AddRoom(std::shared_ptr<const world::RoomFile> file, int turn, Vector2 place, float height) {
     stoneTriangles += file->Model->Triangles();
     const engine::Object& made = world::MakeRoomTemplate(templates, file, [this](std::string_view path) {
                                    return assets.Template(path);
                                  }).Owner();
     world::Room& room = engine::Instantiate(made).Need<world::Room>();
-    room.Place(file->Rotations[0], place, 0);
-    if (!first) first = &room;
+    room.Place(file->Rotations[static_cast<size_t>(turn)], place, height);
+    standing.push_back(&room);
     for (const auto& item : room.items) AddItem(room, item);
   }
 
   // What the game would draw from its pools.
   void AddItem(world::Room& room, const world::RoomItemPlaceholder& item) {
-    using enum world::ItemType;
-    static const std::map<world::ItemType, std::vector<const char*>> models = {
-        {Destructible, {"props/common/barrel", "props/common/crate"}},
-        {Obstacle, {"props/common/crate"}},
-        {NonObstacle, {"props/common/rocks"}},
-        {FullObstacle, {"props/common/rocks_large"}},
-        {Interactive, {"props/interactive/chest"}}};
-    const auto& choice = models.at(item.itemType);
+    const Props& props = PropsOf(room.LevelTheme());
+    const std::vector<std::string>& choice = item.itemType == world::ItemType::NonObstacle ? props.scattered : props.heap;
+    const int chosen = engine::Random::Engine().Next(static_cast<int>(choice.size()));
     engine::Object& object = room.Owner().AddChild("item");
     object.SetLocalPosition(item.position);
     object.SetLocalRotation(item.rotation);
-    ShowModel(object, choice[static_cast<size_t>(engine::Random::Engine().Next(static_cast<int>(choice.size())))]);
+    if (item.itemType == world::ItemType::Interactive) {
+      ShowModel(object, "props/interactive/chest");
+    } else {
+      engine::Instantiate(Template(FindDecoration(room.LevelTheme(), choice[static_cast<size_t>(chosen)])), &object,
+                          [](engine::Object& copy) { copy.SetLocalPosition({}); });
+    }
   }
 
   engine::ModelView& ShowModel(engine::Object& object, const char* model) {
@@ -108,17 +140,19 @@ class Studio {
     return view;
   }
 
-  engine::Object& Add(const std::string& path) {
-    const engine::Object* found = assets.Template(path);
-    if (!found) throw std::runtime_error("There is no template " + path);
-    return engine::Instantiate(*found);
+  engine::Object& Add(const std::string& path) { return engine::Instantiate(Template(path)); }
+
+  const engine::Object& Template(const std::string& path) {
+    if (const engine::Object* found = assets.Template(path)) return *found;
+    throw std::runtime_error("There is no template " + path);
   }
 
   const PictureWish& wish;
   engine::World world{true};
   engine::Assets assets{{engine::ContentFolder()}};
   engine::Scene templates{"Rooms", false};
-  world::Room* first = nullptr;
+  std::vector<world::Room*> standing;
+  world::Room* hall = nullptr;  // where the hero is
   size_t stoneTriangles = 0;
 };
 

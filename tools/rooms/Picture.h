@@ -7,8 +7,11 @@ namespace rooms {
 
 // How rooms are looked at: through the game's camera unless other numbers are given.
 struct PictureWish {
-  std::vector<std::filesystem::path> blueprints;  // the rooms stand side by side; the view is of the first
-  float x = 0, z = 0;                             // where the hero stands, from its middle
+  // The rooms stand side by side, and the view is of the first. Or one folder of built rooms: from them a floor is
+  // made.
+  std::vector<std::filesystem::path> blueprints;
+  int seed = 0, room = 1;  // of that floor, and of its main way
+  float x = 0, z = 0;      // where the hero stands, from its middle
   float turn = 45, pitch = 55, distance = 14.5f;
   int width = 1280, height = 720;
   int columns = 1;

@@ -10,10 +10,13 @@ namespace rooms {
 const Props& PropsOf(config::LevelClass theme) {
   using enum config::LevelClass;
   static const std::map<config::LevelClass, Props> props = {
-      {Mineshaft, {{"Crystal", "Lantern"}, {"Barrel", "Crate", "Ore", "Rocks"}, {"Cart", "BigRocks"}}},
-      {Catacomb, {{"Candles"}, {"Urn", "Urn", "Bones"}, {"Sarcophagus", "Coffin", "BrokenPillar"}}},
-      {Sewers, {{"Mushrooms"}, {"Barrel", "Barrel", "Mushrooms"}, {"Pipe", "StandingPipe"}}},
-      {IceCave, {{"Crystal"}, {"Icicles", "Crate", "Snow"}, {"IceWall", "IceBlock"}}}};
+      {Mineshaft,
+       {{"Crystal", "Lantern"}, {"Barrel", "Crate", "Ore", "Rocks"}, {"Cart", "BigRocks"}, {}, {"Rocks", "Ore"}}},
+      {Catacomb,
+       {{"Candles"}, {"Urn", "Urn", "Bones"}, {"Sarcophagus", "Coffin", "BrokenPillar"}, {"Banner"}, {"Bones"}}},
+      {Sewers,
+       {{"Mushrooms"}, {"Barrel", "Barrel", "Mushrooms"}, {"Pipe", "StandingPipe"}, {}, {"Grate", "Mushrooms"}}},
+      {IceCave, {{"Crystal"}, {"Icicles", "Crate", "Snow"}, {"IceWall", "IceBlock"}, {}, {"Snow", "Icicles"}}}};
   return props.at(theme);
 }
 

@@ -7,9 +7,11 @@
 
 namespace rooms {
 
-// What fills the corners in one kind of location, by the names of decorations.
+// What one kind of location is filled with, by the names of decorations.
 struct Props {
-  std::vector<std::string> lights, heap, large;
+  std::vector<std::string> lights, heap, large;  // for corners
+  std::vector<std::string> hanging;              // on walls
+  std::vector<std::string> scattered;            // where there is much floor; one walks over it
 };
 const Props& PropsOf(config::LevelClass theme);
 

@@ -29,8 +29,10 @@ class Viewer {
     return OnEdge(a.x, b.x, c.x, half.x) || OnEdge(a.z, b.z, c.z, half.y);
   }
   static bool OnEdge(float a, float b, float c, float half) {
-    const float edge = (a + half) / cell;
-    return a == b && a == c && std::abs(edge - std::round(edge)) < 0.0001f && std::abs(a) < half - 0.01f;
+    constexpr float noise = 0.001f;
+    const float edge = std::round((a + half) / cell) * cell - half;
+    const auto liesOn = [edge](float place) { return std::abs(place - edge) < noise; };
+    return liesOn(a) && liesOn(b) && liesOn(c) && std::abs(edge) < half - noise;
   }
 
   bool IsInWall(Vector3 place) const {

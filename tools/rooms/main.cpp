@@ -1,9 +1,11 @@
 #include <fstream>
+#include <numeric>
 
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
 #include "game/world/FloorCheck.h"
 #include "tools/rooms/Check.h"
+#include "tools/rooms/Location.h"
 #include "tools/rooms/Picture.h"
 #include "tools/rooms/RoomBuilder.h"
 
@@ -13,9 +15,10 @@ constexpr const char* usage =
     "rooms_tool build BLUEPRINT ROOM      one room of the game from its drawing\n"
     "rooms_tool check BLUEPRINT ...       what is wrong with them, and how far one walks in them\n"
     "rooms_tool floors FOLDER             whether the built rooms of a location always join to a floor\n"
-    "rooms_tool picture OUT.png [option ...] BLUEPRINT ...\n"
+    "rooms_tool picture OUT.png [option ...] BLUEPRINT ... or FOLDER\n"
     "  what the player sees of it. Options: x=0 z=0 (the hero), turn=45, pitch=55, distance=14.5, width=1280,\n"
-    "  height=720, columns=1 (of rooms side by side), clear=0 (1: without fog)\n";
+    "  height=720, columns=1 (of rooms side by side), clear=0 (1: without fog). The folder of a location's built\n"
+    "  rooms gives the beginning of a dungeon instead: seed=0, room=1 (of the main way, where the hero is)\n";
 
 void WriteNavigation(const rooms::BuiltRoom& built) {
   const std::filesystem::path file = engine::BuiltContentFolder() / world::NavGraphPath(*built.room);
@@ -35,24 +38,18 @@ int Build(const char* blueprint, const char* file) {
   return 0;
 }
 
-// The common rooms of a location: from them every seed must give a floor.
+// Of a location's common rooms every seed must make a floor.
 int CheckFloors(const std::filesystem::path& folder) {
-  world::FloorPlan::Rooms common;
-  std::shared_ptr<const world::RoomFile> smallest;
-  for (const auto& file : std::filesystem::directory_iterator(folder)) {
-    if (file.path().extension() != ".room") continue;
-    const auto room = world::ReadRoomFile(file.path());
-    if (room->Type != world::RoomTypes::Common) continue;
-    common.push_back(room);
-    if (room->Name.find("MIN") != std::string::npos) smallest = room;
-  }
-  if (!smallest) throw std::runtime_error(folder.string() + ": expected a smallest dead end, with MIN in its name");
-  std::ranges::sort(common, {}, &world::RoomFile::Name);
+  const rooms::Location location = rooms::ReadLocation(folder);
   try {
-    world::CheckFloors(common, smallest);
+    world::CheckFloors(location.common, location.smallest);
   } catch (const std::exception& error) {
     throw std::runtime_error(fmt::format("{}: expected every seed to give a floor. {}", folder.string(), error.what()));
   }
+  const std::vector<float> walks = rooms::WalksBetweenPacks(location);
+  const auto [shortest, longest] = std::ranges::minmax(walks);
+  fmt::print("From pack to pack one walks {:.0f} to {:.0f} units, {:.1f} on average\n", shortest, longest,
+             std::accumulate(walks.begin(), walks.end(), 0.0f) / static_cast<float>(walks.size()));
   return 0;
 }
 
@@ -63,7 +60,7 @@ int Check(std::span<char*> blueprints) {
       const rooms::Blueprint drawing = rooms::ReadBlueprint(file);
       const rooms::BuiltRoom built = rooms::BuildRoom(drawing);
       rooms::CheckRoom(drawing, built);
-      const std::vector<float> walks = rooms::WalksToPack(built);
+      const std::vector<float> walks = rooms::WalksToPack(*built.room, built.navigation);
       fmt::print("{:<36}{:>6} triangles, from its doors to a pack {:.1f}\n", drawing.name, built.room->Mesh.Triangles(),
                  fmt::join(walks, ", "));
     } catch (const std::exception& error) {
@@ -92,6 +89,8 @@ int Picture(const char* file, std::span<char*> words) {
     if (name == "width") wish.width = static_cast<int>(value);
     if (name == "height") wish.height = static_cast<int>(value);
     if (name == "columns") wish.columns = static_cast<int>(value);
+    if (name == "seed") wish.seed = static_cast<int>(value);
+    if (name == "room") wish.room = static_cast<int>(value);
     if (name == "clear") wish.isClear = value != 0;
   }
   rooms::DrawPicture(wish, file);

@@ -1,0 +1,56 @@
+#include "tools/rooms/Location.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "tools/rooms/Check.h"
+
+namespace rooms {
+
+Location ReadLocation(const std::filesystem::path& folder) {
+  Location location;
+  for (const auto& file : std::filesystem::directory_iterator(folder)) {
+    if (file.path().extension() != ".room") continue;
+    const auto room = world::ReadRoomFile(file.path());
+    if (room->Type != world::RoomTypes::Common) continue;
+    location.common.push_back(room);
+    if (room->Name.find("MIN") != std::string::npos) location.smallest = room;
+  }
+  if (!location.smallest)
+    throw std::runtime_error(folder.string() + ": expected a smallest dead end, with MIN in its name");
+  std::ranges::sort(location.common, {}, &world::RoomFile::Name);
+  return location;
+}
+
+std::shared_ptr<const world::RoomFile> Location::Find(const world::RoomFile* room) const {
+  return *std::ranges::find(common, room, [](const auto& one) { return one.get(); });
+}
+
+std::vector<float> WalksBetweenPacks(const Location& location) {
+  std::map<const world::RoomFile*, std::vector<float>> toPack;
+  for (const auto& room : location.common) {
+    const std::string mesh = engine::Files(engine::BuiltContentFolder()).Read(world::NavGraphPath(*room));
+    toPack[room.get()] = WalksToPack(*room, std::as_bytes(std::span(mesh)));
+  }
+
+  constexpr int floors = 50, length = 20;
+  std::vector<float> walks;
+  for (int seed = 0; seed < floors; ++seed) {
+    engine::Random chance(seed);
+    world::FloorPlan plan(location.common, location.smallest, chance);
+    plan.PrepareInitialRoom();
+    for (int i = 0; i < length; ++i) {
+      plan.PrepareRoom();
+      const world::DirectedEdge& back = plan.PreparedRooms().Last()->ToPrevMainWayRoom;
+      const auto &before = toPack[back.To->RoomRotation->Room], &after = toPack[back.From->RoomRotation->Room];
+      if (before.empty() || after.empty()) continue;
+      walks.push_back(before[static_cast<size_t>(back.ToDoor->Index)] +
+                      after[static_cast<size_t>(back.FromDoor->Index)]);
+    }
+  }
+  return walks;
+}
+
+}  // namespace rooms
