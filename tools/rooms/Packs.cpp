@@ -15,11 +15,15 @@ constexpr float farthest = 5;
 // Free places around a pack's own, the nearest first, on the grid of the room's places.
 class Circle {
  public:
-  Circle(const engine::NavMesh& mesh, Vector2 centre, engine::Random& random) {
+  Circle(const engine::NavMesh& mesh, const world::RoomFile& room, Vector2 centre, engine::Random& random) {
     constexpr float step = world::Room::GRID_STEP;
     for (float x = -farthest; x <= farthest; x += step) {
       for (float y = -farthest; y <= farthest; y += step) {
         const Vector2 place = centre + Vector2(x, y);
+        const auto isHere = [place](const world::RoomItemPlaceholder& item) {
+          return engine::Distance(place, {item.position.x, item.position.z}) < 1;
+        };
+        if (std::ranges::any_of(room.Items, isHere)) continue;
         if (Length(Vector2(x, y)) > farthest || !mesh.Contains({place.x, 0, place.y})) continue;
         if (mesh.FirstExit({centre.x, 0, centre.y}, {place.x, 0, place.y})) continue;  // behind a corner
         free.emplace_back(Length(Vector2(x, y)) + random.Range(0, 1), place);
@@ -63,7 +67,7 @@ void PlacePacks(const Blueprint& blueprint, const engine::NavMesh& mesh, world::
     if (thing.name == "Hero") {
       room.PlayerSpawn = place;
     } else if (thing.name == "Pack") {
-      Circle circle(mesh, place, random);
+      Circle circle(mesh, room, place, random);
       world::MonsterPlaces pack{place, circle.Take(packSize, ordinaryDistance), circle.Take(packSize, zergDistance)};
       if (pack.positions.size() < packSize || pack.zergPositions.size() < packSize)
         blueprint.Fail(thing.line, fmt::format("expected space for {} monsters and {} of the swarm around {}", packSize,

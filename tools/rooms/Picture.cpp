@@ -121,7 +121,8 @@ class Studio {
   // What the game would draw from its pools.
   void AddItem(world::Room& room, const world::RoomItemPlaceholder& item) {
     const Props& props = PropsOf(room.LevelTheme());
-    const std::vector<std::string>& choice = item.itemType == world::ItemType::NonObstacle ? props.scattered : props.heap;
+    const std::vector<std::string>& choice =
+        item.itemType == world::ItemType::NonObstacle ? props.scattered : props.heap;
     const int chosen = engine::Random::Engine().Next(static_cast<int>(choice.size()));
     engine::Object& object = room.Owner().AddChild("item");
     object.SetLocalPosition(item.position);

@@ -4,6 +4,7 @@
 
 #include "engine/navigation/NavMesh.h"
 #include "tests/support/TempFolder.h"
+#include "tools/rooms/Check.h"
 
 using engine::Vector2;
 using engine::Vector3;
@@ -20,7 +21,8 @@ struct RoomBuilder : testing::Test {
 
   std::string FaultOf(const std::string& text) {
     try {
-      Build(text);
+      const rooms::BuiltRoom built = Build(text);
+      rooms::CheckRoom(rooms::ReadBlueprint(folder.path / "catacomb/hall.txt"), built);
     } catch (const std::exception& error) {
       const std::string message = error.what();
       return message.substr(std::min(message.find("hall.txt"), message.size()));
@@ -99,6 +101,27 @@ TEST_F(RoomBuilder, LeadsTheAuthorToTheFault) {
       {"####\n#00#\n####" + common + "items Chair 2:2", "hall.txt:5: expected a kind of item, not \"Chair\""},
       {"####\n#00#\n####" + common + "items Chest 2:9",
        "hall.txt:5: expected a place in the drawing, column:line, not \"2:9\""},
+  };
+  for (const auto& c : cases) EXPECT_EQ(FaultOf(c.drawing), c.fault);
+}
+
+TEST_F(RoomBuilder, RefusesRoomsThatPlayBadly) {
+  const std::string row = "#000000#\n", open = "###00###\n", end = "type Common\n", pack = "spawns Pack 4.5:4.5\n";
+  const struct {
+    std::string drawing, fault;
+  } cases[] = {
+      {open + "##0000##\n#000000#\n##0000##\n##0000##\n#000000#\n##0000##\n" + open + end + pack, "none"},
+      {open + row + row + row + row + row + row + open + end + pack,
+       "hall.txt:5:4: expected a wall, a post or a light within 7 units"},
+      {open + row + row + row + row + row + row + open + end + pack + "decoration Candles 4.5:4.5\n",
+       "hall.txt:3:2: expected no empty square of more than 4 x 4 cells: nothing would be in sight"},
+      {open + "##0000##\n#000000#\n##0000##\n##0000##\n#000000#\n##0000##\n" + open + end,
+       "hall.txt:1:5: expected a pack on the way from here to the south door"},
+      {"##00####\n#0000###\n#0000###\n#0000###\n########\n" + end,
+       "hall.txt:1:4: expected one door in the middle of the side"},
+      {"##00##\n##00##\n######\n#0000#\n######\n" + end, "hall.txt:4:2: expected a way to here"},
+      {"##00##\n#0000#\n##00##\n" + end,
+       "hall.txt:1: expected a straight room to be 8 cells wide and at least as long"},
   };
   for (const auto& c : cases) EXPECT_EQ(FaultOf(c.drawing), c.fault);
 }

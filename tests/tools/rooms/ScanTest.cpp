@@ -1,0 +1,54 @@
+#include "tools/rooms/Scan.h"
+
+using engine::Vector2;
+using world::BarrierType;
+using world::RoomGrid;
+
+namespace {
+
+RoomGrid Scanned(std::vector<std::string> rows) {
+  return rooms::ScanBlueprint({.file = "hall.txt", .rows = std::move(rows)});
+}
+
+}  // namespace
+
+TEST(Scan, NumbersFloorsFromTheLowestOne) {
+  const RoomGrid grid = Scanned({"####", "#79#", "#47#", "####"});
+  EXPECT_EQ(grid.floorBlueprint[static_cast<size_t>(grid.Index(1, 1))], 0);
+  EXPECT_EQ(grid.floorBlueprint[static_cast<size_t>(grid.Index(2, 2))], 2);
+}
+
+TEST(Scan, LaysFewBlocksOverTheWalls) {
+  const RoomGrid grid = Scanned({"#####", "#000#", "#000#", "#####"});
+  const auto walls = rooms::WallBlocks(grid);
+  ASSERT_EQ(walls.size(), 4u) << "the south side, then west, east and what is left of the north";
+  EXPECT_EQ(walls[0].Centre(grid), Vector2(0, -4.5f));
+  EXPECT_EQ(walls[0].Size(), Vector2(15, 3));
+  EXPECT_EQ(walls[3].Size(), Vector2(9, 3));
+  EXPECT_EQ(rooms::FloorBlocks(grid).size(), 1u);
+}
+
+TEST(Scan, StairsLeadFromTheLowerFloorToTheHigherOne) {
+  const struct {
+    const char* why;
+    std::vector<std::string> rows;
+    BarrierType type;
+    Vector2 direction;
+  } cases[] = {
+      {"north", {"#####", "#111#", "##/##", "#000#", "#####"}, BarrierType::Straight, {0, 1}},
+      {"south", {"#####", "#000#", "##/##", "#111#", "#####"}, BarrierType::Straight, {0, -1}},
+      {"west", {"#####", "#100#", "#1/0#", "#100#", "#####"}, BarrierType::Straight, {-1, 0}},
+      {"around a corner of the lower floor", {"#####", "#111#", "#//1#", "#0/1#", "#####"}, BarrierType::Inner, {1, 1}},
+      {"around a corner of the higher floor",
+       {"#####", "#000#", "#//0#", "#1/0#", "#####"},
+       BarrierType::Outer,
+       {-1, -1}},
+  };
+  for (const auto& c : cases) {
+    const RoomGrid grid = Scanned(c.rows);
+    const world::StairInfo& stair = grid.stairsBlueprint[static_cast<size_t>(grid.Index(2, 2))];
+    EXPECT_EQ(stair.type, c.type) << c.why;
+    EXPECT_EQ(stair.direction, c.direction) << c.why;
+    EXPECT_EQ(stair.height, 0) << c.why;
+  }
+}
