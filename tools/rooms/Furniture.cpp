@@ -16,7 +16,9 @@ constexpr float torchDistance = 7, torchHeight = 2.1f;
 constexpr float hangingHeight = 3.3f;
 constexpr float lightDistance = 8;
 constexpr float emptiness = 4, daisSize = 7.5f;
-constexpr float cornerSize = 2.4f;  // what a heap takes along both walls
+constexpr float heapSize = 2.4f;
+constexpr Vector2 heapInCorner[] = {{0.8f, 0.8f}, {1.95f, 0.75f}, {0.75f, 1.95f}},
+                  heapAtWall[] = {{-1, 0.8f}, {0.15f, 0.75f}, {-0.45f, 1.8f}};
 
 template <class T>
 const T& AnyOf(const std::vector<T>& choice, engine::Random& random) {
@@ -79,12 +81,10 @@ void Furniture::PlaceBetweenPosts(const WallFace& face) {
   const Props& props = PropsOf(room.LevelTheme);
   for (int i = 1; i < count; ++i) {
     const Vector2 place = face.At(face.Length() * static_cast<float>(i) / static_cast<float>(count));
-    const Vector2 before = place + face.inwards * 0.8f;
-    if (!props.hanging.empty() && random.Next(2) == 0) {
+    const Vector2 along = engine::Normalized(face.end - face.begin);
+    if (!props.hanging.empty() && random.Next(2) == 0)
       Decorate(AnyOf(props.hanging, random), place, face.height + hangingHeight, face.inwards);
-    } else if (!IsDeadEnd() && IsFree(before, 1.2f)) {
-      AddItem(random.Next(2) == 0 ? ItemType::NonObstacle : ItemType::Destructible, before, {1, 1}, face.inwards);
-    }
+    if (IsFree(place + face.inwards, heapSize / 2)) AddHeap({place, along, face.inwards, face.height}, heapAtWall);
   }
 }
 
@@ -111,29 +111,28 @@ void Furniture::FillCorners() {
     const auto chosen = corners.begin() + random.Next(static_cast<int>(corners.size()));
     const WallCorner corner = *chosen;
     corners.erase(chosen);
-    if (!IsFree(corner.place + (corner.a + corner.b) * (cornerSize / 2), cornerSize / 2)) continue;
+    if (!IsFree(corner.place + (corner.a + corner.b) * (heapSize / 2), heapSize / 2)) continue;
 
     const std::string& light = AnyOf(props.lights, random);
     if (next % 3 == 0 && corner.isWide) {
       AddLarge(corner, AnyOf(props.large, random));
     } else if (next % 3 < 2 || HasDecoration("/" + light, corner.place, lightDistance)) {
-      AddHeap(corner);
+      AddHeap(corner, heapInCorner);
     } else {
       Decorate(light, corner.place + (corner.a + corner.b) * 0.8f, corner.height, corner.a);
     }
   }
 }
 
-// Three things against both walls. Where the game never fills a room, they belong to it for good.
-void Furniture::AddHeap(const WallCorner& corner) {
-  const Vector2 places[] = {{0.8f, 0.8f}, {1.95f, 0.75f}, {0.75f, 1.95f}};
+// Where the game never fills a room, its things belong to it for good.
+void Furniture::AddHeap(const WallCorner& corner, std::span<const Vector2> places) {
   for (Vector2 way : places) {
     const Vector2 place = corner.place + corner.a * way.x + corner.b * way.y;
     if (IsDeadEnd()) {
       Decorate(AnyOf(PropsOf(room.LevelTheme).heap, random), place, corner.height, corner.a);
       room.Decorations.back().rotation = Rotation::Euler(0, random.Range(0, 360), 0);
     } else {
-      AddItem(random.Next(4) == 0 ? ItemType::NonObstacle : ItemType::Destructible, place, {1, 1}, corner.a);
+      AddItem(random.Next(4) == 0 ? ItemType::NonObstacle : ItemType::Destructible, place, {1, 1}, corner.b);
     }
   }
 }

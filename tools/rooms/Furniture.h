@@ -1,4 +1,6 @@
 #pragma once
+#include <span>
+
 #include "engine/core/Random.h"
 #include "tools/rooms/Blueprint.h"
 #include "tools/rooms/WallFaces.h"
@@ -19,7 +21,7 @@ class Furniture {
   void PlaceBetweenPosts(const WallFace& face);
   void FillCorners();
   void Scatter();
-  void AddHeap(const WallCorner& corner);
+  void AddHeap(const WallCorner& corner, std::span<const engine::Vector2> places);  // from there along both its sides
   void AddLarge(const WallCorner& corner, const std::string& name);
 
   void AddItem(world::ItemType type, engine::Vector2 place, engine::Vector2 size, engine::Vector2 inwards);
