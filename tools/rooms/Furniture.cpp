@@ -132,15 +132,21 @@ void Furniture::AddHeap(const WallCorner& corner, std::span<const Vector2> place
       Decorate(AnyOf(PropsOf(room.LevelTheme).heap, random), place, corner.height, corner.a);
       room.Decorations.back().rotation = Rotation::Euler(0, random.Range(0, 360), 0);
     } else {
-      AddItem(random.Next(4) == 0 ? ItemType::NonObstacle : ItemType::Destructible, place, {1, 1}, corner.b);
+      ItemType type = corner.isWide && way == places.front() ? ItemType::Obstacle : ItemType::Destructible;
+      if (random.Next(4) == 0) type = ItemType::NonObstacle;
+      AddItem(type, place, {1, 1}, corner.b);
     }
   }
 }
 
 void Furniture::AddLarge(const WallCorner& corner, const std::string& name) {
-  const Vector2 size = FootprintOf(name);
-  Decorate(name, corner.place + corner.a * (size.y / 2 + 0.4f) + corner.b * (size.x / 2 + 0.4f), corner.height,
-           corner.a);
+  const bool changes = !IsDeadEnd() && random.Next(2) == 0;  // with every filling of the room
+  const Vector2 size = changes ? Vector2(2, 2) : FootprintOf(name);
+  const Vector2 place = corner.place + corner.a * (size.y / 2 + 0.4f) + corner.b * (size.x / 2 + 0.4f);
+  if (changes)
+    AddItem(ItemType::Obstacle, place, size, corner.a);
+  else
+    Decorate(name, place, corner.height, corner.a);
 }
 
 void Furniture::AddItem(ItemType type, Vector2 place, Vector2 size, Vector2 inwards) {

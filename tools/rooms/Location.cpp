@@ -28,6 +28,14 @@ std::shared_ptr<const world::RoomFile> Location::Find(const world::RoomFile* roo
   return *std::ranges::find(common, room, [](const auto& one) { return one.get(); });
 }
 
+bool Location::HasPlace(world::ItemType type, float size) const {
+  return std::ranges::any_of(common, [&](const auto& room) {
+    return std::ranges::any_of(room->Items, [&](const world::RoomItemPlaceholder& item) {
+      return item.itemType == type && item.size == engine::Vector2(size, size);
+    });
+  });
+}
+
 std::vector<float> WalksBetweenPacks(const Location& location) {
   std::map<const world::RoomFile*, std::vector<float>> toPack;
   for (const auto& room : location.common) {

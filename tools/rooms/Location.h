@@ -11,6 +11,7 @@ struct Location {
   std::shared_ptr<const world::RoomFile> smallest;
 
   std::shared_ptr<const world::RoomFile> Find(const world::RoomFile* room) const;
+  bool HasPlace(world::ItemType type, float size) const;
 };
 
 Location ReadLocation(const std::filesystem::path& folder);

@@ -35,11 +35,11 @@ class Studio {
     engine::Screen::Resize({static_cast<float>(wish.width), static_cast<float>(wish.height)});
   }
 
-  void Build() {
-    if (is_directory(wish.blueprints.at(0))) {
-      AddFloor(ReadLocation(wish.blueprints[0]));
+  void Build(const std::vector<std::filesystem::path>& shown) {
+    if (is_directory(shown.at(0))) {
+      AddFloor(ReadLocation(shown[0]));
     } else {
-      AddRooms();
+      AddRooms(shown);
     }
     const std::string theme(engine::NameOf(hall->LevelTheme()));
     const bool isBoss = hall->Type() == world::RoomTypes::Boss;
@@ -65,7 +65,7 @@ class Studio {
     engine::Target target(wish.width, wish.height);
     engine::DrawList list;
     engine::ShowScenes(list);
-    if (wish.isClear) {
+    if (wish.clear) {
       list.light.fogStart = 1000, list.light.fogEnd = 2000;
       list.camera.farthest = 500;
     }
@@ -76,10 +76,10 @@ class Studio {
   }
 
  private:
-  void AddRooms() {
-    for (size_t i = 0; i < wish.blueprints.size(); ++i) {
+  void AddRooms(const std::vector<std::filesystem::path>& blueprints) {
+    for (size_t i = 0; i < blueprints.size(); ++i) {
       const auto index = static_cast<int>(i);
-      const auto file = BuildRoom(ReadBlueprint(wish.blueprints[i])).room;
+      const auto file = BuildRoom(ReadBlueprint(blueprints[i])).room;
       file->Model = std::make_unique<engine::Model>(std::exchange(file->Mesh, {}));
       AddRoom(file, 0, Vector2(index % wish.columns, -(index / wish.columns)) * roomDistance, 0);
     }
@@ -121,8 +121,9 @@ class Studio {
   // What the game would draw from its pools.
   void AddItem(world::Room& room, const world::RoomItemPlaceholder& item) {
     const Props& props = PropsOf(room.LevelTheme());
-    const std::vector<std::string>& choice =
-        item.itemType == world::ItemType::NonObstacle ? props.scattered : props.heap;
+    const std::vector<std::string>& choice = item.itemType == world::ItemType::NonObstacle ? props.scattered
+                                             : item.size.x > 1                             ? props.large
+                                                                                           : props.heap;
     const int chosen = engine::Random::Engine().Next(static_cast<int>(choice.size()));
     engine::Object& object = room.Owner().AddChild("item");
     object.SetLocalPosition(item.position);
@@ -159,10 +160,11 @@ class Studio {
 
 }  // namespace
 
-void DrawPicture(const PictureWish& wish, const std::filesystem::path& file) {
+void DrawPicture(const std::vector<std::filesystem::path>& shown, const PictureWish& wish,
+                 const std::filesystem::path& file) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   Studio studio(wish);
-  studio.Build();
+  studio.Build(shown);
   studio.Draw(file);
 }
 

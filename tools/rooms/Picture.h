@@ -1,23 +1,24 @@
 #pragma once
 #include <filesystem>
-#include <string>
 #include <vector>
+
+#include "engine/core/Record.h"
 
 namespace rooms {
 
 // How rooms are looked at: through the game's camera unless other numbers are given.
 struct PictureWish {
-  // The rooms stand side by side, and the view is of the first. Or one folder of built rooms: from them a floor is
-  // made.
-  std::vector<std::filesystem::path> blueprints;
-  int seed = 0, room = 1;  // of that floor, and of its main way
-  float x = 0, z = 0;      // where the hero stands, from its middle
+  float x = 0, z = 0;  // where the hero stands, from the middle of his room
   float turn = 45, pitch = 55, distance = 14.5f;
   int width = 1280, height = 720;
-  int columns = 1;
-  bool isClear = false;  // without fog, to judge the whole
+  int columns = 1;         // of rooms side by side; the hero is in the first
+  int seed = 0, room = 1;  // of a whole floor, and where on its main way the hero is
+  bool clear = false;      // without fog, to judge the whole
+  MEMBERS(x, z, turn, pitch, distance, width, height, columns, seed, room, clear)
 };
 
-void DrawPicture(const PictureWish& wish, const std::filesystem::path& file);
+// Shows blueprints side by side, or a floor made of the built rooms in one folder.
+void DrawPicture(const std::vector<std::filesystem::path>& shown, const PictureWish& wish,
+                 const std::filesystem::path& file);
 
 }  // namespace rooms

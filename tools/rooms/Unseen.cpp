@@ -8,7 +8,7 @@ using world::RoomGrid;
 namespace {
 
 constexpr float cell = RoomGrid::BlueprintCellSize;
-constexpr float wallTop = 3.9f;
+constexpr float wallTop = 3.9f, rockHeight = 3.5f;
 constexpr float joint = 0.13f;  // as deep as one sees into a wall
 constexpr float downwards = -0.2f;
 
@@ -25,6 +25,8 @@ class Viewer {
  private:
   // The sides of the rock of which walls are filled: other walls stand there, or the stones of a face.
   bool LiesBetweenCells(Vector3 a, Vector3 b, Vector3 c) const {
+    const float height = std::max({a.y, b.y, c.y}) - std::min({a.y, b.y, c.y});
+    if (height < rockHeight) return false;  // a single stone
     const engine::Vector2 half = grid.Size() / 2;
     return OnEdge(a.x, b.x, c.x, half.x) || OnEdge(a.z, b.z, c.z, half.y);
   }

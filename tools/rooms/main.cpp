@@ -17,7 +17,8 @@ constexpr const char* usage =
     "rooms_tool floors FOLDER             whether the built rooms of a location always join to a floor\n"
     "rooms_tool picture OUT.png [option ...] BLUEPRINT ... or FOLDER\n"
     "  what the player sees of it. Options: x=0 z=0 (the hero), turn=45, pitch=55, distance=14.5, width=1280,\n"
-    "  height=720, columns=1 (of rooms side by side), clear=0 (1: without fog). The folder of a location's built\n"
+    "  height=720, columns=1 (of rooms side by side), clear=false (true: without fog). The folder of a location's "
+    "built\n"
     "  rooms gives the beginning of a dungeon instead: seed=0, room=1 (of the main way, where the hero is)\n";
 
 void WriteNavigation(const rooms::BuiltRoom& built) {
@@ -41,6 +42,11 @@ int Build(const char* blueprint, const char* file) {
 // Of a location's common rooms every seed must make a floor.
 int CheckFloors(const std::filesystem::path& folder) {
   const rooms::Location location = rooms::ReadLocation(folder);
+  for (float size : {1.0f, 2.0f}) {
+    if (!location.HasPlace(world::ItemType::Obstacle, size))
+      throw std::runtime_error(fmt::format(
+          "{}: expected a place for an obstacle of {} x {}: chests turn into such ones", folder.string(), size, size));
+  }
   try {
     world::CheckFloors(location.common, location.smallest);
   } catch (const std::exception& error) {
@@ -71,29 +77,27 @@ int Check(std::span<char*> blueprints) {
   return faults == 0 ? 0 : 1;
 }
 
+void ReadOption(std::string_view name, std::string_view text, rooms::PictureWish& wish) {
+  bool known = false;
+  rooms::PictureWish::Members(wish, [&](std::string_view member, auto& value) {
+    if (member != name) return;
+    value = engine::ReadText<std::decay_t<decltype(value)>>(text);
+    known = true;
+  });
+  if (!known) throw std::invalid_argument(fmt::format("There is no option \"{}\"\n{}", name, usage));
+}
+
 int Picture(const char* file, std::span<char*> words) {
   rooms::PictureWish wish;
+  std::vector<std::filesystem::path> shown;
   for (std::string_view word : words) {
     const size_t sign = word.find('=');
-    if (sign == word.npos) {
-      wish.blueprints.emplace_back(word);
-      continue;
-    }
-    const std::string_view name = word.substr(0, sign);
-    const float value = engine::ReadText<float>(word.substr(sign + 1));
-    if (name == "x") wish.x = value;
-    if (name == "z") wish.z = value;
-    if (name == "turn") wish.turn = value;
-    if (name == "pitch") wish.pitch = value;
-    if (name == "distance") wish.distance = value;
-    if (name == "width") wish.width = static_cast<int>(value);
-    if (name == "height") wish.height = static_cast<int>(value);
-    if (name == "columns") wish.columns = static_cast<int>(value);
-    if (name == "seed") wish.seed = static_cast<int>(value);
-    if (name == "room") wish.room = static_cast<int>(value);
-    if (name == "clear") wish.isClear = value != 0;
+    if (sign == word.npos)
+      shown.emplace_back(word);
+    else
+      ReadOption(word.substr(0, sign), word.substr(sign + 1), wish);
   }
-  rooms::DrawPicture(wish, file);
+  rooms::DrawPicture(shown, wish, file);
   return 0;
 }
 

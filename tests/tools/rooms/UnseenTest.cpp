@@ -1,0 +1,29 @@
+#include "tools/rooms/Unseen.h"
+
+#include "tests/support/DrawnRoom.h"
+
+using engine::Vector3;
+
+// The room's west wall reaches from x = -6 to -3, its floor from there to 3.
+TEST(Unseen, OnlyWhatNobodySeesIsLeftOut) {
+  const struct {
+    const char* why;
+    Vector3 a, b, c, normal;
+    bool isSeen;
+  } cases[] = {
+      {"a floor", {0, 0, 0}, {1, 0, 0}, {0, 0, 1}, engine::up, true},
+      {"what looks down", {0, 1, 0}, {1, 1, 0}, {0, 1, 1}, -engine::up, false},
+      {"the inside of a wall", {-4, 1, 0}, {-4, 2, 0}, {-4, 1, 1}, engine::right, false},
+      {"its top", {-4, 4, 0}, {-5, 4, 0}, {-4, 4, 1}, engine::up, true},
+      {"rock behind the stones of a face", {-3, 0, 0}, {-3, 4, 0}, {-3, 0, 1}, engine::right, false},
+      {"a stone that happens to end where its cell does", {-3, 1, 0}, {-3, 2, 0}, {-3, 1, 1}, engine::right, true},
+      {"the outside of the room", {-6, 0, 0}, {-6, 4, 0}, {-6, 0, 1}, -engine::right, true},
+  };
+  const auto room = DrawnRoom("hall", {"#00#", "#00#", "#00#", "####"});
+  for (const auto& c : cases) {
+    engine::Mesh stone;
+    for (Vector3 corner : {c.a, c.b, c.c}) stone.vertices.push_back({.position = corner, .normal = c.normal});
+    rooms::LeaveOutUnseen(stone, room->Grid);
+    EXPECT_EQ(!stone.vertices.empty(), c.isSeen) << c.why;
+  }
+}
