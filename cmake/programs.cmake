@@ -40,6 +40,9 @@ foreach(folder ${tool_folders})
 endforeach()
 
 if(CMAKE_BUILD_TYPE STREQUAL "Release")
+  # They run in the sanitised build; here they are only built on request.
+  set_target_properties(unit_tests PROPERTIES EXCLUDE_FROM_ALL ON)
+
   file(GLOB bench_sources CONFIGURE_DEPENDS bench/*.cpp)
   foreach(source ${bench_sources})
     get_filename_component(bench ${source} NAME_WE)

@@ -8,6 +8,7 @@
 #include "engine/input/Application.h"
 #include "game/Components.h"
 #include "game/Display.h"
+#include "game/app/ReplaceScenes.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ Program::Program(const Options& options)
   RegisterComponents();
   assets.Serve(world);
   world.Prepare = [this](engine::Object& root) { app::Prepare(root, context); };
-  world.LoadScene(firstScene, engine::LoadMode::Single);
+  app::ReplaceScenes(firstScene);
 }
 
 Program::~Program() {

@@ -10,6 +10,7 @@
 #include "game/app/CommonUI.h"
 #include "game/app/CoroutineObject.h"
 #include "game/app/GlobalLoadingQueue.h"
+#include "game/app/ReplaceScenes.h"
 #include "game/app/SceneModules.h"
 #include "game/foundation/Log.h"
 
@@ -17,7 +18,7 @@ namespace app {
 
 engine::Routine AppLoaderLoader::LoadLoaderScene() {
   co_await engine::Seconds(0.3f);
-  engine::World::Current().LoadScene("_LoaderScene", engine::LoadMode::Single);
+  ReplaceScenes("_LoaderScene");
 }
 
 void Loader::Describe(engine::Description<Loader>& d) {
@@ -26,7 +27,7 @@ void Loader::Describe(engine::Description<Loader>& d) {
 
 engine::Routine Loader::LoadInitScene() {
   co_await engine::Seconds(delay);
-  engine::World::Current().LoadScene("Init", engine::LoadMode::Single);
+  ReplaceScenes("Init");
 }
 
 void AppLoader::Describe(engine::Description<AppLoader>& d) {

@@ -6,6 +6,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/scene/World.h"
 #include "game/app/GlobalLoadingQueue.h"
+#include "game/app/ReplaceScenes.h"
 
 namespace app {
 
@@ -33,7 +34,7 @@ void LoadInPlaceOfAll(const char* scene, SceneLoaderWithCallbacks::Callback call
   state->loading = true;
   state->bindedLoadingCallbacks.push_back(std::move(callback));
   GlobalLoadingQueue::Cancel();
-  engine::World::Current().LoadScene(scene, engine::LoadMode::Single);
+  ReplaceScenes(scene);
 }
 
 }  // namespace
