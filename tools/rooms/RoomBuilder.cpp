@@ -47,6 +47,12 @@ BuiltRoom BuildRoom(const Blueprint& blueprint) {
   AddColliders(*room);
   room->Mesh = BuildStone(room->Grid, room->LevelTheme, random);
   Furniture(blueprint, *room, random).Place();
+  for (const world::Door& door : room->Doors) {
+    const engine::Vector2 out = world::SideToDir(door.Side);
+    room->Decorations.push_back({"Prefabs/Effects/DoorMist",
+                                 {door.LocalPosition.x, door.Height, door.LocalPosition.y},
+                                 engine::Rotation::Look({out.x, 0, out.y})});
+  }
 
   BuiltRoom built{room, BakeRoom(*room)};
   PlacePacks(blueprint, engine::NavMesh(built.navigation), *room, random);
