@@ -52,7 +52,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
 
   # Each file is a journey: Start.cpp holds the test suite Start and is known as journey_start.
   file(GLOB journey_sources CONFIGURE_DEPENDS tests/journeys/*.cpp)
-  file(GLOB support_sources CONFIGURE_DEPENDS tests/support/*.cpp)
+  file(GLOB support_sources CONFIGURE_DEPENDS tests/journeys/support/*.cpp)
   add_program(journeys ${journey_sources} ${support_sources} tests/main.cpp)
   target_link_libraries(journeys PRIVATE gtest gmock)
   target_include_directories(journeys SYSTEM PRIVATE /usr/include/stb)

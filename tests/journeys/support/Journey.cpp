@@ -1,4 +1,4 @@
-#include "tests/support/Journey.h"
+#include "tests/journeys/support/Journey.h"
 
 #include <fmt/format.h>
 

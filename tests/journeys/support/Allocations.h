@@ -1,0 +1,3 @@
+#pragma once
+
+long Allocations();  // by the whole program, since its start
