@@ -1,0 +1,57 @@
+#include "engine/render/SceneBlock.h"
+#include "engine/render/SceneLightView.h"
+#include "tests/support/TestWorld.h"
+
+using engine::Lamp;
+using engine::SceneLightView;
+
+namespace {
+
+std::vector<Lamp> Chosen(const std::vector<Lamp>& lamps) {
+  std::vector<Lamp> chosen;
+  engine::SceneBlock::ChooseLamps(lamps, {}, chosen);
+  return chosen;
+}
+
+Lamp At(float distance) {
+  return {.position = {distance, 0, 0}, .strength = 2};
+}
+
+}  // namespace
+
+TEST(Lamps, DimBeforeTheyAreLeftOut) {
+  std::vector<Lamp> lamps{At(10)};
+  for (int i = 0; i < 11; ++i) lamps.push_back(At(1));
+  EXPECT_EQ(Chosen(lamps).back().strength, 2) << "twelve shine in full";
+
+  lamps.push_back(At(10.75f));
+  const std::vector<Lamp> chosen = Chosen(lamps);
+  EXPECT_EQ(chosen.size(), 12u);
+  EXPECT_FLOAT_EQ(chosen.back().strength, 1) << "the farthest is half a step from being left out";
+  EXPECT_FLOAT_EQ(chosen.front().strength, 2);
+}
+
+TEST(SceneLightView, EasesOverToTheLatestPlaceAndBack) {
+  TestWorld world;
+  const auto add = [&](float exposure) -> engine::Object& {
+    engine::Object& object = world.Add();
+    object.SetActive(false);
+    object.Add<SceneLightView>().exposure = exposure;
+    object.SetActive(true);
+    return object;
+  };
+  add(1);
+  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 1) << "the first is there at once";
+
+  world.Frames(60);
+  engine::Object& boss = add(2);
+  world.Frames(15);
+  EXPECT_NEAR(SceneLightView::Now().exposure, 1.5f, 0.05f);
+  world.Frames(30);
+  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 2);
+
+  boss.SetActive(false);
+  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 2);
+  world.Frames(45);
+  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 1);
+}
