@@ -13,6 +13,7 @@
 namespace {
 
 constexpr const char* firstScene = "Start";
+constexpr auto shortestFrame = std::chrono::milliseconds(4);  // a covered window does not wait for the screen
 
 int ClockSeed() {
   return static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count());
@@ -61,6 +62,7 @@ void Program::Frame() {
 }
 
 double Program::TimeSinceLastFrame() {
+  std::this_thread::sleep_until(lastFrame + shortestFrame);
   const Clock::time_point now = Clock::now();
   return std::chrono::duration<double>(now - std::exchange(lastFrame, now)).count();
 }

@@ -2,7 +2,13 @@
 top=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
 as_root() {
-  if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi
+  if [ "$(id -u)" = 0 ]; then
+    "$@"
+  elif command -v sudo >/dev/null; then
+    sudo "$@"
+  else
+    su -c "$(printf '%q ' "$@")"
+  fi
 }
 
 # Installs those packages of tools/packages.txt that are missing. Without any it asks for no rights.

@@ -1,0 +1,16 @@
+#include <gtest/gtest.h>
+
+#include "game/Program.h"
+#include "tests/journeys/support/Allocations.h"
+#include "tests/support/TempFolder.h"
+
+TEST(Frames, AllocateNothingWhileNothingHappens) {
+  setenv("SDL_VIDEODRIVER", "offscreen", true);  // drawn like any other, into a window that nobody sees
+  const TempFolder folder;
+  Program game({.data = folder.path});
+  for (int i = 0; i < 120; ++i) game.Frame();
+  const long before = Allocations();
+  ASSERT_GT(before, 0);
+  for (int i = 0; i < 120; ++i) game.Frame();
+  EXPECT_EQ(Allocations() - before, 0);
+}
