@@ -1,10 +1,14 @@
 #include "game/Components.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/render/Drawn.h"
 #include "engine/ui/Interface.h"
 
 void RegisterComponents() {
   engine::RegisterRender();
+  engine::Register<engine::Animator, engine::BoxCollider, engine::SphereCollider, engine::RigidBody>();
   engine::RegisterInterface();
   foundation::RegisterFoundation();
   app::RegisterApp();

@@ -1,10 +1,10 @@
 #include "engine/assets/FigureReader.h"
 
-#include <fstream>
 #include <set>
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/core/TextLine.h"
 
 namespace engine {
 
@@ -34,44 +34,6 @@ struct Sheet {
   }
 };
 
-class Line {
- public:
-  explicit Line(std::string_view text) : words(Words(text.substr(0, text.find("//")))) {}
-
-  bool AtEnd() const { return next == words.size(); }
-  std::string_view Peek() const { return AtEnd() ? std::string_view{} : words[next]; }
-  std::string_view Word(const char* expected) {
-    if (AtEnd()) throw std::invalid_argument(fmt::format("expected {} at the end of the line", expected));
-    return words[next++];
-  }
-  bool Take(std::string_view word) {
-    if (Peek() != word) return false;
-    ++next;
-    return true;
-  }
-  bool EndsWithColon() {
-    if (AtEnd() || !words.back().ends_with(':')) return false;
-    words.back().remove_suffix(1);
-    if (words.back().empty()) words.pop_back();
-    return true;
-  }
-
-  float Number() { return ReadText<float>(Word("a number")); }
-  Vector3 Vector() {
-    const float x = Number(), y = Number();
-    return {x, y, Number()};
-  }
-  // What follows a sign within the same word: "@.2 1 0", "n6".
-  void Skip(size_t letters) {
-    words[next].remove_prefix(letters);
-    if (words[next].empty()) ++next;
-  }
-
- private:
-  std::vector<std::string_view> words;
-  size_t next = 0;
-};
-
 struct Options {
   Vector3 place, angles, spread;
   float scale = 1, glow = 0;
@@ -97,7 +59,7 @@ Vector2 ReadArc(std::string_view text) {
   return {ReadText<float>(text.substr(0, dots)), ReadText<float>(text.substr(dots + 2))};
 }
 
-std::vector<Vector2> ReadOutline(Line& line) {
+std::vector<Vector2> ReadOutline(TextLine& line) {
   std::vector<Vector2> outline;
   while (line.Peek().find(',') != std::string_view::npos) {
     const auto numbers = Split(line.Word("a point"), ',');
@@ -107,7 +69,7 @@ std::vector<Vector2> ReadOutline(Line& line) {
   return outline;
 }
 
-Options ReadOptions(Line& line) {
+Options ReadOptions(TextLine& line) {
   Options options;
   while (!line.AtEnd()) {
     const std::string_view word = line.Peek();
@@ -154,7 +116,7 @@ Options ReadOptions(Line& line) {
 }
 
 // The shape's sizes come first, then its options.
-std::optional<Solid> ReadShape(std::string_view kind, Line& line, Options& options) {
+std::optional<Solid> ReadShape(std::string_view kind, TextLine& line, Options& options) {
   if (kind == "box") {
     const Vector3 size = line.Vector();
     options = ReadOptions(line);
@@ -192,7 +154,7 @@ std::optional<Solid> ReadShape(std::string_view kind, Line& line, Options& optio
 }
 
 // "9x" before a shape.
-int ReadCount(Line& line) {
+int ReadCount(TextLine& line) {
   const std::string_view word = line.Peek();
   if (word.size() < 2 || !word.ends_with('x') || word.find_first_not_of("0123456789") != word.size() - 1) return 1;
   line.Word("a count");
@@ -205,28 +167,20 @@ class Reader {
 
   Sheet Read(std::string_view path) {
     const fs::path file = folder / (std::string(path) + ".txt");
-    std::ifstream in(file);
-    if (!in) throw std::invalid_argument(fmt::format("there is no model \"{}\"", path));
+    if (!fs::exists(file)) throw std::invalid_argument(fmt::format("there is no model \"{}\"", path));
     if (!open.insert(std::string(path)).second) {
       throw std::invalid_argument(fmt::format("the model \"{}\" holds itself", path));
     }
 
     Sheet sheet;
-    std::string current = "root", text;
-    for (int number = 1; std::getline(in, text); ++number) {
-      try {
-        ReadLine(Line(text), sheet, current, number);
-      } catch (const std::exception& error) {
-        throw std::runtime_error(fmt::format("{}:{}: {}", file.string(), number, error.what()));
-      }
-    }
+    std::string current = "root";
+    ReadLines(file, [&](TextLine& line, int number) { ReadLine(line, sheet, current, number); });
     open.erase(std::string(path));
     return sheet;
   }
 
  private:
-  void ReadLine(Line line, Sheet& sheet, std::string& current, int number) {
-    if (line.AtEnd()) return;
+  void ReadLine(TextLine& line, Sheet& sheet, std::string& current, int number) {
     if (line.EndsWithColon()) {
       current = ReadPart(line, sheet);
       return;
@@ -251,7 +205,7 @@ class Reader {
     }
   }
 
-  bool ReadSetting(Line& line, Sheet& sheet) {
+  bool ReadSetting(TextLine& line, Sheet& sheet) {
     if (line.Take("height")) {
       sheet.shading.height = line.Number();
     } else if (line.Take("scale")) {
@@ -270,7 +224,7 @@ class Reader {
     return true;
   }
 
-  static std::string ReadPart(Line& line, Sheet& sheet) {
+  static std::string ReadPart(TextLine& line, Sheet& sheet) {
     TextPart part;
     part.name = line.Word("the name of a part");
     if (line.Take("in")) {

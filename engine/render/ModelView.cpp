@@ -27,6 +27,7 @@ void ModelView::Draw(DrawList& list) {
   if (!model) return;
   const Matrix& place = Owner().ToWorld();
   if (model->Skeleton().empty()) return list.Add(*model, place, *this);
+  if (Poser* posing = poser.Get()) posing->Pose(*model, pose);
   PlaceParts(model->Skeleton(), pose, place, placed);
   list.Add(*model, placed, *this);
 }

@@ -3,6 +3,12 @@
 
 namespace engine {
 
+// Makes a model's pose when a picture needs it.
+struct Poser {
+  virtual ~Poser() = default;
+  virtual void Pose(const Model& model, std::vector<PartPose>& pose) = 0;
+};
+
 // Shows a model at its object's place: <ModelView model="props/common/barrel"/>. As a look it holds what is laid over
 // the model's own colours.
 class ModelView : public Drawn, public Look {
@@ -13,6 +19,8 @@ class ModelView : public Drawn, public Look {
   static void Describe(Description<ModelView>& d);
   void OnCreate() override;
   void Draw(DrawList& list) override;
+
+  Ref<Poser> poser;  // may be none: then the pose stays as it was set
 
   void SetModel(const Model& value);  // must live as long as this; the pose starts anew
   const Model* Shown() const { return model; }

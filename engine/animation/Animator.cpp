@@ -1,0 +1,199 @@
+#include "engine/animation/Animator.h"
+
+#include <fmt/format.h>
+
+#include <map>
+
+#include "engine/core/Time.h"
+#include "engine/data/Folders.h"
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr float highestSpeed = 1000;  // rules may ask for an infinite one
+
+fs::path Folder() {
+  return ContentFolder() / "animations";
+}
+
+// Read when first asked for, kept for the run.
+const AnimatorPlan& PlanOf(const std::string& path) {
+  static std::map<std::string, AnimatorPlan> known;
+  const auto found = known.find(path);
+  return found != known.end() ? found->second
+                              : known.emplace(path, ReadAnimatorPlan(Folder() / (path + ".txt"))).first->second;
+}
+
+// None if there is no such file.
+const Clip* ClipAt(const std::string& path) {
+  static std::map<std::string, std::unique_ptr<Clip>> known;
+  const auto [entry, isNew] = known.try_emplace(path);
+  const fs::path file = Folder() / (path + ".txt");
+  if (isNew && fs::exists(file)) entry->second = std::make_unique<Clip>(ReadClip(file));
+  return entry->second.get();
+}
+
+}  // namespace
+
+void Animator::Describe(Description<Animator>& d) {
+  d.Field("plan", &Animator::plan);
+  d.Field("clips", &Animator::clips);
+  d.Field("time", &Animator::time);
+  d.Field("speed", &Animator::speed);
+}
+
+void Animator::OnEnable() {
+  if (plan.empty()) return;
+  states = &PlanOf(plan);
+  values.assign(states->parameters.size(), 0);
+  for (const AnimatorPlan::State& each : states->states) {
+    if (each.speed >= 0) values[static_cast<size_t>(each.speed)] = 1;
+  }
+  if (auto* view = Owner().GetBelow<ModelView>()) view->poser = this;
+  previous = {};
+  current = {};
+  Enter(0, 0);
+}
+
+void Animator::Set(std::string_view parameter, float value) {
+  const int index = states ? states->FindParameter(parameter) : -1;
+  if (index >= 0) values[static_cast<size_t>(index)] = value;
+}
+
+std::string_view Animator::State() const {
+  return states ? std::string_view(states->states[static_cast<size_t>(state)].name) : std::string_view{};
+}
+
+float Animator::Length() const {
+  return current.clip ? current.clip->length / std::max(StateSpeed(), 0.001f) : 0;
+}
+
+float Animator::StateSpeed() const {
+  const int parameter = states->states[static_cast<size_t>(state)].speed;
+  const float own = parameter < 0 ? 1 : values[static_cast<size_t>(parameter)];
+  return own >= 0 ? std::min(own * speed, highestSpeed) : 0;  // also for what is no number
+}
+
+const Clip* Animator::FindClip(std::string_view name) const {
+  for (const std::string& folder : clips) {
+    if (const Clip* clip = ClipAt(fmt::format("{}/{}", folder, name))) return clip;
+  }
+  return nullptr;
+}
+
+const Clip* Animator::ClipOf(const AnimatorPlan::State& wanted) const {
+  std::string name = wanted.clip, plain = wanted.clip;
+  for (size_t i = 0; i < values.size(); ++i) {
+    const std::string place = "{" + states->parameters[i].name + "}";
+    name = Replaced(std::move(name), place, std::to_string(static_cast<int>(values[i])));
+    plain = Replaced(std::move(plain), place, "");
+  }
+  const Clip* clip = FindClip(name);
+  return clip || name == plain ? clip : FindClip(plain);
+}
+
+void Animator::Enter(int newState, float blend) {
+  state = newState;
+  std::swap(previous, current);
+  current.clip = ClipOf(states->states[static_cast<size_t>(state)]);
+  current.share = 0;
+  current.model = nullptr;
+  blendLength = blend;
+  blendTime = 0;
+}
+
+void Animator::Play(std::string_view name, float share) {
+  const int found = states ? states->FindState(name) : -1;
+  if (found < 0) throw std::invalid_argument(fmt::format("{} has no state \"{}\"", Owner().Path(), name));
+  Enter(found, 0);
+  current.share = share;
+}
+
+void Animator::OnUpdate() {
+  if (states) Advance(time == Time::Game ? engine::Time::Delta() : engine::Time::RealDelta());
+}
+
+void Animator::Advance(float seconds) {
+  TakeTransition();
+  blendTime += seconds;
+  if (!current.clip) return;
+  Move(seconds * StateSpeed() / current.clip->length);
+}
+
+void Animator::Move(float share) {
+  float from = current.share, to = from + share;
+  for (; current.clip->loops && to >= 1; to -= 1) {  // a long step raises the events of every lap
+    RaiseEvents(from, 1);
+    from = 0;
+  }
+  current.share = to;
+  RaiseEvents(from, to);
+}
+
+// Calls what the model's components offer under the event's name; nobody there is fine.
+void Animator::RaiseEvents(float from, float to) {
+  for (const Clip::Event& event : current.clip->events) {
+    if (event.time < from || event.time >= to) continue;
+    for (auto& component : Owner().Components()) {
+      if (const auto* operation = component->Class().FindOperation(event.operation)) {
+        operation->call(*component, event.number);
+      }
+    }
+  }
+}
+
+bool Animator::Fulfilled(const AnimatorPlan::Transition& transition) {
+  using Cause = AnimatorPlan::Transition::Cause;
+  if (transition.cause == Cause::End) return !current.clip || current.share >= 1;
+  float& value = values[static_cast<size_t>(transition.parameter)];
+  if (transition.cause == Cause::False) return value == 0;
+  if (value == 0) return false;
+  if (transition.cause == Cause::Trigger) value = 0;
+  return true;
+}
+
+bool Animator::TakeTransition() {
+  for (const AnimatorPlan::Transition& transition : states->transitions) {
+    if (transition.from >= 0 && transition.from != state) continue;
+    if (!Fulfilled(transition)) continue;
+    const std::string_view left = State();
+    Enter(transition.to, transition.blend);
+    if (auto* listener = Owner().GetAbove<StateListener>()) listener->OnStateLeft(left);
+    return true;
+  }
+  return false;
+}
+
+// Poses
+
+void Animator::Pose(const Model& model, std::vector<PartPose>& pose) {
+  pose.assign(model.Skeleton().size(), PartPose{});
+  const float weight = blendTime < blendLength ? blendTime / blendLength : 1;
+  if (weight < 1) AddPose(previous, model, pose, 1);
+  AddPose(current, model, pose, weight);
+}
+
+void Animator::AddPose(Playing& playing, const Model& model, std::vector<PartPose>& pose, float weight) {
+  if (!playing.clip) return;
+  const auto& tracks = playing.clip->tracks;
+  if (std::exchange(playing.model, &model) != &model) {
+    playing.tracks.assign(pose.size(), -1);
+    for (size_t i = 0; i < tracks.size(); ++i) {
+      const int part = FindPart(model.Skeleton(), tracks[i].part);
+      if (part >= 0) playing.tracks[static_cast<size_t>(part)] = static_cast<int>(i);
+    }
+  }
+  for (size_t part = 0; part < pose.size(); ++part) {
+    const int track = playing.tracks[part];
+    const PartPose next = track < 0 ? PartPose{} : tracks[static_cast<size_t>(track)].At(std::min(playing.share, 1.0f));
+    PartPose& blended = pose[part];
+    blended = {Lerp(blended.shift, next.shift, weight), Slerp(blended.turn, next.turn, weight),
+               Lerp(blended.scale, next.scale, weight)};
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,75 @@
+#pragma once
+#include <array>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/animation/AnimatorPlan.h"
+#include "engine/animation/Clip.h"
+#include "engine/render/ModelView.h"
+
+namespace engine {
+
+// Hears when an animator below it leaves a state.
+struct StateListener {
+  virtual ~StateListener() = default;
+  virtual void OnStateLeft(std::string_view state) = 0;
+};
+
+// Moves the parts of the model on its object, or below it:
+//   <Animator plan="creature" clips="dwarf; biped"/>       the first folder that has a clip serves
+// Activated anew, it begins with its first state. Times advance in the update; poses are made only for pictures.
+class Animator : public Component, public Poser {
+ public:
+  enum class Time { Game, Real };
+  std::string plan;  // below content/animations, as are the clips; without one, values are taken and forgotten
+  std::vector<std::string> clips;
+  Time time = Time::Game;
+
+  static void Describe(Description<Animator>& d);
+  void OnEnable() override;
+  void OnUpdate() override;
+  void Pose(const Model& model, std::vector<PartPose>& pose) override;
+
+  bool HasPlan() const { return states != nullptr; }
+  void Set(std::string_view parameter, float value);  // also of bools and whole numbers
+  void Set(std::string_view parameter, bool value) { Set(parameter, value ? 1.0f : 0.0f); }
+  void Set(std::string_view parameter, int value) { Set(parameter, static_cast<float>(value)); }
+  void SetTrigger(std::string_view parameter) { Set(parameter, 1.0f); }
+
+  // The current state
+  std::string_view State() const;
+  float Length() const;  // of its clip, in seconds at its speed
+  const Clip* FindClip(std::string_view name) const;
+
+  // For tools
+  void Play(std::string_view state, float share);
+  void Advance(float seconds);
+  float speed = 1;
+
+ private:
+  struct Playing {
+    const Clip* clip = nullptr;
+    float share = 0;          // of its length; beyond 1 it has ended
+    std::vector<int> tracks;  // for each part of the model the clip's track, or -1
+    const Model* model = nullptr;
+  };
+
+  void Enter(int state, float blend);
+  const Clip* ClipOf(const AnimatorPlan::State& state) const;
+  bool TakeTransition();
+  bool Fulfilled(const AnimatorPlan::Transition& transition);
+  float StateSpeed() const;
+  void Move(float share);
+  void RaiseEvents(float from, float to);
+  static void AddPose(Playing& playing, const Model& model, std::vector<PartPose>& pose, float weight);
+
+  const AnimatorPlan* states = nullptr;
+  std::vector<float> values;  // of the parameters
+  int state = 0;
+  Playing current, previous;  // the one before fades while the new one begins
+  float blendTime = 0, blendLength = 0;
+};
+
+}  // namespace engine

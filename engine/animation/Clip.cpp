@@ -1,0 +1,105 @@
+#include "engine/animation/Clip.h"
+
+#include <algorithm>
+
+#include "engine/core/Text.h"
+#include "engine/core/TextLine.h"
+
+namespace engine {
+
+namespace {
+
+float Paced(float share, Clip::Pace pace) {
+  switch (pace) {
+    case Clip::Pace::Even:
+      return share;
+    case Clip::Pace::Accelerating:
+      return share * share;
+    case Clip::Pace::Slowing:
+      return share * (2 - share);
+    default:
+      return share * share * (3 - 2 * share);
+  }
+}
+
+PartPose Pose(const Clip::Key& key) {
+  return {key.shift, Rotation::Euler(key.turn), key.scale};
+}
+
+// Angles are blended as written, so a full turn is one.
+PartPose Between(const Clip::Key& a, const Clip::Key& b, float share) {
+  const float t = Paced(share, b.pace);
+  return {LerpUnclamped(a.shift, b.shift, t), Rotation::Euler(LerpUnclamped(a.turn, b.turn, t)),
+          LerpUnclamped(a.scale, b.scale, t)};
+}
+
+// What a key doesn't say is as at the key before.
+Clip::Key ReadKey(TextLine& line, const Clip::Track& track) {
+  Clip::Key key;
+  if (!track.keys.empty()) key = track.keys.back();
+  key.pace = Clip::Pace::Smooth;
+  key.time = line.Number();
+  if (!track.keys.empty() && key.time < track.keys.back().time) throw std::invalid_argument("the key is out of order");
+  while (!line.AtEnd()) {
+    if (line.Take("turn"))
+      key.turn = line.Vector();
+    else if (line.Take("shift"))
+      key.shift = line.Vector();
+    else if (line.Take("scale"))
+      key.scale = line.Vector();
+    else
+      key.pace = ReadText<Clip::Pace>(line.Word("turn, shift, scale or a pace"));
+  }
+  return key;
+}
+
+void ReadLine(TextLine& line, Clip& clip) {
+  if (line.EndsWithColon()) {
+    clip.tracks.push_back({std::string(line.Word("the name of a part")), {}});
+  } else if (line.Take("length")) {
+    clip.length = line.Number();
+  } else if (line.Take("loops")) {
+    clip.loops = true;
+  } else if (line.Take("event")) {
+    const float time = line.Number();
+    const std::string operation(line.Word("an operation"));
+    clip.events.push_back({time, operation, line.AtEnd() ? "" : std::string(line.Word("a number"))});
+  } else if (clip.tracks.empty()) {
+    throw std::invalid_argument("expected length, loops, event or a part that ends in \":\"");
+  } else {
+    Clip::Track& track = clip.tracks.back();
+    track.keys.push_back(ReadKey(line, track));
+  }
+}
+
+}  // namespace
+
+PartPose Clip::Track::At(float time) const {
+  const auto next = std::ranges::upper_bound(keys, time, {}, &Key::time);
+  if (next == keys.begin()) return keys.empty() ? PartPose{} : Pose(keys.front());
+  if (next == keys.end()) return Pose(keys.back());
+  const Key& last = *std::prev(next);
+  return Between(last, *next, (time - last.time) / (next->time - last.time));
+}
+
+const Clip::Event* Clip::FindEvent(std::string_view operation) const {
+  const auto found = std::ranges::find(events, operation, &Event::operation);
+  return found == events.end() ? nullptr : &*found;
+}
+
+Clip ReadClip(const std::filesystem::path& file) {
+  Clip clip;
+  clip.name = file.stem().string();
+  ReadLines(file, [&](TextLine& line, int) { ReadLine(line, clip); });
+  if (clip.length <= 0) throw std::runtime_error(file.string() + ": a clip lasts longer than 0");
+  for (Clip::Track& track : clip.tracks) {
+    if (!clip.loops || track.keys.empty() || track.keys.back().time >= 1) continue;
+    Clip::Key end = track.keys.front();
+    end.time = 1;
+    track.keys.push_back(end);
+  }
+  std::ranges::stable_sort(clip.events, {}, &Clip::Event::time);
+  return clip;
+}
+
+}  // namespace engine

@@ -1,0 +1,98 @@
+#include "engine/animation/Animator.h"
+
+#include <fstream>
+
+#include "engine/scene/Description.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestWorld.h"
+
+using engine::Clip;
+using engine::Vector3;
+
+namespace {
+
+Clip Written(const std::string& text) {
+  const TempFolder folder;
+  std::ofstream(folder.path / "clip.txt") << text;
+  return engine::ReadClip(folder.path / "clip.txt");
+}
+
+struct Feet : engine::Component {
+  std::string heard;
+  void Step(const std::string& number) { heard += number + " "; }
+  static void Describe(engine::Description<Feet>& d) { d.Operation("HitFootSteps", &Feet::Step); }
+};
+
+}  // namespace
+
+TEST(Clip, BlendsBetweenItsKeysAtTheirPace) {
+  const Clip clip = Written(R"(
+    length 2
+    arm:
+      0    turn 0 0 0
+      .5   turn 90 0 0 shift 0 1 0  even
+      1    turn 0 0 0 accelerating
+  )");
+  const Clip::Track& arm = clip.tracks.at(0);
+  const auto tilt = [&](float time) { return arm.At(time).turn.EulerAngles().x; };
+  EXPECT_NEAR(tilt(0.25f), 45, 0.01f);
+  EXPECT_NEAR(tilt(0.75f), 67.5f, 0.01f) << "slow at first";
+  EXPECT_EQ(arm.At(2).shift, Vector3(0, 1, 0)) << "what a key leaves out stays";
+}
+
+TEST(Clip, NamesTheBrokenLine) {
+  try {
+    Written("length 1\narm:\n  .5 turn 1 2");
+    FAIL();
+  } catch (const std::exception& error) {
+    EXPECT_NE(std::string(error.what()).find("clip.txt:3: expected a number at the end of the line"),
+              std::string::npos);
+  }
+}
+
+struct AnimatorTest : testing::Test {
+  TestWorld world;
+  engine::Object& object = world.Add("dwarf");
+  Feet& feet = object.Add<Feet>();
+  engine::Animator* animator = nullptr;
+
+  AnimatorTest() {
+    object.SetActive(false);
+    animator = &object.Add<engine::Animator>();
+    animator->plan = "creature";
+    animator->clips = {"dwarf", "biped"};
+    object.SetActive(true);
+  }
+};
+
+TEST_F(AnimatorTest, BeginsWithSpawningEachTimeItIsActivated) {
+  EXPECT_EQ(animator->State(), "base.spawn");
+  EXPECT_GT(animator->Length(), 0.3f);
+  world.Seconds(1);
+  EXPECT_EQ(animator->State(), "base.idle");
+  object.SetActive(false);
+  object.SetActive(true);
+  EXPECT_EQ(animator->State(), "base.spawn");
+}
+
+TEST_F(AnimatorTest, FollowsItsParametersAndTriggers) {
+  world.Seconds(1);
+  animator->Set("moving", true);
+  world.Frames();
+  EXPECT_EQ(animator->State(), "base.move");
+  animator->Set("attack_speed", 0.5f);
+  animator->SetTrigger("attack");
+  world.Frames();
+  EXPECT_EQ(animator->State(), "base.attack");
+  EXPECT_NEAR(animator->Length(), 2 * animator->FindClip("attack")->length, 1e-4f);
+}
+
+TEST_F(AnimatorTest, RaisesEveryEventOnceAlsoInLongSteps) {
+  world.Seconds(1);
+  animator->Set("moving", true);
+  world.Frames();
+  feet.heard.clear();
+  const float lap = animator->Length();
+  animator->Advance(lap * 2);
+  EXPECT_EQ(feet.heard, "2 1 2 1 ");
+}
