@@ -3,13 +3,15 @@
 //   gallery_tool OUT.png [option ...] PATH [part=x,y,z ...] [PATH ...]
 //
 // PATH is a model below content/models, or a folder there: then all in it are drawn. They stand side by side, each with
-// its face to the viewer; angles after a path pose its parts. Options:
+// its face to the viewer. Angles after a path pose its parts, and clip=biped/walk@.25 shows it in the middle of a
+// movement. Options:
 //   size=1600,900   of the picture            pitch=12   how far the view looks down
 //   turn=-25        of each model             columns=5  in a row
 #include <fmt/format.h>
 
 #include <cstdio>
 
+#include "engine/animation/Clip.h"
 #include "engine/assets/Models.h"
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
@@ -24,6 +26,8 @@ namespace {
 struct Exhibit {
   std::string path;
   std::vector<std::pair<std::string, Vector3>> pose;
+  std::string clip;
+  float time = 0;
 };
 
 struct Wish {
@@ -52,6 +56,12 @@ void Read(std::string_view word, const Models& models, Wish& wish) {
     return;
   }
   const std::string_view name = word.substr(0, sign);
+  if (name == "clip") {
+    const auto parts = Split(word.substr(sign + 1), '@');
+    wish.exhibits.back().clip = parts.at(0);
+    wish.exhibits.back().time = ReadText<float>(parts.at(1));
+    return;
+  }
   const std::vector<float> value = Numbers(word.substr(sign + 1));
   if (name == "size") {
     wish.size = {value.at(0), value.at(1)};
@@ -68,6 +78,13 @@ void Read(std::string_view word, const Models& models, Wish& wish) {
 
 std::vector<PartPose> PoseOf(const Model& model, const Exhibit& exhibit) {
   std::vector<PartPose> pose(model.Skeleton().size());
+  if (!exhibit.clip.empty()) {
+    const Clip clip = ReadClip(ContentFolder() / "animations" / (exhibit.clip + ".txt"));
+    for (const Clip::Track& track : clip.tracks) {
+      const int part = FindPart(model.Skeleton(), track.part);
+      if (part >= 0) pose[static_cast<size_t>(part)] = track.At(exhibit.time);
+    }
+  }
   for (auto& [name, angles] : exhibit.pose) {
     const int part = FindPart(model.Skeleton(), name);
     if (part < 0) throw std::invalid_argument(fmt::format("{} has no part \"{}\"", exhibit.path, name));
