@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
 #include "game/app/App.h"
+#include "game/app/CommonUI.h"
 #include "game/app/GlobalLoadingQueue.h"
 #include "game/app/SceneLoaderWithCallbacks.h"
 #include "game/app/StateMachine.h"
@@ -36,6 +37,24 @@ TEST_F(ProgramTest, StartsAndWaitsAtTheGate) {
   EXPECT_EQ(App::FSM().StateName(), "InitState");
   EXPECT_FLOAT_EQ(app::GlobalLoadingQueue::Root()->LoadingProgress(), atTheGate);
   EXPECT_EQ(app::GlobalLoadingQueue::Root()->LoadingMessage(), "Knocking at the gate");
+}
+
+TEST_F(ProgramTest, ShowsTheLoadingScreenFromTheStartOfAModuleToItsEnd) {
+  Frames(60);
+  app::LoadingInterface& loading = *App::CommonUI().Loading;
+  engine::Object& screen = loading.Owner();
+  EXPECT_EQ(screen.Find("Panel/Message")->Need<engine::Label>().Text(), "Knocking at the gate");
+  EXPECT_FLOAT_EQ(screen.Find("Panel/ProgressBar")->Need<engine::Bar>().Amount(), atTheGate);
+
+  const engine::Canvas& canvas = screen.Need<engine::Canvas>();
+  const auto module = std::make_shared<app::EmptyModule>(1.0f);
+  EXPECT_TRUE(canvas.Enabled());
+  loading.AttachModule(module);
+  EXPECT_FALSE(canvas.Enabled());
+  module->LoadModule();
+  EXPECT_TRUE(canvas.Enabled());
+  module->ModuleLoaded();
+  EXPECT_FALSE(canvas.Enabled());
 }
 
 TEST_F(ProgramTest, StartsAnewWithOneRootAndNothingOfTheOldFlow) {

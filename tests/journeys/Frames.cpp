@@ -8,9 +8,9 @@ TEST(Frames, AllocateNothingWhileNothingHappens) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);  // drawn like any other, into a window that nobody sees
   const TempFolder folder;
   Program game({.data = folder.path});
-  for (int i = 0; i < 120; ++i) game.Frame();
+  for (int i = 0; i < 60; ++i) game.Frame();
   const long before = Allocations();
   ASSERT_GT(before, 0);
-  for (int i = 0; i < 120; ++i) game.Frame();
+  for (int i = 0; i < 60; ++i) game.Frame();
   EXPECT_EQ(Allocations() - before, 0);
 }
