@@ -13,6 +13,7 @@ void RegisterComponents() {
   foundation::RegisterFoundation();
   app::RegisterApp();
   creatures::RegisterCreatures();
+  presentation::RegisterPresentation();
   ui::RegisterFramework();
   world::RegisterWorkshop();
   ui::RegisterScreens();

@@ -12,11 +12,14 @@ void RegisterCreatures();
 namespace foundation {
 void RegisterFoundation();
 }
+namespace presentation {
+void RegisterPresentation();
+}
 namespace ui {
 void RegisterFramework();
 void RegisterScreens();
-}
+}  // namespace ui
 namespace world {
 void RegisterWorkshop();
 void RegisterWorld();
-}
+}  // namespace world

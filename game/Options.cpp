@@ -15,6 +15,18 @@ T ReadAmount(std::string_view text) {
   return amount;
 }
 
+int ReadCount(std::string_view text) {
+  const int count = ReadAmount<int>(text);
+  if (count == 0) throw std::invalid_argument("counted from 1");
+  return count;
+}
+
+config::PlayerClass ReadHero(std::string_view text) {
+  if (text == "dwarf") return config::PlayerClass::Dwarf;
+  if (text == "drow") return config::PlayerClass::Drow;
+  throw std::invalid_argument("no such hero");
+}
+
 struct Option {
   std::string_view name;
   std::string_view value;  // what it needs
@@ -29,6 +41,11 @@ constexpr Option known[] = {
     {"--picture", "a file", [](std::string_view text, Options& options) { options.picture = text; }},
     {"--seed", "a number", [](std::string_view text, Options& options) { options.seed = engine::ReadText<int>(text); }},
     {"--data", "a folder", [](std::string_view text, Options& options) { options.data = text; }},
+    {"--dungeon", "a number from 1",
+     [](std::string_view text, Options& options) { options.start.dungeon = ReadCount(text); }},
+    {"--hero", "dwarf or drow", [](std::string_view text, Options& options) { options.start.hero = ReadHero(text); }},
+    {"--level", "a number from 1",
+     [](std::string_view text, Options& options) { options.start.level = ReadCount(text); }},
 };
 
 const Option& Find(std::string_view name) {

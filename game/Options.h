@@ -4,6 +4,8 @@
 #include <span>
 #include <stdexcept>
 
+#include "game/app/StartOptions.h"
+
 // What the player of the command line asks for.
 struct Options {
   bool offscreen = false;         // no display; the clock is stepped, as fast as the machine can
@@ -12,6 +14,7 @@ struct Options {
   std::filesystem::path picture;  // of the last frame
   std::optional<int> seed;
   std::filesystem::path data;  // where settings and saves lie; empty: the player's own folder
+  app::StartOptions start;
 };
 
 // Something on the command line that makes no sense.

@@ -38,7 +38,7 @@ class Program {
   engine::Interface userInterface{world};
   engine::Assets assets;
   engine::Popups popups{world, assets};
-  app::AppContext context{assets, services, files};
+  app::AppContext context{assets, services, files, options.start};
   std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
   Clock::time_point lastFrame = Clock::now();
 };

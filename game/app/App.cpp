@@ -11,6 +11,7 @@
 #include "game/app/CommonUI.h"
 #include "game/app/ExitScreen.h"
 #include "game/app/Game.h"
+#include "game/app/GameStates.h"
 #include "game/app/GlobalLoadingQueue.h"
 #include "game/app/SceneLoaderWithCallbacks.h"
 #include "game/app/StateMachine.h"
@@ -19,6 +20,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/model/Data2.h"
 #include "game/online/TimeManager.h"
+#include "game/presentation/SoundHandler.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/framework/MessageWindowView.h"
 
@@ -36,6 +38,7 @@ struct Services {
   std::unique_ptr<assets::ResourceManager> resourceManager;
   std::unique_ptr<online::TimeManager> timeManager;
   std::unique_ptr<CommonUI> commonUI;
+  std::unique_ptr<presentation::SoundHandler> sound;
   std::unique_ptr<StateMachine> flow;
   engine::Ref<Game> game;
   engine::Event<> onQuit, onResume, onSuspend;
@@ -92,6 +95,9 @@ online::TimeManager& App::TimeManager() {
 app::CommonUI& App::CommonUI() {
   return Existing(services->commonUI);
 }
+presentation::SoundHandler& App::Sound() {
+  return Existing(services->sound);
+}
 
 StateMachine& App::FSM() {
   return Existing(services->flow);
@@ -120,6 +126,20 @@ engine::Event<>& App::OnSuspend() {
 }
 engine::Event<float>& App::OnUpdated() {
   return services->onUpdate;
+}
+
+void App::ShowLoading(const std::shared_ptr<ILoadableGameModule>& load) {
+  CommonUI().Loading->AttachModule(load);
+  Instance()->loadingFailed = load->OnLoadingFailed.Connect(FailLoading);
+}
+
+void App::FailLoading(const std::string& error) {
+  if (Start().dungeon) return engine::Application::Quit(error);
+  FSM().Event(State::CONNECTION_LOST);
+}
+
+const StartOptions& App::Start() {
+  return Instance()->context->start;
 }
 
 void App::SendUIEvent(foundation::UIView& sender, const std::any&) {
@@ -155,10 +175,16 @@ void App::AppInit() {
   services->resourceManager = std::make_unique<assets::ResourceManager>(context->assets);
   services->timeManager = std::make_unique<online::TimeManager>(TimeServer(context->services));
   services->commonUI = std::make_unique<app::CommonUI>(app::CommonUI{.Message = message, .ExitScreen = exitScreen});
+  services->sound = std::make_unique<presentation::SoundHandler>();
   message->Init();
 
   services->flow = std::make_unique<StateMachine>("AppFSM");
   FSM().Add(std::make_unique<InitState>());
+  FSM().Add(std::make_unique<LoginState>());
+  FSM().Add(std::make_unique<LoadingState>());
+  FSM().Add(std::make_unique<MenuLoadingState>());
+  FSM().Add(std::make_unique<LocationLoadingState>());
+  FSM().Add(std::make_unique<GameState>());
   FSM().ChangeState("InitState");
 
   Listen(OnSuspend(), [this] { context->profileManager.EndSession(); });

@@ -20,6 +20,9 @@ class Data2;
 namespace online {
 class TimeManager;
 }
+namespace presentation {
+class SoundHandler;
+}
 namespace tutorial {
 class Tutorial;
 }
@@ -32,6 +35,7 @@ namespace app {
 class CommonUI;
 class ExitScreen;
 class Game;
+class ILoadableGameModule;
 class StateMachine;
 class SystemTools;
 
@@ -49,6 +53,7 @@ class App : public engine::Component, public NeedsAppContext {
   static assets::ResourceManager& ResourceManager();
   static online::TimeManager& TimeManager();
   static app::CommonUI& CommonUI();
+  static presentation::SoundHandler& Sound();
   static online::ProfileManager& ProfileManager();
 
   static StateMachine& FSM();  // the game flow
@@ -61,6 +66,12 @@ class App : public engine::Component, public NeedsAppContext {
   static engine::Event<>& OnResume();
   static engine::Event<>& OnSuspend();
   static engine::Event<float>& OnUpdated();  // each frame, with its length in seconds
+
+  // The loading screen follows the load. One that fails ends a game that was started right into a dungeon, with the
+  // reason; to other players it is a lost connection.
+  static void ShowLoading(const std::shared_ptr<ILoadableGameModule>& load);
+  static void FailLoading(const std::string& error);
+  static const StartOptions& Start();
 
   static void SendUIEvent(foundation::UIView& sender, const std::any& args = {});
   static void Logout();  // shows the connection as lost
@@ -81,6 +92,7 @@ class App : public engine::Component, public NeedsAppContext {
   AppContext* context = nullptr;
   engine::Ref<ExitScreen> exitScreen;
   engine::Ref<ui::MessageWindowView> message;
+  engine::Connection loadingFailed;
   bool started = false;
 };
 

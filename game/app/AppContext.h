@@ -2,6 +2,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/data/Files.h"
 #include "engine/data/ServiceSettings.h"
+#include "game/app/StartOptions.h"
 #include "game/online/ForceUpdateModel.h"
 #include "game/online/ProfileManager.h"
 
@@ -12,6 +13,7 @@ struct AppContext {
   engine::Assets& assets;
   const engine::ServiceSettings& services;
   const engine::Files& files;  // in the data folder
+  const StartOptions& start;
   online::ForceUpdateModel forceUpdate;
   online::ProfileManager profileManager;
 };

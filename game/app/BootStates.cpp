@@ -3,8 +3,11 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
+#include "game/app/Game.h"
 #include "game/app/GlobalLoadingQueue.h"
-#include "game/config/StuffStorage.h"
+#include "game/app/SceneModules.h"
+#include "game/config/StuffModule.h"
+#include "game/ui/framework/GuiManager.h"
 
 namespace app {
 
@@ -18,13 +21,80 @@ void TakeShippedTables(config::StuffStorage& storage) {
   if (!storage.Holds(packed)) storage.SaveConfigLocally(packed, 1);
 }
 
+void StartQueue() {
+  App::ShowLoading(GlobalLoadingQueue::Root());
+  GlobalLoadingQueue::LoadModule();
+}
+
 }  // namespace
 
 std::string InitState::Enter(const std::string&, const std::any&) {
   TakeShippedTables(App::StuffStorage());
-  App::StuffStorage().CreateStuff();  // ready in the next frame; the bar counts only what the player waits for
-  GlobalLoadingQueue::AddModule(std::make_shared<EmptyModule>(100.0f, engine::Translate("loading_login")));
+  return "LoginState";
+}
+
+std::string LoginState::Enter(const std::string&, const std::any&) {
+  return "LoadingState";
+}
+
+// Whoever comes back from a session finds the queue of the start closed.
+std::string LoadingState::Enter(const std::string&, const std::any&) {
+  const bool isFirst = !GlobalLoadingQueue::IsClosed();
+  if (!isFirst) GlobalLoadingQueue::Create();
+  GlobalLoadingQueue::AddModule(std::make_shared<config::StuffModule>(20.0f, App::StuffStorage()));
+  GlobalLoadingQueue::CloseWithModule();
+  complete = GlobalLoadingQueue::Root()->OnLoadingComplete.Connect([this] { Parent().Event(ON_LOADING_COMPLETE); });
+  if (!isFirst) StartQueue();
   return {};
+}
+
+std::string LoadingState::Event(const std::string& name, const std::any& args) {
+  if (name == ON_LOADING_COMPLETE) return "MenuLoadingState";
+  return State::Event(name, args);
+}
+
+// The session
+
+namespace {
+
+struct Step {
+  float weight;
+  const char* message;
+  void (*work)();
+};
+
+constexpr Step steps[] = {
+    {100, "loading_messages_ingame", [] { App::Game().Init(); }},
+    {1000, "loading_messages_player", [] { App::Game().InitPlayer(); }},
+    {2000, "loading_messages_interface", [] { App::Game().Gui()->Init(); }},
+};
+
+}  // namespace
+
+std::string MenuLoadingState::Enter(const std::string&, const std::any&) {
+  GlobalLoadingQueue::Create();
+  const auto game = GameModule(100);
+  LoadableSceneApplier::AddApplier<Game>(game, [](Game& loaded) { App::SetGame(loaded); });
+  GlobalLoadingQueue::AddModule(game);
+  const auto ingame = IngameModule(100);
+  LoadableSceneApplier::AddApplier<ui::GuiManager>(ingame, [](ui::GuiManager& gui) { App::Game().SetGui(&gui); });
+  GlobalLoadingQueue::AddModule(ingame);
+
+  for (const Step& step : steps) {
+    const auto module =
+        std::make_shared<RoutineActionModule>(step.weight, engine::Translate(step.message), App::Instance());
+    module->AddAction(step.work);
+    GlobalLoadingQueue::AddModule(module);
+  }
+  GlobalLoadingQueue::CloseWithModule();
+  complete = GlobalLoadingQueue::Root()->OnLoadingComplete.Connect([this] { Parent().Event(ON_LOADING_COMPLETE); });
+  StartQueue();
+  return {};
+}
+
+std::string MenuLoadingState::Event(const std::string& name, const std::any& args) {
+  if (name == ON_LOADING_COMPLETE) return "LocationLoadingState";
+  return State::Event(name, args);
 }
 
 }  // namespace app

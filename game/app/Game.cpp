@@ -1,14 +1,31 @@
 #include "game/app/Game.h"
 
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/StateMachine.h"
+#include "game/assets/ResourceManager.h"
+#include "game/config/StuffStorage.h"
+#include "game/creatures/NavData.h"
 #include "game/creatures/Player.h"
+#include "game/presentation/CameraControl.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/Level.h"
 
 namespace app {
 
+void Game::Describe(engine::Description<Game>& d) {
+  d.Field("camera", &Game::camera).Optional();
+}
+
 void Game::Init() {
-  Seed(engine::Random::Engine().Next());
   App::SetGame(*this);
+  HidenIngame = true;
+  lastTimeScale = engine::Time::Scale();
+  Seed(engine::Random::Engine().Next());
 }
 
 void Game::Seed(int seed) {
@@ -17,14 +34,82 @@ void Game::Seed(int seed) {
   WorldRnd = engine::Random(seed);
 }
 
+// The level
+
+const config::DungeonLocation* Game::Location() const {
+  if (CustomLocation) return CustomLocation.get();
+  return App::StuffStorage().Dungeons.Find(App::Start().dungeon.value_or(1) - 1);
+}
+
 void Game::SetLevel(world::Level* value) {
   level = value;
+}
+
+void Game::UnloadLevel(const std::function<void()>& onSceneUnloaded) {
+  if (creatures::NavData* nav = creatures::NavData::Instance()) {
+    nav->ReleaseAgents();
+    nav->ReleasePlayerAgent();
+  }
+  IsInLocation = false;
+  DestroyLevel();
+  DestroyPlayer();
+  InitPlayer();
+  if (onSceneUnloaded) onSceneUnloaded();
+  gui->Ingame().View<ui::NotificationsView>().HideAllInteractiveItemNearNotifications();
+}
+
+void Game::DestroyLevel() {
+  if (level) level->ReleaseRooms();
+}
+
+bool Game::IsInLocationByFSM() const {
+  static constexpr const char* levelStates[] = {"GameState",
+                                                "DeathState",
+                                                "DefeatedByBossState",
+                                                "BossVictoryState",
+                                                "DefeatedByTowerState",
+                                                "TowerVictoryState",
+                                                "DefeatedByMazeState",
+                                                "MazeVictoryState",
+                                                "DefeatedByInvasionPortalsState",
+                                                "InvasionPortalsVictoryState"};
+  return std::ranges::find(levelStates, App::FSM().StateName()) != std::end(levelStates);
+}
+
+// The hero
+
+void Game::InitPlayer() {
+  SetPlayer(&App::ResourceManager().GetPlayer(config::PlayerClass::Dwarf, "dwarf_male"));
+}
+
+void Game::DestroyPlayer() {
+  if (player) player->Owner().DestroyNow();
 }
 
 void Game::SetPlayer(creatures::Player* value) {
   if (player == value) return;
   player = value;
   OnPlayerChanged.Raise();
+}
+
+// The rest
+
+void Game::SetGui(ui::GuiManager* value) {
+  gui = value;
+}
+
+// Not quite to a stop: what divides by the time that has passed goes on working.
+void Game::PauseIngame() {
+  if (isPaused) return;
+  isPaused = true;
+  lastTimeScale = engine::Time::Scale();
+  engine::Time::SetScale(1e-6f);
+}
+
+void Game::UnpauseIngame() {
+  if (!isPaused) return;
+  isPaused = false;
+  engine::Time::SetScale(lastTimeScale);
 }
 
 }  // namespace app

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 
 #include "engine/core/Event.h"
@@ -11,6 +12,12 @@ struct DungeonLocation;
 namespace creatures {
 class Player;
 }
+namespace presentation {
+class CameraControl;
+}
+namespace ui {
+class GuiManager;
+}
 namespace world {
 class Level;
 struct PropsThemes;
@@ -18,9 +25,13 @@ struct PropsThemes;
 
 namespace app {
 
-// One session of play: its chance, the hero, and the location where he fights.
+class ModuleLoadingQueue;
+
+// One session of play: its chance, the hero, and the location where he fights. It stands on the root object of the
+// game's scene; a loaded level stands in a scene of its own, and is replaced by the next load.
 class Game : public engine::Component {
  public:
+  static void Describe(engine::Description<Game>& d);
   void Init();       // reachable as App::Game() from here on
   void Service() {}  // each frame, after the game flow
 
@@ -30,24 +41,46 @@ class Game : public engine::Component {
   engine::Random WorldRnd{0};  // for the floor and what stands on it
 
   // Where a load leads: the fight that was set, else the hero's current dungeon. None if there is no such dungeon.
-  const config::DungeonLocation* Location() const { return CustomLocation.get(); }
+  const config::DungeonLocation* Location() const;
   std::shared_ptr<const config::DungeonLocation> CustomLocation;
-  bool IsInLocation = false;
+  bool IsInLocation = false;  // from the end of a load until the level is unloaded, or a result leaves it
   bool IsSoundTestLocation = false;
 
   world::Level* Level() const { return level.Get(); }  // none before the first load
   void SetLevel(world::Level* value);
+  void LoadLevel(const std::shared_ptr<ModuleLoadingQueue>& queue);
+  void UnloadLevel(const std::function<void()>& onSceneUnloaded = {});  // all that the run left; the hero is made anew
+  bool IsInLocationByFSM() const;                                       // a fight or its result is shown
 
   std::shared_ptr<const world::PropsThemes> PropsThemes;
 
   creatures::Player* Player() const { return player.Get(); }
   void SetPlayer(creatures::Player* value);
+  void InitPlayer();  // the selected hero, inactive until a level spawns him
   engine::Event<> OnPlayerChanged;
+  engine::Event<> OnPlayerSpawned;
+
+  ui::GuiManager* Gui() const { return gui.Get(); }
+  void SetGui(ui::GuiManager* value);
+  bool HidenIngame = false;  // a menu lies over the level
+
+  presentation::CameraControl* Camera() const { return camera.Get(); }  // none in a game that nobody looks at
+
+  void PauseIngame();  // through the time scale
+  void UnpauseIngame();
 
  private:
+  void InitLevel();
+  void DestroyLevel();
+  void DestroyPlayer();
+
   int worldSeed = 0;
   engine::Ref<world::Level> level;
   engine::Ref<creatures::Player> player;
+  engine::Ref<ui::GuiManager> gui;
+  engine::Ref<presentation::CameraControl> camera;
+  bool isPaused = false;
+  float lastTimeScale = 1;
 };
 
 }  // namespace app

@@ -2,6 +2,7 @@
 
 #include "engine/data/Localisation.h"
 #include "game/app/Game.h"
+#include "game/ui/framework/GuiManager.h"
 
 namespace app {
 
@@ -13,6 +14,10 @@ std::shared_ptr<LoadableScene> AppModule(float loadingWeight) {
 std::shared_ptr<LoadableSceneOf<Game>> GameModule(float loadingWeight) {
   return std::make_shared<LoadableSceneOf<Game>>("GameScene", "Game", loadingWeight,
                                                  Translate("loading_messages_game"));
+}
+std::shared_ptr<LoadableSceneOf<ui::GuiManager>> IngameModule(float loadingWeight) {
+  return std::make_shared<LoadableSceneOf<ui::GuiManager>>("IngameScene", "Gui", loadingWeight,
+                                                           Translate("loading_messages_ingame"));
 }
 std::shared_ptr<LoadableScene> BackgroundBundlesLoaderModule(float loadingWeight) {
   return std::make_shared<LoadableScene>("LoadBundlesScene", loadingWeight, "Loading resources");

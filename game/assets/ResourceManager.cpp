@@ -2,8 +2,10 @@
 
 #include <fmt/format.h>
 
+#include "engine/scene/Instantiate.h"
 #include "game/assets/LocationLocalPool.h"
 #include "game/assets/MonstersLocalPool.h"
+#include "game/creatures/Player.h"
 
 namespace assets {
 
@@ -17,6 +19,13 @@ engine::Object& ResourceManager::Load(std::string_view path) {
   if (path.empty()) throw NullOrEmptyPathException(path);
   if (engine::Object* found = assets.Template(path)) return *found;
   throw ResourceNotFoundException(engine::FullTypeName<engine::Object>(), path);
+}
+
+creatures::Player& ResourceManager::GetPlayer(config::PlayerClass playerClass, std::string_view playerId) {
+  const auto& original =
+      Load<creatures::Player>(fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(playerClass), playerId));
+  return engine::Instantiate(original.Owner(), nullptr, [](engine::Object& copy) { copy.SetActive(false); })
+      .Need<creatures::Player>();
 }
 
 assets::LocationLocalPool& ResourceManager::LocationLocalPool() const {

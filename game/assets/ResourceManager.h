@@ -4,6 +4,11 @@
 #include <string_view>
 
 #include "engine/assets/Assets.h"
+#include "game/config/PlayerClass.h"
+
+namespace creatures {
+class Player;
+}
 
 namespace assets {
 
@@ -31,6 +36,8 @@ class ResourceManager {
   template <class T>
   T& Load(std::string_view path);
   std::vector<std::string> PathsBelow(std::string_view folder) const { return assets.TemplatesBelow(folder); }
+
+  creatures::Player& GetPlayer(config::PlayerClass playerClass, std::string_view playerId);  // inactive
 
   // What the loaded location consists of; an error before the first one is loaded.
   assets::LocationLocalPool& LocationLocalPool() const;

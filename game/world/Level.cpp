@@ -7,8 +7,12 @@
 #include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
 #include "game/creatures/BaseMonster.h"
+#include "game/creatures/NavData.h"
 #include "game/creatures/Player.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/EnvironmentLights.h"
+#include "game/world/HeroRoom.h"
 #include "game/world/Point.h"
 #include "game/world/RoomGenerator.h"
 #include "game/world/WorldGenerator.h"
@@ -43,6 +47,7 @@ void Level::Init(const LevelContext& outside) {
   lights = std::make_unique<EnvironmentLights>(context->resources, game.GameRnd);
   lights->LoadEnvironments(LevelClass);
   roomGenerator = std::make_unique<world::RoomGenerator>(*this, *context);
+  heroRoom = std::make_unique<HeroRoom>(*context, Owner().Get<creatures::NavData>());
 
   Room& start = BuildDungeon();
   player->Owner().SetPosition(start.PlayerSpawn().Position());
@@ -116,6 +121,24 @@ Room* Level::GetNextMainRoom(const Room& room) const {
   return next ? next->Room() : nullptr;
 }
 
+creatures::Agent* Level::PlayerRoomExitAgent() const {
+  return heroRoom->ExitAgent();
+}
+creatures::Agent* Level::BonusRoomEntranceAgent() const {
+  return heroRoom->BonusEntranceAgent();
+}
+
+creatures::BaseMonster* Level::Boss() const {
+  if (!BossRoom || !BossRoom->Room()) return nullptr;
+  const auto monsters = BossRoom->Room()->Monsters();
+  const auto boss = std::ranges::find(monsters, true, &creatures::BaseMonster::IsBoss);
+  return boss == monsters.end() ? nullptr : *boss;
+}
+bool Level::IsBossAlive() const {
+  const creatures::BaseMonster* boss = Boss();
+  return boss && boss->IsAlive();
+}
+
 int Level::IndexOf(const Room* room) const {
   for (int i = 0; i < MainWayRooms.Count(); ++i) {
     if (MainWayRooms[i].Room() == room) return i;
@@ -125,14 +148,23 @@ int Level::IndexOf(const Room* room) const {
 
 void Level::OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom) {
   if (oldRoom == newRoom) return;
+  if (oldRoom) heroRoom->Leave(*oldRoom);
   if (newRoom) NewRoom(*newRoom);
-  if (!oldRoom || !newRoom) return;
-  if (oldRoom->Type() == Room::Types::Common && newRoom->Type() == Room::Types::Common) UpdateGeneration();
+  if (oldRoom && newRoom && oldRoom->Type() == Room::Types::Common && newRoom->Type() == Room::Types::Common)
+    UpdateGeneration();
+  if (ui::GuiManager* gui = context->game.Gui()) gui->Ingame().Refresh();
 }
 
 void Level::NewRoom(Room& room) {
   if (bossLight) bossLight->SetActive(room.IsBossRoom());
+  PlaceRoomExit(room);
+  if (room.Type() == Room::Types::Bonus)
+    heroRoom->Enter(room, &room.PlayerSpawn());
+  else
+    heroRoom->Enter(room, playerRoomExit.get());
+}
 
+void Level::PlaceRoomExit(Room& room) {
   playerRoomExit.reset();
   if (room.Type() != Room::Types::Common) return;
   const int index = IndexOf(&room);

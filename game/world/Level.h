@@ -8,12 +8,15 @@
 #include "game/world/RoomGraph.h"
 
 namespace creatures {
+class Agent;
+class BaseMonster;
 class Player;
-}
+}  // namespace creatures
 
 namespace world {
 
 class EnvironmentLights;
+class HeroRoom;
 class Point;
 class RoomGenerator;
 class WorldGenerator;
@@ -38,6 +41,12 @@ class Level : public engine::Component {
   Room* GetNextMainRoom(const Room& room) const;
   // Where the hero leaves his room. None in rooms that he leaves by a portal.
   Point* PlayerRoomExit() const { return playerRoomExit.get(); }
+  creatures::Agent* PlayerRoomExitAgent() const;     // to walk there, or back to where he came into a bonus room
+  creatures::Agent* BonusRoomEntranceAgent() const;  // the entrance that he has been sent to, or none
+
+  creatures::BaseMonster* Boss() const;  // none before he has come
+  bool IsBossAlive() const;
+
   world::RoomGenerator& RoomGenerator() { return *roomGenerator; }
   engine::Object& InstantiateWalkingEnvironmentLight(engine::Object& target);
 
@@ -50,6 +59,7 @@ class Level : public engine::Component {
   void LightBossRooms();
   void OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom);
   void NewRoom(Room& room);
+  void PlaceRoomExit(Room& room);
 
   int IndexOf(const Room* room) const;  // on the main way, or -1
   void RemoveUnusedRooms();
@@ -63,6 +73,7 @@ class Level : public engine::Component {
   engine::Ref<engine::Object> bossLight;
   std::unique_ptr<world::RoomGenerator> roomGenerator;
   std::unique_ptr<EnvironmentLights> lights;
+  std::unique_ptr<HeroRoom> heroRoom;
   std::unique_ptr<Point> playerRoomExit;
 };
 

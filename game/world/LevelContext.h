@@ -6,6 +6,9 @@ class Game;
 namespace assets {
 class ResourceManager;
 }
+namespace presentation {
+class SoundHandler;
+}
 namespace tutorial {
 class Tutorial;
 }
@@ -17,6 +20,7 @@ struct LevelContext {
   app::Game& game;
   assets::ResourceManager& resources;
   const tutorial::Tutorial& tutorial;
+  presentation::SoundHandler& sound;
 };
 
 }  // namespace world

@@ -32,4 +32,6 @@ TEST(Options, AreRefusedInOneClearLine) {
   EXPECT_EQ(Refusal({"--seconds", "-1"}), "--seconds needs a number, not \"-1\"");
   EXPECT_EQ(Refusal({"--picture", "--offscreen"}), "--picture needs a file, not \"--offscreen\"");
   EXPECT_EQ(Refusal({"--data"}), "--data needs a folder");
+  EXPECT_EQ(Refusal({"--dungeon", "0"}), "--dungeon needs a number from 1, not \"0\"");
+  EXPECT_EQ(Refusal({"--hero", "Drow"}), "--hero needs dwarf or drow, not \"Drow\"");
 }

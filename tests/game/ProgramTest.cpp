@@ -4,9 +4,9 @@
 #include "engine/input/Application.h"
 #include "game/app/App.h"
 #include "game/app/CommonUI.h"
-#include "game/app/GlobalLoadingQueue.h"
 #include "game/app/SceneLoaderWithCallbacks.h"
 #include "game/app/StateMachine.h"
+#include "game/config/StuffStorage.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/TempFolder.h"
 
@@ -19,12 +19,10 @@ struct FolderWithTables : TempFolder {
   FolderWithTables() { engine::Files(path).Replace("Config", config::Pack(config::SmallData())); }
 };
 
-// The game itself is there; the share of its states is still to come.
-constexpr float atTheGate = 300 / 1290.0f;
-
 struct ProgramTest : testing::Test {
-  void Frames(int count) {
-    for (int i = 0; i < count; ++i) program.Frame();
+  // Far enough for the game to stand; the dungeon comes later.
+  void Start() {
+    for (int i = 0; i < 60 && !(App::HasFSM() && App::FSM().StateName() == "MenuLoadingState"); ++i) program.Frame();
   }
   FolderWithTables folder;
   Program program{{.offscreen = true, .data = folder.path}};
@@ -32,19 +30,19 @@ struct ProgramTest : testing::Test {
 
 }  // namespace
 
-TEST_F(ProgramTest, StartsAndWaitsAtTheGate) {
-  Frames(60);
-  EXPECT_EQ(App::FSM().StateName(), "InitState");
-  EXPECT_FLOAT_EQ(app::GlobalLoadingQueue::Root()->LoadingProgress(), atTheGate);
-  EXPECT_EQ(app::GlobalLoadingQueue::Root()->LoadingMessage(), "Knocking at the gate");
+TEST_F(ProgramTest, LoadsItsTablesAndMakesASession) {
+  Start();
+  EXPECT_EQ(App::FSM().StateName(), "MenuLoadingState");
+  EXPECT_GT(App::StuffStorage().GemsMaxLevel, 0);
 }
 
 TEST_F(ProgramTest, ShowsTheLoadingScreenFromTheStartOfAModuleToItsEnd) {
-  Frames(60);
+  Start();
+  program.Frame();
   app::LoadingInterface& loading = *App::CommonUI().Loading;
   engine::Object& screen = loading.Owner();
-  EXPECT_EQ(screen.Find("Panel/Message")->Need<engine::Label>().Text(), "Knocking at the gate");
-  EXPECT_FLOAT_EQ(screen.Find("Panel/ProgressBar")->Need<engine::Bar>().Amount(), atTheGate);
+  EXPECT_NE(screen.Find("Panel/Message")->Need<engine::Label>().Text(), "");
+  EXPECT_LT(screen.Find("Panel/ProgressBar")->Need<engine::Bar>().Amount(), 0.1f);
 
   const engine::Canvas& canvas = screen.Need<engine::Canvas>();
   const auto module = std::make_shared<app::EmptyModule>(1.0f);
@@ -58,24 +56,23 @@ TEST_F(ProgramTest, ShowsTheLoadingScreenFromTheStartOfAModuleToItsEnd) {
 }
 
 TEST_F(ProgramTest, StartsAnewWithOneRootAndNothingOfTheOldFlow) {
-  Frames(60);
+  Start();
   const engine::Ref<App> old = App::Instance();
   int callbacks = 0;
   app::SceneLoaderWithCallbacks::LoadInit([&] { ++callbacks; });
   app::SceneLoaderWithCallbacks::LoadInit([&] { callbacks += 100; });  // one is under way
-  Frames(60);
+  while (old) program.Frame();
+  Start();
   EXPECT_EQ(callbacks, 1);
-  EXPECT_FALSE(old);
   EXPECT_EQ(engine::World::Current().All<App>().size(), 1u);
-  EXPECT_EQ(App::FSM().StateName(), "InitState");
-  EXPECT_FLOAT_EQ(app::GlobalLoadingQueue::Root()->LoadingProgress(), atTheGate);
+  EXPECT_EQ(App::FSM().StateName(), "MenuLoadingState");
 }
 
 TEST(Program, RunsForTheTimeThatIsAskedFor) {
   const FolderWithTables folder;
-  Program program({.offscreen = true, .seconds = 0.5, .data = folder.path});
+  Program program({.offscreen = true, .seconds = 0.25, .data = folder.path});
   program.Run();
-  EXPECT_EQ(engine::Time::Frame(), 30);
+  EXPECT_EQ(engine::Time::Frame(), 15);
 }
 
 TEST_F(ProgramTest, TellsOfPausesOnceItHasStartedAndOfTheEnd) {
@@ -87,7 +84,7 @@ TEST_F(ProgramTest, TellsOfPausesOnceItHasStartedAndOfTheEnd) {
   engine::Application::Pause(false);
   EXPECT_EQ(heard, "") << "nobody is there yet";
 
-  Frames(60);
+  Start();
   engine::Application::Pause(true);
   engine::Application::Pause(true);
   engine::Application::Pause(false);

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "game/Program.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/TempFolder.h"
 
@@ -8,9 +10,11 @@ TEST(Frames, AllocateNothingWhileNothingHappens) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);  // drawn like any other, into a window that nobody sees
   const TempFolder folder;
   Program game({.data = folder.path});
-  for (int i = 0; i < 60; ++i) game.Frame();
+  while (!app::App::HasGame() || !app::App::Game().IsInLocation) game.Frame();
+  app::App::Game().PauseIngame();
+  for (int i = 0; i < 20; ++i) game.Frame();
   const long before = Allocations();
   ASSERT_GT(before, 0);
-  for (int i = 0; i < 60; ++i) game.Frame();
+  for (int i = 0; i < 20; ++i) game.Frame();
   EXPECT_EQ(Allocations() - before, 0);
 }

@@ -1,10 +1,11 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
 
 void ui::RegisterScreens() {
-  engine::Register<Dust, PortalDiscs, StoneWall, Torch>();
+  engine::Register<Dust, IngameInterface, PortalDiscs, StoneWall, Torch>();
 }

@@ -9,6 +9,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
 #include "game/creatures/Player.h"
+#include "game/presentation/SoundHandler.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/world/Point.h"
 #include "game/world/WorldGenerator.h"
@@ -35,7 +36,7 @@ class Dungeon : public TestWorld {
                    {.position = {-3, 0, 3}, .itemType = ItemType::Destructible}};
     resources.SetLocationLocalPool(&pool);
     level.Owner().Add<WorldGenerator>();
-    level.Init({game, resources, tutorial});
+    level.Init({game, resources, tutorial, sound});
   }
 
   void WalkOn() {
@@ -57,6 +58,7 @@ class Dungeon : public TestWorld {
   engine::Assets assets{{engine::ContentFolder()}};
   assets::ResourceManager resources{assets};
   tutorial::Tutorial tutorial;
+  presentation::SoundHandler sound;
   app::Game& game = Add("Game").Add<app::Game>();
   DrawnLocation& pool = Add("LocalPool").Add<DrawnLocation>();
   creatures::Player& hero = Add("Hero").Add<creatures::Player>();

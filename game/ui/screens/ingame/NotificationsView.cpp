@@ -1,4 +1,4 @@
-#include "game/ui/screens/NotificationsView.h"
+#include "game/ui/screens/ingame/NotificationsView.h"
 
 #include <algorithm>
 

@@ -1,0 +1,29 @@
+#include "game/ui/screens/ingame/IngameInterface.h"
+
+#include "engine/scene/Object.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/Player.h"
+
+namespace ui {
+
+void IngameInterface::Activate() {
+  Owner().SetActive(true);
+  Refresh();
+}
+
+void IngameInterface::Deactivate() {
+  Owner().SetActive(false);
+}
+
+void IngameInterface::Refresh() {
+  const creatures::Player* hero = app::App::Game().Player();
+  View<BossConditionView>().Refresh(hero && hero->IsInBossRoom());
+  View<PortalCurrencyView>().Refresh(hero && hero->DoShowPortalButton());
+}
+
+void IngameInterface::SetInteractable(bool value) {
+  View<ActiveSkillsPanel>().SetInteractable(value);
+}
+
+}  // namespace ui

@@ -1,0 +1,43 @@
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/Player.h"
+#include "game/world/Room.h"
+#include "tests/journeys/support/Allocations.h"
+#include "tests/journeys/support/Journey.h"
+
+namespace {
+
+const world::Room* HerosRoom() {
+  return app::App::Game().Player()->CurrentRoom();
+}
+
+struct Walk : Journey {
+  // Whether the hero has come into another room in time.
+  bool PlayToTheNextRoom(double seconds) {
+    const world::Room* room = HerosRoom();
+    for (int i = 0; i < seconds * 60 && HerosRoom() == room; ++i) game.Frame();
+    return HerosRoom() != room;
+  }
+};
+
+}  // namespace
+
+TEST_F(Walk, LeadsThroughFiveRoomsInAMinute) {
+  WaitForState("GameState", 10);
+  for (int room = 1; room <= 5; ++room) {
+    ASSERT_TRUE(PlayToTheNextRoom(12)) << "The hero stays in " << HerosRoom()->Owner().Name();
+    Play(1.5);
+    TakePicture("walk" + std::to_string(room));
+  }
+}
+
+TEST_F(Walk, AllocatesNothingBetweenTwoDoors) {
+  WaitForState("GameState", 10);
+  ASSERT_TRUE(PlayToTheNextRoom(12));
+  Play(1);  // until the room is furnished
+  const world::Room* room = HerosRoom();
+  const long before = Allocations();
+  Play(1);
+  EXPECT_EQ(HerosRoom(), room);
+  EXPECT_EQ(Allocations() - before, 0);
+}
