@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/assets/Assets.h"
+#include "game/assets/ResourcePool.h"
 #include "game/config/PlayerClass.h"
 
 namespace creatures {
@@ -35,6 +36,14 @@ class ResourceManager {
   engine::Object& Load(std::string_view path);
   template <class T>
   T& Load(std::string_view path);
+  // Copies of templates that are used again and again.
+  template <class T>
+  T* GetFromPool(std::string_view path) {
+    return pool.Get<T>(path);
+  }
+  void PutToPool(world::PoolableBehaviour& used) { pool.Put(used); }
+  void Preload(std::string_view path, int number = 0) { pool.Preload(path, number); }
+
   std::vector<std::string> PathsBelow(std::string_view folder) const { return assets.TemplatesBelow(folder); }
 
   creatures::Player& GetPlayer(config::PlayerClass playerClass, std::string_view playerId);  // inactive
@@ -47,6 +56,7 @@ class ResourceManager {
 
  private:
   engine::Assets& assets;
+  ResourcePool pool{assets};
   engine::Ref<assets::LocationLocalPool> locationLocalPool;
   engine::Ref<assets::MonstersLocalPool> monstersLocalPool;
 };

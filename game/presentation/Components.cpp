@@ -2,7 +2,8 @@
 
 #include "engine/scene/ComponentClass.h"
 #include "game/presentation/CameraControl.h"
+#include "game/presentation/ParticlesManager.h"
 
 void presentation::RegisterPresentation() {
-  engine::Register<CameraControl>();
+  engine::Register<CameraControl, ParticlesControl, ParticlesManager>();
 }

@@ -1,6 +1,7 @@
 #include "game/world/PoolableBehaviour.h"
 
 #include "engine/scene/Description.h"
+#include "game/assets/ResourcePool.h"
 
 namespace world {
 
@@ -15,6 +16,10 @@ void PoolableBehaviour::OnGetFromPool() {
 
 void PoolableBehaviour::OnPutToPool() {
   Owner().SetActive(false);
+}
+
+void PoolableBehaviour::ReturnToPool() {
+  pool->Put(*this);
 }
 
 }  // namespace world

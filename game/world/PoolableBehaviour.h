@@ -3,6 +3,10 @@
 
 #include "engine/scene/Component.h"
 
+namespace assets {
+class ResourcePool;
+}
+
 namespace world {
 
 // What pools hand out and take back.
@@ -14,6 +18,9 @@ class PoolableBehaviour : public engine::Component {
 
   int preloadNumber = 0;     // copies made in advance
   std::string resourcePath;  // of the template it was copied from; the pool sets it
+
+  void ReturnToPool();  // only of what came from the pool of copies
+  assets::ResourcePool* pool = nullptr;
 };
 
 }  // namespace world

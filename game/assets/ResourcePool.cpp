@@ -1,0 +1,70 @@
+#include "game/assets/ResourcePool.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/Text.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/World.h"
+
+namespace assets {
+
+using world::PoolableBehaviour;
+
+namespace {
+
+engine::Object& Shelf() {
+  engine::Scene& lasting = engine::World::Current().Lasting();
+  engine::Object* shelf = lasting.Find("Pool");
+  return shelf ? *shelf : lasting.AddObject("Pool");
+}
+
+}  // namespace
+
+PoolableBehaviour* ResourcePool::Take(const std::string& path) {
+  if (path.empty()) throw std::invalid_argument("Getting from pool with empty path");
+  const std::string key = engine::Lowered(path);
+  Waiting& copies = waiting[key];
+  while (!copies.empty()) {
+    const engine::Ref<PoolableBehaviour> last = copies.back();
+    copies.pop_back();
+    if (last) return last.Get();  // some may have been destroyed while they waited
+  }
+  return MakeCopy(key);
+}
+
+PoolableBehaviour* ResourcePool::MakeCopy(const std::string& path) {
+  const engine::Object* original = assets.Template(path);
+  if (!original || !original->Get<PoolableBehaviour>()) return nullptr;
+  engine::Object& copy = engine::Instantiate(*original, &Shelf(), [&](engine::Object& made) {
+    made.SetActive(false);
+    auto& pooled = made.Need<PoolableBehaviour>();
+    pooled.resourcePath = path;
+    pooled.pool = this;
+  });
+  return copy.Get<PoolableBehaviour>();
+}
+
+void ResourcePool::Put(PoolableBehaviour& used) {
+  used.OnPutToPool();
+  if (used.Owner().Parent() != &Shelf()) used.Owner().SetParent(&Shelf());
+  waiting[engine::Lowered(used.resourcePath)].push_back(used);
+}
+
+void ResourcePool::Preload(std::string_view path, int number) {
+  const std::string key = engine::Lowered(path);
+  const engine::Object* original = assets.Template(key);
+  if (!original) throw std::invalid_argument(fmt::format("There is no template {} to preload", path));
+  if (number < 1) number = original->Need<PoolableBehaviour>().preloadNumber;
+  for (int i = 0; i < number; ++i) waiting[key].push_back(MakeCopy(key));
+}
+
+void ResourcePool::Clear() {
+  for (auto& [path, copies] : waiting) {
+    for (auto& copy : copies) {
+      if (copy) copy->Owner().DestroyNow();
+    }
+  }
+  waiting.clear();
+}
+
+}  // namespace assets

@@ -1,0 +1,88 @@
+#include "game/presentation/ParticlesControl.h"
+
+#include "engine/render/Particles.h"
+#include "engine/scene/Description.h"
+
+namespace presentation {
+
+using engine::Vector3;
+
+namespace {
+constexpr Vector3 abovePlace{0, 0.05f, 0};
+}
+
+void ParticlesControl::Describe(engine::Description<ParticlesControl>& d) {
+  d.Inherit<PoolableBehaviour>();
+  d.Field("lifeTime", &ParticlesControl::lifeTime);
+  d.Field("isInstant", &ParticlesControl::isInstant);
+  d.Field("isProjectile", &ParticlesControl::isProjectile);
+  d.Field("afterhitLifetime", &ParticlesControl::afterhitLifetime);
+  d.Field("hiddenByHit", &ParticlesControl::hiddenByHit);
+  d.Field("followTarget", &ParticlesControl::followTarget);
+  d.Field("followingMode", &ParticlesControl::followingMode);
+}
+
+void ParticlesControl::OnCreate() {
+  systems = Owner().AllBelow<engine::Particles>();
+}
+
+void ParticlesControl::Init(engine::Object* newTarget, Vector3 position, engine::Rotation rotation, float scale) {
+  target = newTarget;
+  hasTarget = newTarget != nullptr && followTarget;
+  const float ownScale = newTarget ? newTarget->LocalScale().x : 1;
+  Owner().SetPosition(position + abovePlace);
+  Owner().SetRotation(rotation);
+  Owner().SetScale(ownScale * scale);
+  if (hasTarget) FollowItsTarget();
+}
+
+void ParticlesControl::FollowItsTarget() {
+  if (!target) return StopImmediate();
+  Owner().SetPosition(target->Position() + abovePlace);
+  if (followingMode == FollowingMode::PositionAndRotation) Owner().SetRotation(target->Rotation());
+}
+
+void ParticlesControl::OnUpdate() {
+  if (hasTarget) FollowItsTarget();
+}
+
+void ParticlesControl::Play() {
+  ShowBody(true);
+  for (engine::Particles* system : systems) system->Play();
+  if (isInstant && !isProjectile) StopAfterTime(lifeTime);
+}
+
+void ParticlesControl::Stop() {
+  if (isProjectile) {
+    if (afterhitLifetime <= 0) return StopImmediate();
+    ShowBody(false);
+    StopAfterTime(afterhitLifetime);
+  } else if (!isInstant) {
+    StopAfterTime(lifeTime);
+  }
+}
+
+void ParticlesControl::StopAfterTime(float seconds) {
+  if (!isInstant || isProjectile) {
+    for (engine::Particles* system : systems) system->SetEmitting(false);
+  }
+  Stopping(seconds);
+}
+
+engine::Routine ParticlesControl::Stopping(float seconds) {
+  co_await engine::Seconds(seconds);
+  StopImmediate();
+}
+
+void ParticlesControl::StopImmediate() {
+  if (!Owner().ActiveSelf()) return;  // back in its pool already
+  hasTarget = false;
+  for (engine::Particles* system : systems) system->Clear();
+  ReturnToPool();
+}
+
+void ParticlesControl::ShowBody(bool value) {
+  for (auto& part : hiddenByHit) part->SetActive(value);
+}
+
+}  // namespace presentation
