@@ -28,7 +28,7 @@ void Player::Spawn(world::Room& room) {
   BaseCreature::Spawn(room);
   Owner().SetActive(true);
   Level().InstantiateWalkingEnvironmentLight(Owner());
-  if (auto* camera = app::App::Game().Camera()) camera->SetTarget(&Owner());
+  if (auto* camera = app::App::Game().Camera()) camera->SetTarget(this);
 }
 
 void Player::OnUpdate() {

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/ui/PointerEvent.h"
+
+namespace world {
+
+// The player's hand on the view of the dungeon, wherever no part of the interface lies over it: drags turn the camera.
+class RaycastHandler : public engine::Component, public engine::DragHandler {
+ public:
+  void OnEnable() override;
+
+  bool Swipe = false;  // drags turn the camera; the player's choice
+
+  void OnPossibleDrag(const engine::PointerEvent& event) override;
+  void OnBeginDrag(const engine::PointerEvent& event) override;
+  void OnDrag(const engine::PointerEvent& event) override;
+  void OnEndDrag(const engine::PointerEvent& event) override;
+};
+
+}  // namespace world
