@@ -1,0 +1,75 @@
+#include "tools/runs/Processes.h"
+
+#include <fmt/format.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <map>
+#include <thread>
+
+namespace runs {
+
+namespace {
+
+struct Process {
+  int index;
+  FILE* answer;
+};
+
+[[noreturn]] void Answer(const std::function<std::string(int)>& work, int index, int pipe) {
+  std::string answer;
+  bool failed = false;
+  try {
+    answer = work(index);
+  } catch (const std::exception& error) {
+    answer = error.what();
+    failed = true;
+  }
+  const bool written = write(pipe, answer.data(), answer.size()) == static_cast<ssize_t>(answer.size());
+  _exit(written && !failed ? 0 : 1);
+}
+
+Process Start(const std::function<std::string(int)>& work, int index, pid_t& id) {
+  int ends[2];
+  if (pipe(ends) != 0) throw std::runtime_error("There is no pipe left");
+  id = fork();
+  if (id < 0) throw std::runtime_error("There is no process left");
+  if (id == 0) Answer(work, index, ends[1]);
+  close(ends[1]);
+  return {index, fdopen(ends[0], "r")};
+}
+
+std::string ReadAll(FILE* file) {
+  std::string text;
+  for (int letter = fgetc(file); letter != EOF; letter = fgetc(file)) text += static_cast<char>(letter);
+  fclose(file);
+  return text;
+}
+
+}  // namespace
+
+int ShareOut(int count, const std::function<std::string(int index)>& work) {
+  const size_t cores = std::max(1u, std::thread::hardware_concurrency());
+  std::map<pid_t, Process> running;
+  int failed = 0;
+  for (int next = 0; next < count || !running.empty();) {
+    if (next < count && running.size() < cores) {
+      pid_t id = 0;
+      const Process process = Start(work, next++, id);
+      running.emplace(id, process);
+      continue;
+    }
+    int status = 0;
+    const auto ended = running.find(wait(&status));
+    if (ended == running.end()) continue;
+    const std::string answer = ReadAll(ended->second.answer);
+    if (status != 0) ++failed;
+    fmt::print("{:>4} {} {}\n", ended->second.index + 1, status == 0 ? "     " : "FAULT", answer);
+    std::fflush(stdout);
+    running.erase(ended);
+  }
+  return failed;
+}
+
+}  // namespace runs
