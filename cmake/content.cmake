@@ -1,5 +1,6 @@
 # What the build makes from content/: each rule adds its outputs to the target `content`.
 add_custom_target(content ALL)
+include(cmake/addresses.cmake)
 
 if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # The configuration, as the game server sends it. With a fault in the tables there is none.

@@ -2,7 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "engine/assets/ObjectReader.h"
+#include "engine/core/Log.h"
+#include "engine/core/MainThread.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 
@@ -12,11 +13,16 @@ namespace fs = std::filesystem;
 
 namespace {
 
-void Collect(const fs::path& folder, std::map<std::string, fs::path, std::less<>>& files) {
+constexpr int templatesAFrame = 4;
+
+using Files = std::map<std::string, fs::path, std::less<>>;
+
+// Their names are their places below `top`, without ending.
+void Collect(const fs::path& folder, const fs::path& top, std::string_view ending, Files& files) {
   if (!fs::exists(folder)) return;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-    if (entry.path().extension() != ".xml") continue;
-    fs::path path = entry.path().lexically_relative(folder);
+    if (entry.path().extension() != ending) continue;
+    fs::path path = entry.path().lexically_relative(top);
     const std::string name = Lowered(path.replace_extension().generic_string());
     if (auto [known, isNew] = files.emplace(name, entry.path()); !isNew) {
       throw std::runtime_error(
@@ -33,11 +39,17 @@ std::vector<std::string> NamesOf(const auto& files) {
 
 }  // namespace
 
-Assets::Assets(std::vector<fs::path> contentFolders) {
+Assets::Assets(std::vector<fs::path> folders) : contentFolders(std::move(folders)), readers{{".xml", ReadObjects}} {
   for (const fs::path& folder : contentFolders) {
-    Collect(folder / "templates", templates);
-    Collect(folder / "scenes", scenes);
+    Collect(folder / "templates", folder / "templates", ".xml", templates);
+    Collect(folder / "scenes", folder / "scenes", ".xml", scenes);
+    addresses.Read(folder / "addresses.txt");
   }
+}
+
+void Assets::AddKind(const std::string& folder, const std::string& ending, Reader reader) {
+  readers[ending] = std::move(reader);
+  for (const fs::path& content : contentFolders) Collect(content / folder, content, ending, templates);
 }
 
 Assets::~Assets() = default;
@@ -52,7 +64,7 @@ Object* Assets::Template(std::string_view path) {
   try {
     // Built apart, so that a file that fails leaves nothing behind.
     Scene building("Building", false);
-    ReadObjects(file->second, building, [this](std::string_view other) { return Template(other); });
+    readers.at(file->second.extension())(file->second, building, findTemplate);
     return known[name] = &CopyInto(made, *building.Roots().front());
   } catch (...) {
     known.erase(name);
@@ -67,6 +79,37 @@ std::vector<std::string> Assets::TemplatesBelow(std::string_view folder) const {
   return names;
 }
 
+// By address
+
+Operation<std::vector<std::string>> Assets::Locate(std::string key) const {
+  Operation<std::vector<std::string>> answer;
+  MainThread::Post([this, answer, key = std::move(key)]() mutable { answer.Succeed(addresses.Find(key)); });
+  return answer;
+}
+
+Operation<Ref<Object>> Assets::Load(std::string address) {
+  if (asked.empty()) MainThread::Post([this] { ReadAsked(); });
+  return asked.emplace_back(std::move(address)).answer;
+}
+
+void Assets::ReadAsked() {
+  for (int i = 0; i < templatesAFrame && !asked.empty(); ++i) {
+    auto [address, answer] = std::move(asked.front());
+    asked.pop_front();
+    try {
+      const std::string& path = addresses.PathOf(address);
+      Object* found = Template(path);
+      if (!found) throw std::runtime_error(fmt::format("there is no template \"{}\"", path));
+      answer.Succeed(found);
+    } catch (...) {
+      answer.Fail(MessageOf(std::current_exception()));
+    }
+  }
+  if (!asked.empty()) MainThread::Post([this] { ReadAsked(); });
+}
+
+// Scenes
+
 bool Assets::HasScene(std::string_view name) const {
   return scenes.contains(Lowered(name));
 }
@@ -74,7 +117,7 @@ bool Assets::HasScene(std::string_view name) const {
 void Assets::BuildScene(std::string_view name, Scene& scene) {
   auto file = scenes.find(Lowered(name));
   if (file == scenes.end()) throw std::invalid_argument(fmt::format("there is no scene \"{}\"", name));
-  ReadObjects(file->second, scene, [this](std::string_view path) { return Template(path); });
+  ReadObjects(file->second, scene, findTemplate);
 }
 
 std::vector<std::string> Assets::SceneNames() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <filesystem>
 #include <map>
 #include <memory>
@@ -6,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/assets/Addresses.h"
+#include "engine/assets/ObjectReader.h"
 #include "engine/scene/World.h"
 
 namespace engine {
@@ -23,6 +26,15 @@ class Assets {
   Object* Template(std::string_view path);
   std::vector<std::string> TemplatesBelow(std::string_view folder) const;  // sorted
 
+  // By address, answered in a later frame. First the own addresses of all that a key stands for, none for an unknown
+  // one; then the template of each. Many can be asked for at once; a few are read in each frame.
+  Operation<std::vector<std::string>> Locate(std::string key) const;
+  Operation<Ref<Object>> Load(std::string address);
+
+  // Templates that are written in another way than objects are: those in a folder of the content, by their ending.
+  using Reader = std::function<void(const std::filesystem::path& file, Scene& scene, const FindTemplate& findTemplate)>;
+  void AddKind(const std::string& folder, const std::string& ending, Reader reader);
+
   bool HasScene(std::string_view name) const;
   void BuildScene(std::string_view name, Scene& scene);
   std::vector<std::string> SceneNames() const;
@@ -31,8 +43,19 @@ class Assets {
 
  private:
   using Files = std::map<std::string, std::filesystem::path, std::less<>>;
+  struct Asked {
+    std::string address;
+    Operation<Ref<Object>> answer;
+  };
 
+  void ReadAsked();
+
+  const std::vector<std::filesystem::path> contentFolders;
   Files templates, scenes;
+  std::map<std::string, Reader, std::less<>> readers;  // by the ending of the file
+  const FindTemplate findTemplate = [this](std::string_view path) { return Template(path); };
+  Addresses addresses;
+  std::deque<Asked> asked;
   Scene made{"Templates", false};
   std::map<std::string, Object*, std::less<>> known;
 };

@@ -1,5 +1,7 @@
 #include "engine/assets/Assets.h"
 
+#include <gmock/gmock.h>
+
 #include <fstream>
 
 #include "engine/scene/Description.h"
@@ -109,4 +111,41 @@ TEST_F(AssetsTest, BuildsScenesForTheWorld) {
   world.Frames();
   ASSERT_TRUE(hall.Succeeded());
   EXPECT_TRUE(hall.Value()->Find("B/Glow")->Active());
+}
+
+TEST_F(AssetsTest, AnswersByAddressInALaterFrame) {
+  Write("templates/Broken.xml", "<object><Lamp/></object>");
+  Write("addresses.txt", "Lantern props/lantern lights\nRuin broken lights\nTorch props/torch\n");
+  TestWorld world;
+  engine::Assets assets({folder});
+  auto lights = assets.Locate("lights"), lantern = assets.Locate("Lantern"), unknown = assets.Locate("moon");
+  EXPECT_FALSE(lights.Done());
+  world.Frames();
+  EXPECT_EQ(lights.Value(), (std::vector<std::string>{"Lantern", "Ruin"}));
+  EXPECT_EQ(lantern.Value(), std::vector<std::string>{"Lantern"});
+  EXPECT_TRUE(unknown.Value().empty());
+
+  std::vector<engine::Operation<engine::Ref<Object>>> answers;
+  for (const char* address : {"Lantern", "Ruin", "Torch", "Moon", "Lantern"}) answers.push_back(assets.Load(address));
+  EXPECT_FALSE(answers[0].Done());
+  world.Frames();
+  EXPECT_EQ(answers[0].Value(), assets.Template("props/lantern"));
+  EXPECT_THAT(answers[1].Error(), testing::HasSubstr("there is no component <Lamp>"));
+  EXPECT_EQ(answers[2].Error(), "there is no template \"props/torch\"");
+  EXPECT_EQ(answers[3].Error(), "nothing has the address \"Moon\"");
+  EXPECT_FALSE(answers[4].Done()) << "a frame must not take too long";
+  world.Frames();
+  EXPECT_TRUE(answers[4].Succeeded());
+}
+
+TEST_F(AssetsTest, ReadsOtherKindsOfFiles) {
+  fs::create_directories(folder / "rooms/cave");
+  Write("rooms/cave/Den.room", "42");
+  TestWorld world;
+  engine::Assets assets({folder});
+  assets.AddKind("rooms", ".room", [](const fs::path& file, engine::Scene& scene, const engine::FindTemplate& find) {
+    std::ifstream(file) >> scene.AddObject("Den").Add<Lantern>().light;
+    EXPECT_TRUE(find("props/lantern"));
+  });
+  EXPECT_EQ(assets.Template("rooms/cave/den")->Need<Lantern>().light, 42);
 }

@@ -1,0 +1,48 @@
+# Lists what the game asks for by address: a line for each asset, with its own address, the path of its template and the
+# labels that it shares with others. All three follow from the folder it lies in.
+set(addresses "")
+macro(add_address address path)
+  string(TOLOWER "${path} ${ARGN}" rest)
+  list(APPEND addresses "${address} ${rest}")
+endmacro()
+
+file(GLOB_RECURSE drawings CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content content/rooms/*.txt)
+set(themes "")
+foreach(drawing IN LISTS drawings)
+  string(REGEX MATCH "^rooms/([^/]+)/(arena/)?([^/]+)\\.txt$" matched ${drawing})
+  set(theme ${CMAKE_MATCH_1})
+  set(label ${theme}_room_prefabs)
+  if(CMAKE_MATCH_2)
+    set(label ${theme}_room_arena)
+  endif()
+  add_address(Rooms/${CMAKE_MATCH_3}.prefab rooms/${theme}/${CMAKE_MATCH_2}${CMAKE_MATCH_3} ${label})
+  list(APPEND themes ${theme})
+endforeach()
+list(REMOVE_DUPLICATES themes)
+
+# What lies in Common serves everywhere.
+set(templates ${PROJECT_SOURCE_DIR}/content/templates)
+file(GLOB_RECURSE items CONFIGURE_DEPENDS RELATIVE ${templates} ${templates}/Prefabs/Levels/Items/*.xml)
+foreach(item IN LISTS items)
+  string(REGEX MATCH "^(Prefabs/Levels/Items/([^/]+)/([^/]+)/[^/]+)\\.xml$" matched ${item})
+  set(path ${CMAKE_MATCH_1})
+  set(type ${CMAKE_MATCH_3})
+  set(where ${CMAKE_MATCH_2})
+  if(where STREQUAL "Common")
+    set(where ${themes})
+  endif()
+  list(TRANSFORM where APPEND _${type}_item_prefabs OUTPUT_VARIABLE labels)
+  string(REPLACE ";" " " labels "${labels}")
+  add_address(${path} ${path} ${labels})
+endforeach()
+
+# A monster's label says its class and type. A boss is asked for by its own address.
+file(GLOB monsters CONFIGURE_DEPENDS RELATIVE ${templates}/Prefabs/Monsters ${templates}/Prefabs/Monsters/*.xml)
+foreach(monster IN LISTS monsters)
+  get_filename_component(name ${monster} NAME_WE)
+  add_address(Monsters/${name} Prefabs/Monsters/${name} ${name})
+endforeach()
+
+list(SORT addresses)
+list(JOIN addresses "\n" addresses)
+file(CONFIGURE OUTPUT ${BUILT_CONTENT}/addresses.txt CONTENT "${addresses}\n")
