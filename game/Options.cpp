@@ -27,6 +27,14 @@ config::PlayerClass ReadHero(std::string_view text) {
   throw std::invalid_argument("no such hero");
 }
 
+config::LevelClass ReadFloor(std::string_view text) {
+  using enum config::LevelClass;
+  for (config::LevelClass kind : {Mineshaft, Catacomb, Sewers, IceCave}) {
+    if (engine::Lowered(text) == engine::Lowered(engine::NameOf(kind))) return kind;
+  }
+  throw std::invalid_argument("no such floor");
+}
+
 struct Option {
   std::string_view name;
   std::string_view value;  // what it needs
@@ -46,6 +54,8 @@ constexpr Option known[] = {
     {"--hero", "dwarf or drow", [](std::string_view text, Options& options) { options.start.hero = ReadHero(text); }},
     {"--level", "a number from 1",
      [](std::string_view text, Options& options) { options.start.level = ReadCount(text); }},
+    {"--floor", "Mineshaft, Catacomb, Sewers or IceCave",
+     [](std::string_view text, Options& options) { options.start.floor = ReadFloor(text); }},
 };
 
 const Option& Find(std::string_view name) {
@@ -76,5 +86,7 @@ Options ReadOptions(std::span<const char* const> arguments) {
       throw WrongOption(fmt::format("{} needs {}, not \"{}\"", option.name, option.value, text));
     }
   }
+  const bool isEndless = !options.frames && !options.seconds;
+  if (options.start.floor && !options.picture.empty() && isEndless) options.offscreen = options.start.glimpse = true;
   return options;
 }

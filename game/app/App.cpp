@@ -134,7 +134,7 @@ void App::ShowLoading(const std::shared_ptr<ILoadableGameModule>& load) {
 }
 
 void App::FailLoading(const std::string& error) {
-  if (Start().dungeon) return engine::Application::Quit(error);
+  if (Start().IsStraightIn()) return engine::Application::Quit(error);
   FSM().Event(State::CONNECTION_LOST);
 }
 

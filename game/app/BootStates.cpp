@@ -7,6 +7,7 @@
 #include "game/app/GlobalLoadingQueue.h"
 #include "game/app/SceneModules.h"
 #include "game/config/StuffModule.h"
+#include "game/devtools/FloorWalk.h"
 #include "game/ui/framework/GuiManager.h"
 
 namespace app {
@@ -57,6 +58,11 @@ std::string LoadingState::Event(const std::string& name, const std::any& args) {
 
 namespace {
 
+void StartSession() {
+  App::Game().Init();
+  if (App::Start().floor) devtools::FloorWalk::AddTo(App::Game(), *App::Start().floor);
+}
+
 struct Step {
   float weight;
   const char* message;
@@ -64,7 +70,7 @@ struct Step {
 };
 
 constexpr Step steps[] = {
-    {100, "loading_messages_ingame", [] { App::Game().Init(); }},
+    {100, "loading_messages_ingame", StartSession},
     {1000, "loading_messages_player", [] { App::Game().InitPlayer(); }},
     {2000, "loading_messages_interface", [] { App::Game().Gui()->Init(); }},
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "game/config/LevelClass.h"
 #include "game/config/PlayerClass.h"
 
 namespace app {
@@ -10,6 +11,11 @@ struct StartOptions {
   std::optional<int> dungeon;  // counted from 1, as the player sees it
   config::PlayerClass hero = config::PlayerClass::Dwarf;
   std::optional<int> level;  // of the hero; left out: that of the dungeon's monsters
+
+  std::optional<config::LevelClass> floor;  // a floor of this kind, only to be looked at
+  bool glimpse = false;                     // just for a moment
+
+  bool IsStraightIn() const { return dungeon || floor; }
 };
 
 }  // namespace app

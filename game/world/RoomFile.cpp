@@ -80,8 +80,12 @@ std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file) 
     throw std::runtime_error(file.string() + " is not a room of this version: build the content anew");
 
   auto room = std::make_shared<RoomFile>();
-  engine::BinaryReader reader(std::string_view(bytes).substr(sizeof mark));
-  engine::Pass(reader, *room);
+  try {
+    engine::BinaryReader reader(std::string_view(bytes).substr(sizeof mark));
+    engine::Pass(reader, *room);
+  } catch (const std::exception& error) {
+    throw std::runtime_error(fmt::format("{} is damaged: {}", file.string(), error.what()));
+  }
   room->SetRotations();
   if (!room->Mesh.vertices.empty()) room->Model = std::make_unique<engine::Model>(std::exchange(room->Mesh, {}));
   return room;

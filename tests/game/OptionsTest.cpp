@@ -26,6 +26,12 @@ TEST(Options, AreReadInAnyOrder) {
   EXPECT_FALSE(options.frames);
 }
 
+TEST(Options, TakeThePictureOfAFloorWithoutAWindow) {
+  EXPECT_TRUE(Read({"--floor", "icecave", "--picture", "a.png"}).offscreen);
+  EXPECT_FALSE(Read({"--floor", "IceCave"}).offscreen);
+  EXPECT_FALSE(Read({"--floor", "IceCave", "--picture", "a.png", "--seconds", "9"}).offscreen);
+}
+
 TEST(Options, AreRefusedInOneClearLine) {
   EXPECT_EQ(Refusal({"--window"}).find("There is no option \"--window\""), 0u);
   EXPECT_EQ(Refusal({"--frames", "many"}), "--frames needs a number, not \"many\"");
@@ -33,5 +39,6 @@ TEST(Options, AreRefusedInOneClearLine) {
   EXPECT_EQ(Refusal({"--picture", "--offscreen"}), "--picture needs a file, not \"--offscreen\"");
   EXPECT_EQ(Refusal({"--data"}), "--data needs a folder");
   EXPECT_EQ(Refusal({"--dungeon", "0"}), "--dungeon needs a number from 1, not \"0\"");
+  EXPECT_EQ(Refusal({"--floor", "Cellar"}), "--floor needs Mineshaft, Catacomb, Sewers or IceCave, not \"Cellar\"");
   EXPECT_EQ(Refusal({"--hero", "Drow"}), "--hero needs dwarf or drow, not \"Drow\"");
 }

@@ -7,6 +7,8 @@
 // The real game, played without a display through its own controls. Steps that do not come about fail the journey.
 class Journey : public testing::Test {
  protected:
+  explicit Journey(const app::StartOptions& start = {}) : start(start) {}
+
   void Play(double seconds);
   void WaitForState(const std::string& state, double seconds = 60);  // of the game flow
   // Presses what stands at this path of objects, as a player would: it must be in sight and nothing may lie over it.
@@ -14,5 +16,6 @@ class Journey : public testing::Test {
   void TakePicture(const std::string& name);  // into build/gallery
 
   TempFolder folder;
-  Program game{{.offscreen = true, .seed = 1, .data = folder.path}};
+  const app::StartOptions start;
+  Program game{{.offscreen = true, .seed = 1, .data = folder.path, .start = start}};
 };

@@ -1,0 +1,112 @@
+#include "game/devtools/FloorWalk.h"
+
+#include "engine/core/Time.h"
+#include "engine/input/Application.h"
+#include "engine/input/Input.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/Locations.h"
+#include "game/creatures/NavData.h"
+#include "game/creatures/Player.h"
+#include "game/foundation/Ground.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/world/Level.h"
+#include "game/world/Point.h"
+#include "game/world/RaycastHandler.h"
+#include "game/world/Room.h"
+
+namespace devtools {
+
+using engine::Vector2;
+using engine::Vector3;
+
+namespace {
+
+constexpr float speed = 4.2f;
+constexpr float turnSpeed = 540;      // degrees a second
+constexpr float beyondDoor = 1.5f;    // far enough to be in the next room
+constexpr double glimpseSeconds = 2;  // until all is furnished and the air is full of dust
+
+const world::Level& Level() {
+  return *app::App::Game().Level();
+}
+
+}  // namespace
+
+// Things to use stand there whatever the tables say.
+void FloorWalk::AddTo(app::Game& game, config::LevelClass kind) {
+  auto location = std::make_shared<config::DungeonLocation>();
+  location->LevelClass = kind;
+  location->Interactives = {{world::InteractiveType::Chest, 0.5f},
+                            {world::InteractiveType::Bowl, 0.3f},
+                            {world::InteractiveType::Obelisk, 0.2f},
+                            {world::InteractiveType::BonusEntrance, 0.2f}};
+  game.CustomLocation = location;
+  game.Owner().Add<FloorWalk>();
+}
+
+void FloorWalk::OnUpdate() {
+  if (!app::App::Game().IsInLocation) return;
+  if (!hero) Begin();
+  const bool isGlimpse = app::App::Start().glimpse;
+  if (isGlimpse && engine::Time::Now() > began + glimpseSeconds) engine::Application::Quit();
+
+  const float length = speed * engine::Time::Delta();
+  if (engine::Input::Held(engine::Key::W))
+    GoOn(length);
+  else if (engine::Input::Held(engine::Key::S))
+    GoBack(length);
+}
+
+void FloorWalk::Begin() {
+  hero = app::App::Game().Player();
+  hero->SetEnabled(false);
+  app::App::Game().Gui()->HideIngame();
+  for (auto* hand : engine::World::Current().All<world::RaycastHandler>()) hand->Swipe = true;
+  began = engine::Time::Now();
+}
+
+// To the exit of his room and through it.
+void FloorWalk::SearchWay() {
+  world::Point* exit = Level().PlayerRoomExit();
+  if (!exit) return;
+  const world::Room& room = *hero->CurrentRoom();
+  std::vector<Vector3> corners;
+  creatures::NavData::Instance()->Mesh().FindPath(foundation::To3(hero->LocalPosition()),
+                                                  foundation::To3(exit->LocalPosition()), corners);
+
+  const Vector2 door = exit->Position2D(), before = foundation::To2(room.LocalToWorld(exit->LocalPosition()));
+  ahead = {door + engine::Normalized(door - before) * beyondDoor};
+  for (auto corner = corners.rbegin(); corner != corners.rend(); ++corner)
+    ahead.push_back(foundation::To2(room.LocalToWorld(foundation::To2(*corner))));
+}
+
+void FloorWalk::GoOn(float length) {
+  if (ahead.empty()) SearchWay();
+  while (!ahead.empty() && GoTowards(ahead.back(), length)) {
+    behind.push_back(ahead.back());
+    ahead.pop_back();
+  }
+}
+
+void FloorWalk::GoBack(float length) {
+  ahead.clear();
+  std::erase_if(behind, [](Vector2 point) { return !Level().GetRoom(foundation::To3(point)); });
+  while (!behind.empty() && GoTowards(behind.back(), length)) behind.pop_back();
+}
+
+bool FloorWalk::GoTowards(Vector2 point, float& length) {
+  const Vector2 place = hero->Position2D(), next = engine::MoveTowards(place, point, length);
+  length -= engine::Distance(place, next);
+  hero->Owner().SetPosition(foundation::To3(next));
+  hero->SetCurrentRoom();
+  hero->Owner().SetPosition(hero->LocalToWorld(hero->LocalPosition()));
+  if (!(next == place)) {
+    const auto facing = engine::Rotation::Look(foundation::To3(next - place));
+    hero->Owner().SetRotation(
+        engine::RotateTowards(hero->Owner().Rotation(), facing, turnSpeed * engine::Time::Delta()));
+  }
+  return next == point;
+}
+
+}  // namespace devtools
