@@ -8,11 +8,15 @@
 #include "engine/scene/Description.h"
 #include "engine/scene/World.h"
 #include "game/app/BootStates.h"
+#include "game/app/BossVictoryState.h"
 #include "game/app/CommonUI.h"
+#include "game/app/DeathState.h"
+#include "game/app/DefeatedByBossState.h"
 #include "game/app/ExitScreen.h"
 #include "game/app/Game.h"
 #include "game/app/GameStates.h"
 #include "game/app/GlobalLoadingQueue.h"
+#include "game/app/LogoutStates.h"
 #include "game/app/SceneLoaderWithCallbacks.h"
 #include "game/app/StateMachine.h"
 #include "game/app/SystemTools.h"
@@ -185,6 +189,11 @@ void App::AppInit() {
   FSM().Add(std::make_unique<MenuLoadingState>());
   FSM().Add(std::make_unique<LocationLoadingState>());
   FSM().Add(std::make_unique<GameState>());
+  FSM().Add(std::make_unique<BossVictoryState>());
+  FSM().Add(std::make_unique<DefeatedByBossState>());
+  FSM().Add(std::make_unique<DeathState>());
+  FSM().Add(std::make_unique<ConnectionLostState>());
+  FSM().Add(std::make_unique<ReloadingState>());
   FSM().ChangeState("InitState");
 
   Listen(OnSuspend(), [this] { context->profileManager.EndSession(); });

@@ -60,6 +60,7 @@ namespace {
 
 void StartSession() {
   App::Game().Init();
+  App::Game().GoToDungeon(App::Start().dungeon.value_or(1));
   if (App::Start().floor) devtools::FloorWalk::AddTo(App::Game(), *App::Start().floor);
 }
 

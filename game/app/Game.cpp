@@ -38,7 +38,14 @@ void Game::Seed(int seed) {
 
 const config::DungeonLocation* Game::Location() const {
   if (CustomLocation) return CustomLocation.get();
-  return App::StuffStorage().Dungeons.Find(App::Start().dungeon.value_or(1) - 1);
+  return App::StuffStorage().Dungeons.Find(dungeon);
+}
+
+void Game::GoToDungeon(int number) {
+  dungeon = number - 1;
+}
+void Game::GoToNextDungeon() {
+  if (App::StuffStorage().Dungeons.Find(dungeon + 1)) ++dungeon;
 }
 
 void Game::SetLevel(world::Level* value) {

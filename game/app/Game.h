@@ -43,7 +43,9 @@ class Game : public engine::Component {
   // Where a load leads: the fight that was set, else the hero's current dungeon. None if there is no such dungeon.
   const config::DungeonLocation* Location() const;
   std::shared_ptr<const config::DungeonLocation> CustomLocation;
-  bool IsInLocation = false;  // from the end of a load until the level is unloaded, or a result leaves it
+  void GoToDungeon(int number);  // from 1; takes effect with the next load
+  void GoToNextDungeon();        // the last one stays
+  bool IsInLocation = false;     // from the end of a load until the level is unloaded, or a result leaves it
   bool IsSoundTestLocation = false;
 
   world::Level* Level() const { return level.Get(); }  // none before the first load
@@ -75,6 +77,7 @@ class Game : public engine::Component {
   void DestroyPlayer();
 
   int worldSeed = 0;
+  int dungeon = 0;  // place in the table
   engine::Ref<world::Level> level;
   engine::Ref<creatures::Player> player;
   engine::Ref<ui::GuiManager> gui;

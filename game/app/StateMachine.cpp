@@ -30,6 +30,12 @@ void State::UIEvent(foundation::UIView& sender) {
   }
 }
 
+void State::BindEvents(std::initializer_list<const char*> names) {
+  for (const char* name : names) {
+    bindings.push_back({name, [this, name](foundation::UIView&) { Parent().Event(name); }});
+  }
+}
+
 std::string State::GetStateName() const {
   return std::string(engine::TypeName(typeid(*this)));
 }

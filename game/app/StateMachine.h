@@ -41,6 +41,8 @@ class State : public engine::Listener {
   //   Bind<MenuState>({{"Inventory", &MenuState::OnInventory}});
   template <class T>
   void Bind(std::initializer_list<std::pair<const char*, void (T::*)(foundation::UIView&)>> targets);
+  // A press of the view of this name sends the event of the same name.
+  void BindEvents(std::initializer_list<const char*> names);
 
  private:
   friend class StateMachine;

@@ -1,5 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "game/ui/screens/results/ResultScreen.h"
 
 namespace ui {
 
@@ -14,8 +15,18 @@ class GuiManager : public engine::Component {
   void ShowIngame();
   void HideIngame();
 
+  // The end of a fight stays in sight for 3 s before its result covers it.
+  void ShowVictoryScreen();
+  void ShowDefeatScreen();
+  void HideResult();
+  void ShowDeath();
+
  private:
+  engine::Routine ShowLater(Result result);
+  void Show(const Result& result);
+
   engine::Ref<IngameInterface> ingame;
+  engine::Ref<ResultScreen> resultScreen;
 };
 
 }  // namespace ui

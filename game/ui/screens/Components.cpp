@@ -5,7 +5,8 @@
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
+#include "game/ui/screens/results/ResultScreen.h"
 
 void ui::RegisterScreens() {
-  engine::Register<Dust, IngameInterface, PortalDiscs, StoneWall, Torch>();
+  engine::Register<Dust, IngameInterface, PortalDiscs, ResultScreen, StoneWall, Torch>();
 }

@@ -1,0 +1,34 @@
+#include "game/ui/screens/results/ResultScreen.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Interface.h"
+#include "game/foundation/UIView.h"
+
+namespace ui {
+
+void ResultScreen::Describe(engine::Description<ResultScreen>& d) {
+  d.Field("title", &ResultScreen::title);
+  d.Field("line", &ResultScreen::line);
+  d.Field("choice", &ResultScreen::choice);
+  d.Field("button", &ResultScreen::button);
+}
+
+void ResultScreen::OnUpdate() {
+  const bool isShown = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
+  if (isShown && engine::Input::WentDown(engine::Key::Enter)) engine::Click(button->Owner());
+}
+
+void ResultScreen::Show(const Result& result) {
+  title->SetText(result.title);
+  line->SetText(result.line);
+  choice->SetText(result.choice);
+  button->Owner().Need<foundation::UIView>().SetViewName(result.answer);
+  Owner().Need<engine::Popup>().Show();
+}
+
+void ResultScreen::Hide() {
+  Owner().Need<engine::Popup>().Hide(false);
+}
+
+}  // namespace ui
