@@ -37,7 +37,7 @@ struct Services {
   std::unique_ptr<SystemTools> systemTools;
   std::unique_ptr<model::Data2> data;
   std::unique_ptr<tutorial::Tutorial> tutorial;
-  std::unique_ptr<engine::Random> random;
+  engine::Random random{0};  // there from the start: creatures of tests fight without an app
   std::unique_ptr<config::StuffStorage> stuffStorage;
   std::unique_ptr<assets::ResourceManager> resourceManager;
   std::unique_ptr<online::TimeManager> timeManager;
@@ -85,7 +85,7 @@ tutorial::Tutorial& App::Tutorial() {
   return Existing(services->tutorial);
 }
 engine::Random& App::AppRnd() {
-  return Existing(services->random);
+  return services->random;
 }
 config::StuffStorage& App::StuffStorage() {
   return Existing(services->stuffStorage);
@@ -174,7 +174,7 @@ void App::AppInit() {
   SceneLoaderWithCallbacks::Init();
   services->data = std::make_unique<model::Data2>();
   services->tutorial = std::make_unique<tutorial::Tutorial>();
-  services->random = std::make_unique<engine::Random>(engine::Random::Engine().Next());
+  services->random = engine::Random(engine::Random::Engine().Next());
   services->stuffStorage = std::make_unique<config::StuffStorage>(context->files);
   services->resourceManager = std::make_unique<assets::ResourceManager>(context->assets);
   services->timeManager = std::make_unique<online::TimeManager>(TimeServer(context->services));

@@ -6,8 +6,10 @@
 #include "game/app/Game.h"
 #include "game/app/GlobalLoadingQueue.h"
 #include "game/app/SceneModules.h"
+#include "game/assets/ResourceManager.h"
 #include "game/config/StuffModule.h"
 #include "game/devtools/FloorWalk.h"
+#include "game/presentation/ParticlesManager.h"
 #include "game/ui/framework/GuiManager.h"
 
 namespace app {
@@ -61,6 +63,7 @@ namespace {
 void StartSession() {
   App::Game().Init();
   App::Game().GoToDungeon(App::Start().dungeon.value_or(1));
+  App::Game().ParticlesManager().Init(App::ResourceManager());
   if (App::Start().floor) devtools::FloorWalk::AddTo(App::Game(), *App::Start().floor);
 }
 

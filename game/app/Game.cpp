@@ -7,15 +7,20 @@
 #include "game/app/App.h"
 #include "game/app/StateMachine.h"
 #include "game/assets/ResourceManager.h"
+#include "game/combat/AttackPayloadManager.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/NavData.h"
 #include "game/creatures/Player.h"
 #include "game/presentation/CameraControl.h"
+#include "game/presentation/ParticlesManager.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/Level.h"
 
 namespace app {
+
+Game::Game() : payloadManager(std::make_unique<combat::AttackPayloadManager>()) {}
+Game::~Game() = default;
 
 void Game::Describe(engine::Description<Game>& d) {
   d.Field("camera", &Game::camera).Optional();
@@ -26,6 +31,16 @@ void Game::Init() {
   HidenIngame = true;
   lastTimeScale = engine::Time::Scale();
   Seed(engine::Random::Engine().Next());
+  auto* particles = Owner().Get<presentation::ParticlesManager>();
+  particlesManager = particles ? particles : &Owner().Add<presentation::ParticlesManager>();
+}
+
+presentation::ParticlesManager& Game::ParticlesManager() const {
+  return *particlesManager;
+}
+
+void Game::Service() {
+  payloadManager->Update();
 }
 
 void Game::Seed(int seed) {
@@ -66,6 +81,7 @@ void Game::UnloadLevel(const std::function<void()>& onSceneUnloaded) {
 }
 
 void Game::DestroyLevel() {
+  payloadManager->DestroyPayloadsImmediate();
   if (level) level->ReleaseRooms();
 }
 

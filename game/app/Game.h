@@ -6,6 +6,9 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Component.h"
 
+namespace combat {
+class AttackPayloadManager;
+}
 namespace config {
 struct DungeonLocation;
 }
@@ -14,7 +17,8 @@ class Player;
 }
 namespace presentation {
 class CameraControl;
-}
+class ParticlesManager;
+}  // namespace presentation
 namespace ui {
 class GuiManager;
 }
@@ -31,9 +35,11 @@ class ModuleLoadingQueue;
 // game's scene; a loaded level stands in a scene of its own, and is replaced by the next load.
 class Game : public engine::Component {
  public:
+  Game();
+  ~Game() override;
   static void Describe(engine::Description<Game>& d);
-  void Init();       // reachable as App::Game() from here on
-  void Service() {}  // each frame, after the game flow
+  void Init();     // reachable as App::Game() from here on
+  void Service();  // each frame, after the game flow
 
   int WorldSeed() const { return worldSeed; }
   void Seed(int seed);         // both generators start anew
@@ -68,6 +74,9 @@ class Game : public engine::Component {
 
   presentation::CameraControl* Camera() const { return camera.Get(); }  // none in a game that nobody looks at
 
+  combat::AttackPayloadManager& PayloadManager() const { return *payloadManager; }
+  presentation::ParticlesManager& ParticlesManager() const;
+
   void PauseIngame();  // through the time scale
   void UnpauseIngame();
 
@@ -82,6 +91,8 @@ class Game : public engine::Component {
   engine::Ref<creatures::Player> player;
   engine::Ref<ui::GuiManager> gui;
   engine::Ref<presentation::CameraControl> camera;
+  std::unique_ptr<combat::AttackPayloadManager> payloadManager;
+  engine::Ref<presentation::ParticlesManager> particlesManager;
   bool isPaused = false;
   float lastTimeScale = 1;
 };

@@ -14,8 +14,9 @@ struct CreatureSkill;
 struct CreatureSkillGroup;
 }  // namespace config
 namespace creatures {
+struct AnimationInfo;
 class BaseCreature;
-}
+}  // namespace creatures
 
 // Every blow, shot, aura and leap of every creature: steps in time, and what each sends out. These are definitions,
 // built once for a creature and never changed while they run; what one run of them rolls stands in an AttackExecution.
@@ -141,8 +142,11 @@ struct AttackExecution {
 
   std::shared_ptr<const combat::Attack> Attack;
   engine::Ref<creatures::BaseCreature> Sender;
-  engine::Vector2 Direction;    // the sender's facing at the start, in its room's frame
-  std::vector<Strike> Strikes;  // one for each payload, part by part
+  engine::Vector2 Direction;                               // the sender's facing at the start, in its room's frame
+  std::vector<Strike> Strikes;                             // one for each payload, part by part
+  const creatures::AnimationInfo* Animation = nullptr;     // what it is shown by; none of a leap
+  std::shared_ptr<const combat::PlayerAttack> NextAttack;  // of its combo, if one may follow
+  std::string ProjectileVisualEffect;                      // the sender's own, in place of its payloads'
 
   Strike& StrikeOf(const Payload& payload);
 };

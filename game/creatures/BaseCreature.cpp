@@ -1,18 +1,194 @@
 #include "game/creatures/BaseCreature.h"
 
+#include "engine/core/Time.h"
 #include "engine/scene/Description.h"
+#include "engine/scene/Routine.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/CreatureController.h"
+#include "game/creatures/NavData.h"
+#include "game/creatures/Player.h"
+#include "game/creatures/Targets.h"
+#include "game/creatures/WwiseBaseCreature.h"
+#include "game/foundation/Ground.h"
+#include "game/foundation/Log.h"
+#include "game/presentation/MusicManager.h"
+#include "game/presentation/ParticlesManager.h"
+#include "game/ui/screens/ingame/DamageDisplay.h"
 #include "game/world/Room.h"
 
 namespace creatures {
 
+using engine::Vector2;
+using engine::Vector3;
+
+namespace {
+
+constexpr Vector3 waitingPlace{0, 0, -10000};
+constexpr float idleTurn = 900;  // degrees a second
+
+template <class T>
+T& GetOrAdd(engine::Object& object) {
+  T* found = object.Get<T>();
+  return found ? *found : object.Add<T>();
+}
+
+template <class Effect>
+bool Brings(const combat::Payload& payload) {
+  return std::ranges::any_of(payload.SideEffects,
+                             [](auto& effect) { return dynamic_cast<const Effect*>(effect.get()) != nullptr; });
+}
+
+engine::Routine FallLater(BaseCreature& creature, float seconds) {
+  co_await engine::Seconds(seconds);
+  creature.Controller().Dead();
+}
+
+}  // namespace
+
 void BaseCreature::Describe(engine::Description<BaseCreature>& d) {
   d.Inherit<PlaceableBehaviour>();
+  d.Field("id", &BaseCreature::id);
   d.Field("height", &BaseCreature::height);
+  d.Field("animatorMoveSpeed", &BaseCreature::animatorMoveSpeed);
+  d.Field("overridedProjectileHolder", &BaseCreature::overridedProjectileHolder).Optional();
+}
+
+BaseCreature::BaseCreature() : parameters(std::make_shared<combat::Creature>()) {}
+BaseCreature::~BaseCreature() = default;
+
+app::Game& BaseCreature::Game() const {
+  return app::App::Game();
+}
+engine::Random& BaseCreature::Random() const {
+  return app::App::AppRnd();
+}
+
+CreatureController& BaseCreature::Controller() const {
+  return *controller;
+}
+WwiseBaseCreature& BaseCreature::Sound() const {
+  return *sound;
+}
+
+// Who it is
+
+std::string BaseCreature::Id() const {
+  return id.empty() ? Owner().Name() : id;
+}
+float BaseCreature::Radius() const {
+  return parameters->Radius;
+}
+float BaseCreature::Height() const {
+  return height * Owner().LocalScale().y;
+}
+float BaseCreature::HeightedScale() const {
+  constexpr float ordinaryHeight = 1.5f;
+  return Height() / ordinaryHeight;
+}
+
+void BaseCreature::SetParameters(std::shared_ptr<combat::Creature> value) {
+  if (parameters == value) return;
+  parameters = std::move(value);
+  OnParametersChanged.Raise();
+}
+
+// What it is busy with
+
+void BaseCreature::Send(const char* event) {
+  if (fsm) fsm->Event(event);
+}
+
+const std::string& BaseCreature::StateName() const {
+  static const std::string none;
+  return fsm ? fsm->StateName() : none;
+}
+
+// Others than the hero rest while he is elsewhere.
+void BaseCreature::OnUpdate() {
+  if (fsm) fsm->Service();
+  const Player* hero = Game().Player();
+  const bool isNearHero = hero && hero->CurrentRoom() == CurrentRoom();
+  if (!isAlive || !isNearHero) return;
+
+  effects.Resolve();
+  ChangeHealth(parameters->LifeRegeneration() * engine::Time::Delta());
+  if (!isAlive) return;
+
+  if (!movement.AttachedAgent()) AttachAgent();
+  IsMoving() ? PostProcessAstar() : PostProcessSkills();
+  movement.DeltaMove = {};
+}
+
+// Its life
+
+void BaseCreature::OnCreate() {
+  controller = GetOrAdd<CreatureController>(Owner());
+  sound = GetOrAdd<WwiseBaseCreature>(Owner());
+}
+
+void BaseCreature::OnDestroy() {
+  DeattachAgent(false);
+  presentation::MusicManager::StopAllEffectsOn(*this);
+}
+
+void BaseCreature::OnGetFromPool() {
+  ResetParameters();
+  PlaceableBehaviour::OnGetFromPool();
+}
+
+void BaseCreature::ResetParameters() {
+  SetCurrentTarget(nullptr);
+  wasKilled = false;
+  reactions.Reset();
+  movement.Reset();
+  DeattachAgent(false);
+}
+
+void BaseCreature::OnPutToPool() {
+  SetAlive(false);
+  OnParametersChanged.DisconnectAll();
+  effects.RemoveAll();
+  Owner().SetPosition(waitingPlace);
+  PlaceableBehaviour::OnPutToPool();
+}
+
+void BaseCreature::SoftReset() {
+  effects.RemoveAll();
+  parameters->Invulnerable = false;
+  reactions.Reset();
+  movement.Reset();
+  attacker.Reset();
 }
 
 void BaseCreature::Spawn(world::Room& room) {
+  mimicDeath = false;
+  initialRoom = room;
+  fsm = MakeCreatureStates(*this, Id());
+  fsm->ChangeState("LoadState");
+}
+
+void BaseCreature::SpawnState_Enter() {
+  SetCurrentRoom(initialRoom.Get());
+  parameters->DamageTaken = 0;
+  for (combat::ActiveSkillState& state : attacker.SkillStates) {
+    state.IsInUse = true;
+    state.IsPrepared = false;
+    state.CooldownStartedTime = engine::Time::Now() - state.Skill->Cooldown;
+  }
+  Owner().SetPosition(LocalToWorld(LocalPosition()));
   SetAlive(true);
-  SetCurrentRoom(&room);
+  controller->Spawn([this] { OnSpawnEnded(); });
+}
+
+void BaseCreature::SpawnState_Exit() {
+  for (combat::ActiveSkillState& state : attacker.SkillStates) state.IsInUse = false;
+}
+
+void BaseCreature::OnSpawnEnded() {
+  Send(events::SpawnEnded);
+  OnSpawnEndedEvent.Raise();
 }
 
 void BaseCreature::SetAlive(bool value) {
@@ -20,11 +196,141 @@ void BaseCreature::SetAlive(bool value) {
   OnAvailabilityChanged.Raise();
 }
 
-void BaseCreature::TakeDamage(const combat::Strike&, world::IPlaceable*, engine::Vector2) {}
+void BaseCreature::DieState_Enter() {
+  reactions.BeginFall();
+  DeattachAgent(true);
+  SetAlive(false);
+  // Those who die together don't fall in step.
+  constexpr float latest = 0.08f;
+  if (!mimicDeath) FallLater(*this, engine::Random::Seen().NextFloat() * latest);
+  Game().ParticlesManager().StopAllEffectsOn(Owner(), false);
+  presentation::MusicManager::StopAllEffectsOn(*this);
+}
 
-void BaseCreature::ApplyBuff(std::shared_ptr<const combat::BuffEffect>) {}
-void BaseCreature::TakeDamageOverTime(std::shared_ptr<const combat::DamageOverTimeEffect>) {}
-void BaseCreature::Stun(std::shared_ptr<const combat::StunEffect>) {}
-void BaseCreature::Knockback(std::shared_ptr<const combat::KnockbackEffect>, engine::Vector2) {}
+void BaseCreature::DeathAnimationEnded() {
+  wasKilled = true;
+  OnDeathAnimationEnded.Raise();
+  OnDeathAnimationEnded.DisconnectAll();
+}
+
+// Whom it fights
+
+world::ITargetable* BaseCreature::GetPayloadTarget(const combat::Payload& payload,
+                                                   combat::AttackPart::TargetingTypes type) {
+  using Types = combat::AttackPart::TargetingTypes;
+  if (type == Types::Self) return this;
+  return GetNextTargetInDistance(*this, payload.Reach(), type != Types::Farest);
+}
+
+void BaseCreature::PrepareActiveSkill(const combat::PlayerSkill& skill) {
+  combat::ActiveSkillState* state = attacker.FindSkillState(skill);
+  if (!state) {
+    LOG_ERROR("Active skill not found. Creature: {} Skill name: {}", Class().Name(), skill.LocaleID);
+  } else if (state->IsAvailable()) {
+    attacker.SetPreparedSkill(state->Skill);
+  }
+}
+
+// Where it goes
+
+void BaseCreature::AttachAgent() {
+  DeattachAgent(false);
+  if (NavData* nav = NavData::Instance()) movement.SetAgent(&nav->RegisterCreatureAgent(*this, AgentType()));
+}
+
+void BaseCreature::DeattachAgent(bool delayed) {
+  DynamicAgent* agent = movement.AttachedAgent();
+  NavData* nav = NavData::Instance();
+  movement.SetAgent(nullptr);
+  if (!agent || !nav) return;
+  delayed ? nav->ReleaseAgentDelayed(*agent) : nav->ReleaseAgent(*agent);
+}
+
+// What its states do
+
+void BaseCreature::IdleState_Update() {
+  movement.LookAtTarget(idleTurn);
+}
+
+void BaseCreature::MoveState_Update() {
+  movement.Walk();
+  const auto* skill = dynamic_cast<const combat::PlayerSkill*>(attacker.PreparedSkill().get());
+  if (skill && !skill->IsTargetRequired) Send(events::Attack);
+}
+
+// A dash or leap out of the walk goes on along its way.
+void BaseCreature::MoveState_Exit() {
+  const auto& prepared = attacker.FindPreparedSkill();
+  const bool movesOn = prepared && std::ranges::any_of(prepared->Parts, [](const combat::AttackPart& part) {
+                         return part.MovementType != combat::AttackPart::MovementTypes::Root;
+                       });
+  if (DynamicAgent* agent = movement.AttachedAgent(); agent && !movesOn) agent->Stop();
+  movement.End();
+}
+
+void BaseCreature::GotHitState_Update() {
+  VandalizeDestructibleRoomItems();
+  reactions.Stagger();
+}
+
+void BaseCreature::StunState_Enter() {
+  controller->SetIsStunned(true);
+}
+void BaseCreature::StunState_Update() {
+  VandalizeDestructibleRoomItems();
+  reactions.StayStunned();
+}
+void BaseCreature::StunState_Exit() {
+  controller->SetIsStunned(false);
+}
+
+// What is done to it
+
+void BaseCreature::TakeDamage(const combat::Strike& strike, world::IPlaceable* owner, Vector2 gotHitVector) {
+  health.TakeDamage(strike, owner, gotHitVector);
+}
+
+void BaseCreature::GotHit(const combat::Payload& payload) {
+  if (!isAlive || !payload.IsTargetAnimationInterrupted) return;
+  if (!Brings<combat::StunEffect>(payload) && !Brings<combat::KnockbackEffect>(payload)) Send(events::GotHit);
+}
+
+void BaseCreature::DisplayDamage(const combat::Hit& hit) {
+  GetOrAdd<ui::DamageDisplay>(Owner()).DisplayDamage(hit);
+}
+
+void BaseCreature::SpawnBloodParticle(Vector2 gotHitVector) {
+  if (engine::LengthSquared(gotHitVector) < 0.0001f || !isAlive) return;
+  Game().ParticlesManager().SpawnEffectParticleOn(Owner(), "effect/others/vfx_others_standartblood", 0, 1,
+                                                  engine::Rotation::Look(foundation::To3(gotHitVector)));
+}
+
+void BaseCreature::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {
+  effects.Apply(std::move(effect));
+}
+void BaseCreature::TakeDamageOverTime(std::shared_ptr<const combat::DamageOverTimeEffect> effect) {
+  effects.Apply(std::move(effect));
+}
+
+// It goes past armour and evasion.
+void BaseCreature::TakeDamageFromDotTick(const combat::DamageOverTimeEffect& dot) {
+  const float damage = dot.DamagePerSecond() * engine::Time::Delta();
+  GetOrAdd<ui::DamageDisplay>(Owner()).AddDot(damage, dot);
+  ChangeHealth(-damage);
+}
+
+void BaseCreature::Knockback(std::shared_ptr<const combat::KnockbackEffect> effect, Vector2 direction) {
+  reactions.Knockback(std::move(effect), direction);
+}
+
+void BaseCreature::VandalizeDestructibleRoomItems() {
+  constexpr float reach = 1.8f;  // radii
+  if (!CurrentRoom()) return;
+  const auto items =
+      CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), reach * Radius());
+  for (world::RoomItem* item : items) {
+    if (item->IsAvailable()) item->TakeDamage({}, this, {});
+  }
+}
 
 }  // namespace creatures

@@ -1,40 +1,175 @@
 #pragma once
 #include <memory>
 
+#include "engine/core/Random.h"
+#include "game/combat/Area.h"
+#include "game/creatures/AppliedEffects.h"
+#include "game/creatures/Attacker.h"
+#include "game/creatures/CreatureStates.h"
+#include "game/creatures/Health.h"
+#include "game/creatures/Movement.h"
+#include "game/creatures/Reactions.h"
 #include "game/world/ITargetable.h"
 #include "game/world/PlaceableBehaviour.h"
 
+namespace app {
+class Game;
+}
 namespace combat {
-struct BuffEffect;
-struct DamageOverTimeEffect;
-struct KnockbackEffect;
-struct StunEffect;
+class Creature;
+struct Hit;
 }  // namespace combat
 
 namespace creatures {
 
-// Whoever fights.
+class CreatureController;
+class WwiseBaseCreature;
+
+// Whoever fights. Its state machine says what it is busy with, and its parts do it. Derived classes decide where it
+// goes and whom it fights. Taken from its pool it gets its numbers, then it is spawned in a room.
 class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable {
  public:
   static void Describe(engine::Description<BaseCreature>& d);
+  BaseCreature();
+  ~BaseCreature() override;
 
+  // Who it is
+  std::string Id() const;
+  combat::Creature& Parameters() const { return *parameters; }  // its numbers
+  void SetParameters(std::shared_ptr<combat::Creature> value);
+  engine::Event<> OnParametersChanged;  // others than before
+  float Radius() const override;
+  float Height() const override;
+  float HeightedScale() const;                                   // of effects that are shown on it
+  float AnimatorMoveSpeed() const { return animatorMoveSpeed; }  // at which its walk was drawn
+  engine::Object* ProjectileHolder() const { return overridedProjectileHolder.Get(); }  // may be none
+
+  // Its parts, and what they need
+  creatures::Attacker& Attacker() { return attacker; }
+  creatures::Health& Health() { return health; }
+  AppliedEffects& Effects() { return effects; }
+  creatures::Reactions& Reactions() { return reactions; }
+  creatures::Movement& Movement() { return movement; }
+  CreatureController& Controller() const;
+  WwiseBaseCreature& Sound() const;
+  app::Game& Game() const;
+  engine::Random& Random() const;  // for what chance decides in a fight
+
+  // What it is busy with
+  void Send(const char* event);  // one of `events`
+  const std::string& StateName() const;
+  bool IsIdling() const { return StateName() == "IdleState"; }
+  bool IsMoving() const { return StateName() == "MoveState"; }
+  bool IsAttacking() const { return StateName() == "AttackState"; }
+  bool IsStunned() const { return StateName() == "StunState"; }
+
+  // Its life
   virtual void Spawn(world::Room& room);
-
-  engine::Object& Transform() const override { return Owner(); }
-  bool IsAvailable() const override { return isAlive; }
+  engine::Event<> OnSpawnEndedEvent;
   bool IsAlive() const { return isAlive; }
   void SetAlive(bool value);
-  float Radius() const override { return 0.42f; }
-  float Height() const override { return height; }
-  void TakeDamage(const combat::Strike& strike, world::IPlaceable* owner, engine::Vector2 gotHitVector) override;
+  virtual void ChangeHealth(float delta) { health.Change(delta); }
+  void Die() { Send(events::Die); }
+  virtual void OnKilledByPlayer() {}
+  bool WasKilled() const { return wasKilled; }  // and has fallen
+  engine::Event<> OnDeathAnimationEnded;        // once: then nobody listens any more
+  virtual void SoftReset();                     // forgets all that goes on
 
-  void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect);
+  // Whom it fights
+  virtual world::ITargetable* CurrentTarget() const { return currentTarget.Get(); }
+  virtual void SetCurrentTarget(world::ITargetable* value) { currentTarget = value; }
+  // Adds whom it could hit within a distance of a place of the floor plane.
+  virtual void GetPossibleTargets(combat::Area::Targets&, engine::Vector2 /*worldPos*/, float /*radius*/) {}
+  virtual world::ITargetable* GetPayloadTarget(const combat::Payload& payload, combat::AttackPart::TargetingTypes type);
+  virtual Attacker::Attack ChooseAttack() { return attacker.AutoAttack(); }  // when nothing is prepared
+  virtual void PrepareActiveSkill(const combat::PlayerSkill& skill);         // one that isn't available stays so
+  virtual void OnEnemyDiscovered() { Send(events::Move); }
+  virtual void OnEnemyReached() { Send(events::Attack); }
+
+  // Where it goes
+  virtual void FindPath() {}
+  virtual float AccelerationSpeed() const { return 5; }
+  virtual float WalkingTurnShare() const { return 0; }  // of its turning speed, at any pace
+  virtual CreatureAgentType AgentType() const { return CreatureAgentType::CommonMob; }
+  virtual void AttachAgent();
+  virtual void DeattachAgent(bool delayed);  // delayed, it keeps others off for a while
+  virtual void PostProcessAstar() { movement.PostProcessAstar(); }
+  virtual void PostProcessSkills() { movement.PostProcessSkills(); }
+
+  // What is done to it
+  engine::Object& Transform() const override { return Owner(); }
+  bool IsAvailable() const override { return isAlive; }
+  void TakeDamage(const combat::Strike& strike, world::IPlaceable* owner, engine::Vector2 gotHitVector) override;
+  virtual void GotHit(const combat::Payload& payload);  // it staggers, unless the blow does something better
+  virtual void DisplayDamage(const combat::Hit& hit);
+  virtual void SpawnBloodParticle(engine::Vector2 gotHitVector);
+  virtual void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect);
   void TakeDamageOverTime(std::shared_ptr<const combat::DamageOverTimeEffect> effect);
-  void Stun(std::shared_ptr<const combat::StunEffect> effect);
+  void TakeDamageFromDotTick(const combat::DamageOverTimeEffect& dot);
+  void Stun(std::shared_ptr<const combat::StunEffect> effect) { reactions.Stun(std::move(effect)); }
   void Knockback(std::shared_ptr<const combat::KnockbackEffect> effect, engine::Vector2 direction);
 
+  void VandalizeDestructibleRoomItems();  // breaks what stands too close
+
+  // What its states do
+  virtual void LoadState_Enter() { Send(events::OnLoad); }
+  virtual void SpawnState_Enter();
+  virtual void SpawnState_Exit();
+  virtual void IdleState_Enter() {}
+  virtual void IdleState_Update();
+  virtual void MoveState_Enter() { movement.Begin(); }
+  virtual void MoveState_Update();
+  virtual void MoveState_Exit();
+  virtual void AttackState_Enter() { attacker.Begin(); }
+  virtual void AttackState_Update() { attacker.Update(); }
+  virtual void AttackState_Exit() { attacker.End(); }
+  virtual void GotHitState_Enter() { reactions.BeginStagger(); }
+  virtual void GotHitState_Update();
+  virtual void StunState_Enter();
+  virtual void StunState_Update();
+  virtual void StunState_Exit();
+  virtual void DieState_Enter();
+  virtual void DieState_Update() { reactions.Fall(); }
+  virtual void DieState_Exit() {}
+  virtual void PortalState_Enter() {}
+  virtual void PortalState_Exit() {}
+  virtual void SpecialTransitionState_Enter() {}
+  virtual void SpecialTransitionState_Update() {}
+  virtual void SpecialTransitionState_Exit() {}
+
+  void OnCreate() override;
+  void OnUpdate() override;
+  void OnDestroy() override;
+  void OnGetFromPool() override;
+  void OnPutToPool() override;
+
+ protected:
+  virtual void ResetParameters();  // of the one that stood in the pool
+  virtual void OnSpawnEnded();
+  virtual void DeathAnimationEnded();
+
+  app::StateMachine* FSM() const { return fsm.get(); }  // none before the first spawn
+  bool mimicDeath = false;                              // the next death isn't shown
+  bool wasKilled = false;
+
  private:
+  std::string id;
+  float animatorMoveSpeed = 1;
   float height = 1.8f;
+  engine::Ref<engine::Object> overridedProjectileHolder;
+
+  std::shared_ptr<combat::Creature> parameters;
+  std::unique_ptr<app::StateMachine> fsm;
+  creatures::Attacker attacker{*this};
+  creatures::Health health{*this};
+  AppliedEffects effects{*this};
+  creatures::Reactions reactions{*this};
+  creatures::Movement movement{*this};
+  engine::Ref<CreatureController> controller;
+  engine::Ref<WwiseBaseCreature> sound;
+
+  engine::Ref<world::ITargetable> currentTarget;
+  engine::Ref<world::Room> initialRoom;
   bool isAlive = false;
 };
 

@@ -1,9 +1,11 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/creatures/CreatureController.h"
 #include "game/creatures/NavData.h"
 #include "game/creatures/Player.h"
+#include "game/creatures/WwiseBaseCreature.h"
 
 void creatures::RegisterCreatures() {
-  engine::Register<NavData, Player>();
+  engine::Register<CreatureController, NavData, Player, WwiseBaseCreature>();
 }

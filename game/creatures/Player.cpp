@@ -3,7 +3,8 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/creatures/NavData.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/DynamicAgent.h"
 #include "game/presentation/CameraControl.h"
 #include "game/world/Level.h"
 #include "game/world/Room.h"
@@ -11,8 +12,6 @@
 namespace creatures {
 
 namespace {
-
-constexpr float speed = 4.2f;
 
 world::Level& Level() {
   return *app::App::Game().Level();
@@ -24,30 +23,38 @@ void Player::Describe(engine::Description<Player>& d) {
   d.Inherit<BaseCreature>();
 }
 
+Player::Player() {
+  Parameters().BaseMovementSpeed = 4.2f;
+  Parameters().MovementSpeedMultiplier = 1;
+  Parameters().Radius = 0.42f;
+}
+
 void Player::Spawn(world::Room& room) {
-  BaseCreature::Spawn(room);
   Owner().SetActive(true);
+  BaseCreature::Spawn(room);
   Level().InstantiateWalkingEnvironmentLight(Owner());
-  if (auto* camera = app::App::Game().Camera()) camera->SetTarget(this);
+  if (auto* camera = Game().Camera()) camera->SetTarget(this);
 }
 
-void Player::OnUpdate() {
-  NavData* nav = NavData::Instance();
-  if (!IsAlive() || !nav) return;
-  if (!agent) {
-    agent = nav->RegisterCreatureAgent(*this, CreatureAgentType::Player);
-    Listen(agent->OnTargetReachedEvent, [this](Agent* reached) { OnTargetAgentReachedHandler(reached); });
+// His way
+
+CreatureAgentType Player::AgentType() const {
+  return CreatureAgentType::Player;
+}
+
+void Player::AttachAgent() {
+  if (Movement().AttachedAgent()) return;
+  BaseCreature::AttachAgent();
+  if (DynamicAgent* agent = Movement().AttachedAgent()) {
+    targetReached =
+        agent->OnTargetReachedEvent.Connect([this](Agent* reached) { OnTargetAgentReachedHandler(reached); });
   }
-  agent->Speed = speed;
-  if (Agent* exit = Level().PlayerRoomExitAgent()) agent->MoveTo(exit, speed);
-  agent->Service();
-  FollowAgent();
 }
 
-void Player::FollowAgent() {
-  const world::Room& room = *CurrentRoom();
-  Owner().SetPosition(room.LocalToWorld(agent->LocalPosition()));
-  Owner().LookAt(Position() + room.DirLocalToWorld(agent->Direction()));
+void Player::FindPath() {
+  DynamicAgent* agent = Movement().AttachedAgent();
+  Agent* exit = Level().PlayerRoomExitAgent();
+  if (agent && exit) agent->MoveTo(exit, Movement().MaxMoveSpeed());
 }
 
 void Player::OnTargetAgentReachedHandler(Agent* reached) {
@@ -58,11 +65,27 @@ void Player::OnTargetAgentReachedHandler(Agent* reached) {
 // He goes on as he went, in the frame of the new room.
 void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
   BaseCreature::OnRoomChanged(oldRoom, newRoom);
+  DynamicAgent* agent = Movement().AttachedAgent();
   if (!agent || !oldRoom || !newRoom) return;
   const engine::Vector2 place = LocalPosition();
   agent->LocalPosition3D = {place.x, 0, place.y};
   agent->Stop();
-  agent->Transition(newRoom->DirWorldToLocal(oldRoom->DirLocalToWorld(agent->Direction())));
+  if (oldRoom != newRoom) agent->Transition(newRoom->DirWorldToLocal(oldRoom->DirLocalToWorld(agent->Direction())));
+  FindPath();
+}
+
+// States
+
+void Player::SpawnState_Exit() {
+  AttachAgent();
+  BaseCreature::SpawnState_Exit();
+}
+void Player::IdleState_Enter() {
+  Send(events::Move);
+}
+void Player::MoveState_Enter() {
+  FindPath();
+  BaseCreature::MoveState_Enter();
 }
 
 bool Player::IsInBossRoom() const {

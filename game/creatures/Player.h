@@ -4,14 +4,22 @@
 namespace creatures {
 
 class Agent;
-class DynamicAgent;
 
 // The hero. He walks by himself from exit to exit; the level follows him by his RoomChanged.
 class Player : public BaseCreature {
  public:
   static void Describe(engine::Description<Player>& d);
+  Player();
   void Spawn(world::Room& room) override;  // with the light that he carries
-  void OnUpdate() override;
+
+  float AccelerationSpeed() const override { return 15; }
+  CreatureAgentType AgentType() const override;
+  void AttachAgent() override;
+  void FindPath() override;
+
+  void SpawnState_Exit() override;
+  void IdleState_Enter() override;
+  void MoveState_Enter() override;
 
   bool IsInBossRoom() const;
   bool DoShowPortalButton() const;
@@ -21,9 +29,8 @@ class Player : public BaseCreature {
 
  private:
   void OnTargetAgentReachedHandler(Agent* reached);
-  void FollowAgent();
 
-  engine::Ref<DynamicAgent> agent;
+  engine::Connection targetReached;
 };
 
 }  // namespace creatures

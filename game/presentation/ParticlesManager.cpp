@@ -19,7 +19,7 @@ constexpr double untilStopped = std::numeric_limits<double>::infinity();
 }
 
 ParticlesControl* ParticlesManager::Take(const std::string& particleID) {
-  if (particleID.empty() || missing.contains(particleID)) return nullptr;
+  if (!resources || particleID.empty() || missing.contains(particleID)) return nullptr;
   auto* particle = resources->GetFromPool<ParticlesControl>("Prefabs/Common/" + particleID);
   if (!particle) {
     missing.insert(particleID);

@@ -16,7 +16,7 @@ namespace presentation {
 // be stopped later, and on whom. An empty name shows nothing; one without a template is logged once.
 class ParticlesManager : public engine::Component {
  public:
-  void Init(assets::ResourceManager& value) { resources = &value; }
+  void Init(assets::ResourceManager& value) { resources = &value; }  // before that it shows nothing
   void OnUpdate() override;
 
   // On a creature, for a time: buffs, stuns, potions. One of each name on each target: who wants more of it asks

@@ -1,0 +1,25 @@
+#include "game/combat/ActiveSkillState.h"
+
+#include "engine/core/Time.h"
+#include "game/app/Game.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/Player.h"
+#include "game/creatures/Targets.h"
+
+namespace combat {
+
+float ActiveSkillState::ResultCooldown() const {
+  return Skill->Cooldown * owner->Parameters().GetSkillCooldownMultiplier();
+}
+
+float ActiveSkillState::TimeLeftToReload() const {
+  return static_cast<float>(CooldownStartedTime + ResultCooldown() - engine::Time::Now());
+}
+
+bool ActiveSkillState::IsAvailable() const {
+  if (IsPrepared || IsInUse || TimeLeftToReload() > 0) return false;
+  const bool needsTarget = Skill->IsTargetRequired && owner == owner->Game().Player();
+  return !needsTarget || creatures::HasPossibleTargetsInSkillRange(*owner, *Skill);
+}
+
+}  // namespace combat

@@ -1,0 +1,24 @@
+#pragma once
+#include "game/combat/Attack.h"
+
+namespace combat {
+
+// A skill in the hands of its owner: prepared as the next attack, in use, or cooling down.
+class ActiveSkillState {
+ public:
+  ActiveSkillState(creatures::BaseCreature& owner, std::shared_ptr<const PlayerSkill> skill)
+      : Skill(std::move(skill)), owner(&owner) {}
+
+  float ResultCooldown() const;    // follows the owner's cooldown reduction at once
+  float TimeLeftToReload() const;  // seconds; 0 or less when it is over
+  bool IsAvailable() const;        // of the hero's skills, those that need a target need one in reach
+
+  std::shared_ptr<const PlayerSkill> Skill;
+  bool IsInUse = false, IsPrepared = false;
+  double CooldownStartedTime = 0;
+
+ private:
+  creatures::BaseCreature* owner;  // which keeps this
+};
+
+}  // namespace combat

@@ -1,0 +1,82 @@
+#include "game/creatures/AppliedEffects.h"
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "game/app/Game.h"
+#include "game/combat/Creature.h"
+#include "game/config/AttackDefinitions.h"
+#include "game/creatures/BaseCreature.h"
+#include "game/presentation/MusicManager.h"
+#include "game/presentation/ParticlesManager.h"
+
+namespace creatures {
+
+namespace {
+
+bool IsBuff(const combat::SkillEffect& effect) {
+  return dynamic_cast<const combat::BuffEffect*>(&effect) != nullptr;
+}
+
+}  // namespace
+
+void AppliedEffects::Apply(std::shared_ptr<const combat::SkillEffect> effect, float duration) {
+  const double end = engine::Time::Now() + duration;
+  const auto known = std::ranges::find(applied, effect, &Applied::effect);
+  if (known != applied.end()) {
+    known->end = end;
+  } else {
+    applied.push_back({effect, end});
+    if (IsBuff(*effect)) creature.Parameters().AddEffect(effect);
+    presentation::MusicManager::PlayEffect(effect->SfxID, creature);
+  }
+  if (!IsBuff(*effect)) Show(*effect, duration);
+}
+
+// What is seen of a buff comes with the blow that brought it.
+void AppliedEffects::Show(const combat::SkillEffect& effect, float duration) {
+  if (!effect.Resource || effect.Resource->TargetEffects.Hold.empty()) return;
+  const std::string& look = effect.Resource->TargetEffects.Hold;
+  presentation::ParticlesManager& particles = creature.Game().ParticlesManager();
+  if (particles.HasEffect(creature.Owner(), look))
+    particles.UpdateEffectEndTime(creature.Owner(), look, engine::Time::Now() + duration);
+  else
+    particles.SpawnEffectParticleOn(creature.Owner(), look, duration, creature.HeightedScale());
+}
+
+void AppliedEffects::RemoveAt(size_t index) {
+  const auto effect = applied[index].effect;
+  applied.erase(applied.begin() + static_cast<ptrdiff_t>(index));
+  if (IsBuff(*effect)) creature.Parameters().RemoveEffect(*effect);
+  presentation::MusicManager::StopEffect(effect->SfxID, creature);
+}
+
+void AppliedEffects::Remove(const combat::SkillEffect& effect) {
+  for (size_t i = applied.size(); i-- > 0;) {
+    if (applied[i].effect.get() == &effect) RemoveAt(i);
+  }
+}
+
+void AppliedEffects::RemoveAll() {
+  applied.clear();
+  creature.Parameters().RemoveAllEffects();
+  presentation::MusicManager::StopAllEffectsOn(creature);
+  creature.Game().ParticlesManager().StopAllEffectsOn(creature.Owner(), true);
+}
+
+void AppliedEffects::Resolve() {
+  for (size_t i = applied.size(); i-- > 0;) {
+    if (i >= applied.size()) continue;  // the last one has killed, and all are gone
+    if (applied[i].end <= engine::Time::Now()) {
+      RemoveAt(i);
+    } else if (const auto* dot = dynamic_cast<const combat::DamageOverTimeEffect*>(applied[i].effect.get())) {
+      creature.TakeDamageFromDotTick(*dot);
+    }
+  }
+}
+
+bool AppliedEffects::Has(const combat::SkillEffect& effect) const {
+  return std::ranges::find(applied, &effect, [](auto& one) { return one.effect.get(); }) != applied.end();
+}
+
+}  // namespace creatures

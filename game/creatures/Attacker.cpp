@@ -1,0 +1,320 @@
+#include "game/creatures/Attacker.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "game/app/Game.h"
+#include "game/combat/AttackPayloadManager.h"
+#include "game/combat/Monster.h"
+#include "game/combat/MovementHelper.h"
+#include "game/creatures/BaseMonster.h"
+#include "game/creatures/CreatureController.h"
+#include "game/creatures/DynamicAgent.h"
+#include "game/creatures/Player.h"
+#include "game/creatures/Targets.h"
+#include "game/creatures/WwiseBaseCreature.h"
+#include "game/presentation/CameraControl.h"
+#include "game/presentation/MusicManager.h"
+#include "game/presentation/ParticlesManager.h"
+#include "game/world/Room.h"
+
+namespace creatures {
+
+using combat::AttackPart;
+using combat::Payload;
+using engine::Vector2;
+using engine::Vector3;
+using MovementTypes = AttackPart::MovementTypes;
+using presentation::MusicManager;
+
+namespace {
+
+constexpr float jumpHeight = 2;
+constexpr float attackTurn = 1080;  // degrees a second
+
+const combat::PlayerSkill* AsSkill(const combat::Attack& attack) {
+  return dynamic_cast<const combat::PlayerSkill*>(&attack);
+}
+
+bool IsFlying(const AttackPart& part) {
+  return part.MovementType == MovementTypes::Dash || part.MovementType == MovementTypes::Leap;
+}
+
+// A monster that can be pushed is out of reach after one blow.
+bool StandsFirm(const world::ITargetable* target) {
+  const auto* monster = dynamic_cast<const BaseMonster*>(target);
+  if (!monster) return false;
+  const auto* numbers = dynamic_cast<const combat::Monster*>(&monster->Parameters());
+  return !numbers || !numbers->CanBePushed;
+}
+
+}  // namespace
+
+// What it can do, and what it does next
+
+combat::ActiveSkillState* Attacker::FindSkillState(const combat::Attack& skill) {
+  if (!AsSkill(skill)) return nullptr;
+  const auto found = std::ranges::find_if(SkillStates, [&](auto& state) { return *state.Skill == skill; });
+  return found == SkillStates.end() ? nullptr : &*found;
+}
+
+Attacker::Attack Attacker::AutoAttack() const {
+  std::vector<Attack> candidates;
+  for (const Attack& attack : AutoAttacks) {
+    const auto* pose = dynamic_cast<const combat::PlayerAttack*>(attack.get());
+    if (!pose || pose->ComboType == config::ComboType::Static) candidates.push_back(attack);
+  }
+  if (candidates.empty()) return nullptr;
+  return candidates[static_cast<size_t>(creature.Random().Next(static_cast<int>(candidates.size())))];
+}
+
+const Attacker::Attack& Attacker::PreparedSkill() {
+  if (!preparedSkill) SetPreparedSkill(creature.ChooseAttack());
+  return preparedSkill;
+}
+
+void Attacker::SetPreparedSkill(Attack value) {
+  const auto mark = [this](bool isPrepared) {
+    auto* state = preparedSkill ? FindSkillState(*preparedSkill) : nullptr;
+    if (state) state->IsPrepared = isPrepared;
+  };
+  mark(false);
+  preparedSkill = std::move(value);
+  mark(true);
+}
+
+// Reach
+
+float Attacker::GetControlDistance(const combat::Attack& attack) const {
+  const AnimationInfo* clip = creature.Controller().FindAnimation(attack);
+  return clip ? engine::Length(clip->ControlPosition()) : 0;
+}
+
+float Attacker::GetReachDistance(const combat::Attack& attack) const {
+  return attack.Reach() + GetControlDistance(attack);
+}
+
+bool Attacker::CanReach(world::IPlaceable& target, const combat::Attack& attack) const {
+  if (target.CurrentRoom() != creature.CurrentRoom()) return false;
+  return engine::Distance(target.LocalPosition(), creature.LocalPosition()) <= GetReachDistance(attack);
+}
+
+Vector3 Attacker::GetProjectileStartPosition() const {
+  const engine::Object* holder = creature.ProjectileHolder();
+  return holder ? holder->Position() : creature.Position();
+}
+
+Vector2 Attacker::GetProjectileStartPositionLocal() const {
+  return creature.WorldToLocal(GetProjectileStartPosition());
+}
+
+// An attack
+
+void Attacker::Begin() {
+  const Attack attack = PreparedSkill();
+  if (!attack) throw std::logic_error(creature.Owner().Name() + " has nothing to attack with");
+  SetPreparedSkill(nullptr);
+  if (auto* state = FindSkillState(*attack)) state->IsInUse = true;
+
+  execution = std::make_shared<combat::AttackExecution>(attack, &creature);
+  execution->Direction = creature.CurrentRoom()->DirWorldToLocal(creature.Owner().Forward());
+  execution->ProjectileVisualEffect = ProjectileVisualEffect;
+  FollowCombo(attack);
+  const float speed = creature.Parameters().GetAttackSpeedMultiplier();
+  execution->Animation = creature.Controller().Attack(*attack, speed);
+  PlayAttackSound();
+  RollDamage();
+
+  attackStartedTime = engine::Time::Now();
+  attackStartPosition = creature.LocalPosition();
+  part = 0;
+  isPartRunning = false;
+}
+
+// Only the hero has combos. A quiet attack starts a new one, any other goes on with the one that it is of.
+void Attacker::FollowCombo(const Attack& attack) {
+  const auto* pose = dynamic_cast<const combat::PlayerAttack*>(attack.get());
+  if (pose && pose->ComboType == config::ComboType::Static && &creature == creature.Game().Player())
+    combo = PrepareComboAttackSerie(*pose, AutoAttacks, creature.Random());
+  else if (!combo.empty() && combo.front() == attack)
+    combo.erase(combo.begin());
+  else
+    combo.clear();
+  if (!combo.empty()) execution->NextAttack = combo.front();
+}
+
+void Attacker::RollDamage() {
+  const combat::Creature& numbers = creature.Parameters();
+  const float duration = execution->Attack->TotalDuration();
+  if (AsSkill(*execution->Attack))
+    numbers.SetSkillDamage(execution->Strikes, duration, creature.Random());
+  else if (!execution->Strikes.empty())
+    numbers.SetAttackDamage(execution->Strikes.front(), duration, creature.Random());
+}
+
+void Attacker::PlayAttackSound() const {
+  if (const auto* skill = AsSkill(*execution->Attack))
+    MusicManager::PlaySKillSharge(skill->SfxID);
+  else if (execution->Attack->IsAlternative)
+    creature.Sound().AttackAlternative();
+  else
+    creature.Sound().AttackDefaut();
+}
+
+// A frame for each beginning, then as many as the part lasts.
+void Attacker::Update() {
+  if (!execution) return;
+  creature.Movement().LookAlong(creature.CurrentRoom()->DirLocalToWorld(lookingDirection), attackTurn);
+  if (isPartRunning) return GoOnWithPart();
+  if (part < execution->Attack->Parts.size()) return BeginPart();
+  CheckComboAttack();
+}
+
+void Attacker::End() {
+  if (!execution) return;
+  if (isPartRunning) StopWhatPartKeepsUp();
+  if (auto* state = FindSkillState(*execution->Attack)) {
+    state->IsInUse = false;
+    state->CooldownStartedTime = engine::Time::Now();
+  }
+  execution = nullptr;
+  isPartRunning = false;
+  lookingDirection = {};
+}
+
+void Attacker::Reset() {
+  End();
+  preparedSkill = nullptr;
+  combo.clear();
+}
+
+// Its parts
+
+void Attacker::BeginPart() {
+  const bool isChanneling =
+      Part().HasPayloads() && Part().Payloads[0].DurationType == Payload::DurationTypes::Channeling;
+  isPartRunning = true;
+  partStartedTime = engine::Time::Now();
+  previousFramePartProgress = 0;
+
+  creature.Game().ParticlesManager().SpawnAttackPathParticle(creature.Owner(), Part().CasterContinuousVisualEffect,
+                                                             isChanneling);
+  if (const auto* skill = AsSkill(*execution->Attack)) MusicManager::PlaySkillChanneling(skill->SfxID);
+  auto* camera = creature.Game().Camera();
+  if (camera && Part().CameraShakeForce != 0 && Part().CameraShakeDuration != 0)
+    camera->Shake(Part().CameraShakeDelay, Part().CameraShakeForce, Part().CameraShakeDuration);
+  Aim();
+  LaunchPayloads();
+}
+
+void Attacker::Aim() {
+  const Vector2 place = creature.LocalPosition();
+  Vector2 aim = place;
+  if (IsFlying(Part())) {
+    aim = combat::MovementHelper::GetMovementTarget(creature, Part().TargetingType, Part().Movement,
+                                                    Part().MovementType == MovementTypes::Leap);
+  } else if (world::ITargetable* target = creature.CurrentTarget()) {
+    aim = target->LocalPosition();
+  }
+  from = creature.Position();
+  to = creature.LocalToWorld(aim);
+  lookingDirection = aim == place ? execution->Direction : aim - place;
+}
+
+void Attacker::LaunchPayloads() {
+  const auto running = execution;
+  const AttackPart& launched = Part();
+  combat::AttackPayloadManager& payloads = creature.Game().PayloadManager();
+  for (const Payload& payload : launched.Payloads) {
+    const auto strike = combat::StrikeOf(running, payload);
+    if (payload.IsSpreading || payload.SpreadingTargetsNumber < 1) {
+      payloads.LaunchPayload(strike, creature.GetPayloadTarget(payload, launched.TargetingType), {},
+                             running->Direction);
+    } else {
+      combat::Area::Targets targets = GetTargetsInDistance(creature, payload.Reach());
+      targets.resize(std::min(targets.size(), static_cast<size_t>(payload.SpreadingTargetsNumber)));
+      for (world::ITargetable* target : targets) payloads.LaunchPayload(strike, target, {}, running->Direction);
+    }
+    if (execution != running) return;  // what came back has stopped the attacker
+  }
+}
+
+void Attacker::GoOnWithPart() {
+  if (Part().Duration < 0) {
+    throw std::runtime_error(
+        fmt::format("Cast animation of skill {} on {} corrupted: Animation time is less than damage delay",
+                    execution->Attack->Id, creature.Owner().Name()));
+  }
+  const float time = static_cast<float>(engine::Time::Now() - partStartedTime);
+  const float passed = time * creature.Parameters().GetAttackSpeedMultiplier();
+  if (passed >= Part().Duration) return EndPart();
+  const float progress = passed / Part().Duration;
+  MoveBody(progress);
+  previousFramePartProgress = progress;
+}
+
+void Attacker::MoveBody(float progress) {
+  switch (Part().MovementType) {
+    case MovementTypes::Dash:
+    case MovementTypes::Leap: {
+      const Vector3 now = CalculateSkillMovementPosition(progress);
+      const Vector3 before = CalculateSkillMovementPosition(previousFramePartProgress);
+      const float ground = creature.LocalToWorld(creature.LocalPosition()).y;
+      creature.Movement().DeltaMove = {now.x - before.x, now.y - ground, now.z - before.z};
+      return;
+    }
+    case MovementTypes::Free:
+      creature.MoveState_Update();
+      return creature.PostProcessAstar();
+    case MovementTypes::Root: {
+      const AnimationInfo* clip = execution->Animation;
+      const float time = static_cast<float>(engine::Time::Now() - attackStartedTime) *
+                         creature.Parameters().GetAttackSpeedMultiplier();
+      if (!clip || time > clip->Time() || clip->EndPosition() == Vector3{}) return;
+      return creature.Movement().ApplyRootMotion(clip->GetPosition(time), attackStartPosition, lookingDirection);
+    }
+  }
+}
+
+Vector3 Attacker::CalculateSkillMovementPosition(float progress) const {
+  Vector3 position = engine::Lerp(from, to, progress);
+  const float fromTop = 2 * progress - 1;
+  if (Part().MovementType == MovementTypes::Leap) position.y += jumpHeight * std::sqrt(1 - fromTop * fromTop);
+  return position;
+}
+
+void Attacker::EndPart() {
+  if (IsFlying(Part())) creature.Controller().Land();
+  StopWhatPartKeepsUp();
+  isPartRunning = false;
+  ++part;
+}
+
+void Attacker::StopWhatPartKeepsUp() {
+  if (DynamicAgent* agent = creature.Movement().AttachedAgent()) agent->Restart();
+  creature.Game().ParticlesManager().StopEffectOn(creature.Owner(), Part().CasterContinuousVisualEffect);
+  if (const auto* skill = AsSkill(*execution->Attack)) MusicManager::StopSkillChanneling(skill->SfxID);
+  for (const Payload& payload : Part().Payloads) {
+    if (payload.DurationType == Payload::DurationTypes::Channeling)
+      creature.Game().PayloadManager().DestroyPayload(execution->StrikeOf(payload));
+  }
+}
+
+// What follows. Out of reach, the next blow of a combo stays prepared.
+void Attacker::CheckComboAttack() {
+  const auto next = execution->NextAttack;
+  world::ITargetable* target = next && StandsFirm(creature.CurrentTarget()) ? GetComboTarget(creature, *next) : nullptr;
+  if (target) {
+    creature.SetCurrentTarget(target);
+    SetPreparedSkill(next);
+  }
+  if (target && CanReach(*target, *next))
+    creature.AttackState_Enter();
+  else
+    creature.Send(events::AttackEnded);
+}
+
+}  // namespace creatures

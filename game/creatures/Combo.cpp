@@ -1,0 +1,83 @@
+#include "game/creatures/Combo.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/Object.h"
+#include "game/creatures/BaseMonster.h"
+#include "game/creatures/Targets.h"
+#include "game/foundation/Ground.h"
+
+namespace creatures {
+
+namespace {
+
+constexpr size_t longestSeries = 4;
+constexpr float widestAngle = 45, hidingAngle = 7.5f;  // degrees to one side
+
+struct TargetInfo {
+  world::ITargetable* target;
+  float distance, angle;  // from the attacker and his facing; to either side
+  bool Hides(const TargetInfo& other) const {
+    return distance < other.distance && std::abs(angle - other.angle) < hidingAngle;
+  }
+};
+
+// Monsters that are worth a combo.
+std::vector<TargetInfo> FindTargets(BaseCreature& attacker) {
+  const world::Room& room = *attacker.CurrentRoom();
+  combat::Area::Targets all;
+  attacker.GetPossibleTargets(all, attacker.Position2D(), attacker.Attacker().CurrentSkill()->Reach());
+
+  std::vector<TargetInfo> found;
+  const engine::Vector2 facing = room.DirWorldToLocal(attacker.Owner().Forward());
+  for (world::ITargetable* target : all) {
+    const bool isCreature = dynamic_cast<BaseCreature*>(target) != nullptr;
+    if (!isCreature || !target->IsAvailable() || IsAmong(room.ZergMonsters, *target)) continue;
+    const engine::Vector2 way = target->LocalPosition() - attacker.LocalPosition();
+    found.push_back({target, engine::Length(way), std::abs(foundation::GetClockwiseAngle(facing, way))});
+  }
+  return found;
+}
+
+}  // namespace
+
+ComboSeries PrepareComboAttackSerie(const combat::PlayerAttack& first,
+                                    const std::vector<std::shared_ptr<const combat::Attack>>& attacks,
+                                    engine::Random& random) {
+  ComboSeries series;
+  int pose = first.OutIndex;
+  while (series.size() < longestSeries) {
+    const auto wanted = series.empty() ? config::ComboType::Inact : config::ComboType::Act;
+    ComboSeries fitting;
+    for (auto& attack : attacks) {
+      auto candidate = std::dynamic_pointer_cast<const combat::PlayerAttack>(attack);
+      if (!candidate || candidate->ComboType != wanted) continue;
+      if (pose == -1 || candidate->InIndex == pose) fitting.push_back(std::move(candidate));
+    }
+    if (fitting.empty()) break;
+    series.push_back(fitting[static_cast<size_t>(random.Next(static_cast<int>(fitting.size())))]);
+    pose = series.back()->OutIndex;
+  }
+  return series;
+}
+
+world::ITargetable* GetComboTarget(BaseCreature& attacker, const combat::Attack& attack) {
+  const Attacker& reach = attacker.Attacker();
+  const std::vector<TargetInfo> all = FindTargets(attacker);
+  std::vector<TargetInfo> reachable;
+  std::ranges::copy_if(all, std::back_inserter(reachable), [&](const TargetInfo& info) {
+    const float nearest = attacker.Radius() + info.target->Radius() + reach.GetControlDistance(attack);
+    return info.distance >= nearest && info.distance <= reach.GetReachDistance(attack) && info.angle <= widestAngle;
+  });
+  std::ranges::stable_sort(reachable, {}, &TargetInfo::angle);
+
+  if (std::ranges::find(reachable, attacker.CurrentTarget(), &TargetInfo::target) != reachable.end())
+    return attacker.CurrentTarget();
+  for (const TargetInfo& info : reachable) {
+    if (std::ranges::none_of(all, [&](const TargetInfo& other) { return other.Hides(info); })) return info.target;
+  }
+  return nullptr;
+}
+
+}  // namespace creatures

@@ -1,0 +1,64 @@
+#include "game/creatures/Health.h"
+
+#include <algorithm>
+
+#include "game/app/Game.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/BaseCreature.h"
+#include "game/creatures/Player.h"
+#include "game/creatures/WwiseBaseCreature.h"
+
+namespace creatures {
+
+using config::ParameterEnum;
+
+namespace {
+
+void Hurt(BaseCreature& creature, float damage, const BaseCreature* attacker) {
+  creature.ChangeHealth(-damage);
+  if (damage > 0 && attacker) creature.Sound().TakeDamage(attacker->Sound());
+}
+
+}  // namespace
+
+float Health::CurrentHp() const {
+  return creature.Parameters().CurrentLife();
+}
+
+void Health::TakeDamage(const combat::Strike& strike, world::IPlaceable* owner, engine::Vector2 gotHitVector) {
+  const combat::Creature& numbers = creature.Parameters();
+  auto* attacker = dynamic_cast<BaseCreature*>(owner);
+  const combat::Hit hit =
+      numbers.GetDamageTaken(strike, attacker ? &attacker->Parameters() : nullptr, creature.Random());
+
+  if (hit.Damage > 0 && attacker) {
+    const float reflection = numbers.Result(ParameterEnum::Reflection);
+    if (reflection > 0) Hurt(*attacker, hit.Damage * reflection, &creature);
+    attacker->ChangeHealth(attacker->Parameters().LifeLeach() * std::min(hit.Damage, CurrentHp()));
+  }
+
+  Reactions& reactions = creature.Reactions();
+  reactions.GotHitVector = gotHitVector;
+  if (hit.Damage > 0) creature.SpawnBloodParticle(gotHitVector);
+  if (owner && engine::LengthSquared(gotHitVector) > 0) reactions.DeadlyBlowFrom = owner->Position();
+  Hurt(creature, hit.Damage, attacker);
+  reactions.DeadlyBlowFrom.reset();
+  creature.DisplayDamage(hit);
+
+  const combat::Attack* attack = creature.Attacker().CurrentSkill();
+  const bool canBeCut = (!attack || attack->IsInterruptable) && &creature != creature.Game().Player();
+  if (creature.IsStunned() || (hit.Damage > 0 && canBeCut)) creature.GotHit(*strike.Payload);
+}
+
+void Health::Change(float delta) {
+  combat::Creature& numbers = creature.Parameters();
+  if (!creature.IsAlive() || delta == 0 || numbers.Invulnerable) return;
+  if (delta > 0 && numbers.DamageTaken == 0) return;
+  numbers.DamageTaken = std::max(0.0f, numbers.DamageTaken - delta);
+  if (CurrentHp() > 0) return;
+
+  creature.Die();
+  if (!creature.IsAlive()) creature.OnKilledByPlayer();
+}
+
+}  // namespace creatures

@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "game/presentation/MusicManager.h"
+
+namespace creatures {
+
+// The voice of a creature and the sounds of its body, by the names of their events. An empty one is silent.
+class WwiseBaseCreature : public engine::Component {
+ public:
+  static void Describe(engine::Description<WwiseBaseCreature>& d);
+
+  void AttackDefaut();
+  void AttackAlternative();
+  void TakeDamage(const WwiseBaseCreature& sender);  // what hits sounds as well
+  void Death();
+  void PlayFootSteps();
+  void StopFootSteps();
+  void HitFootSteps();
+
+  presentation::DamageSfxEnum SendSfx{}, ReceiveSfx{};
+
+ protected:
+  void RaiseEvent(const std::string& name) const;
+
+  std::string attackDefaultEvent, attackAlternativeEvent, attackVoiceEvent;
+  std::string deathevent, deathVoiceEvent, takeDamageVoiceEvent;
+  std::string hitFootStepsEvent, playFootStepsEvent, stopFootStepsEvent;
+};
+
+}  // namespace creatures
