@@ -115,6 +115,7 @@ void main() {
   }
   vec3 place = position + (x * corner.x * size.x + y * corner.y * size.y) * 0.5;
   tone = light * (1.0 - Fogginess(position));
+  if (kind == 3) tone *= smoothstep(0.1, 0.7, distance(position, focus.xyz) / size.x);  // smoke leaves the hero clear
   gl_Position = toClip * vec4(place, 1.0);
 
   // As deep as if it stood nearer by half its width: a halo isn't cut off by the floor or by what carries it.

@@ -66,7 +66,9 @@ float Hiding() {
   vec3 hero = focus.xyz + vec3(0.0, 1.0, 0.0);
   vec3 way = normalize(hero - eye.xyz);
   float along = dot(place - eye.xyz, way);
-  float aside = distance(place, eye.xyz + way * along);
+  vec3 beside = place - (eye.xyz + way * along);
+  float above = max(0.0, dot(beside, cameraUp.xyz));
+  float aside = length(beside + cameraUp.xyz * above * 0.5);  // what ends over his head hides nothing
   float before = distance(hero, eye.xyz) - along;
   return smoothstep(2.0, 1.3, aside) * smoothstep(0.3, 1.0, before) * smoothstep(0.2, 0.6, place.y - focus.y);
 }

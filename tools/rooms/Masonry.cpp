@@ -34,7 +34,7 @@ constexpr Vector2 ahead{0, 1}, left{-1, 0}, right{1, 0};
 class StoneBuilder {
  public:
   StoneBuilder(RoomGrid& grid, config::LevelClass theme, engine::Random& random)
-      : grid(grid), stone(theme), random(random) {}
+      : grid(grid), stone(theme), random(random), boulders(random) {}
 
   engine::Mesh Build() {
     ForEachCell([this](Cell cell) {
@@ -125,6 +125,21 @@ class StoneBuilder {
       if (IsWall(open) || (piece && Covers(*piece, turn))) continue;
       Add(stone.Facing(random.Next(Stonework::Variants)), cell, HeightOf(open), turn);
     }
+    AddBoulder(cell, piece ? WallHeight(cell, *piece) : 0);
+  }
+
+  // On broad rock, whose top would be one dark plane; a narrow wall has none.
+  void AddBoulder(Cell cell, float height) {
+    constexpr float fromEdge = 0.5f;
+    Vector2 inwards;
+    int openSides = 0;
+    for (int turn = 0; turn < 4; ++turn) {
+      if (IsWall(cell.Towards(ahead, turn))) continue;
+      inwards -= world::Turned(ahead, turn);
+      ++openSides;
+    }
+    if (openSides > 2 || (openSides == 2 && inwards == Vector2{}) || boulders.Next(4) == 0) return;
+    Add(stone.Boulder(boulders.Next()), grid.Center(cell.x, cell.y) + inwards * fromEdge, height, 0);
   }
 
   static bool Covers(const Piece& piece, int side) {
@@ -188,6 +203,7 @@ class StoneBuilder {
   RoomGrid& grid;
   Stonework stone;
   engine::Random& random;
+  engine::Random boulders;  // its own chance: what stands in the room must not depend on its roof
   engine::Mesh mesh;
   std::map<Cell, std::pair<BarrierType, int>> placed;  // what a neighbour should not repeat
 };

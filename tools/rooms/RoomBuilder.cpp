@@ -4,6 +4,7 @@
 #include "tools/rooms/Furniture.h"
 #include "tools/rooms/Masonry.h"
 #include "tools/rooms/Packs.h"
+#include "tools/rooms/Props.h"
 #include "tools/rooms/Scan.h"
 #include "tools/rooms/Walking.h"
 
@@ -49,7 +50,7 @@ BuiltRoom BuildRoom(const Blueprint& blueprint) {
   Furniture(blueprint, *room, random).Place();
   for (const world::Door& door : room->Doors) {
     const engine::Vector2 out = world::SideToDir(door.Side);
-    room->Decorations.push_back({"Prefabs/Effects/DoorMist",
+    room->Decorations.push_back({FindDecoration(room->LevelTheme, "DoorMist"),
                                  {door.LocalPosition.x, door.Height, door.LocalPosition.y},
                                  engine::Rotation::Look({out.x, 0, out.y})});
   }

@@ -184,6 +184,18 @@ Mesh Stonework::Rock() const {
   return engine::MeshOf(piece.solids, wallShading);
 }
 
+Mesh Stonework::Boulder(int variant) const {
+  Mason piece(colours, variant);
+  const Vector3 radii{piece.random.Range(0.75f, 1.25f), piece.random.Range(0.3f, 0.55f),
+                      piece.random.Range(0.6f, 0.9f)};
+  const Rotation turned = Rotation::Euler(piece.random.Range(-8, 8), piece.random.Range(0, 360), 0);
+  piece.solids.push_back(Solid::Ball(radii, false)
+                             .Placed(Matrix::Placed({0, 4, 0}, turned))
+                             .Painted(colours.rock * piece.random.Range(1.1f, 1.5f))
+                             .Facing(engine::up));
+  return engine::MeshOf(piece.solids, wallShading);
+}
+
 Mesh Stonework::Floor(int variant) const {
   Mason piece(colours, variant);
   switch (variant % 3) {

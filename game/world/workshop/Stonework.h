@@ -28,8 +28,9 @@ class Stonework {
   // Of a wall cell. Straight: a face towards +z. Inner: faces towards -x and +z. Outer: the corner of a room, which
   // shows nothing but its top.
   engine::Mesh Wall(BarrierType type, int variant) const;
-  engine::Mesh Rock() const;               // a wall cell without a piece: only its top
-  engine::Mesh Facing(int variant) const;  // a face towards +z without a top, for further open sides
+  engine::Mesh Rock() const;                // a wall cell without a piece: only its top
+  engine::Mesh Facing(int variant) const;   // a face towards +z without a top, for further open sides
+  engine::Mesh Boulder(int variant) const;  // raw rock that lies on the top of a wall cell
 
   engine::Mesh Floor(int variant) const;  // the slabs of a floor cell
   // What one sees between the slabs, lying as deep as it must below a floor at y = 0.
