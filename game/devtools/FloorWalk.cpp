@@ -68,6 +68,7 @@ void FloorWalk::Begin() {
 
 // To the exit of his room and through it.
 void FloorWalk::SearchWay() {
+  std::erase_if(behind, [](Vector2 point) { return !Level().GetRoom(foundation::To3(point)); });
   world::Point* exit = Level().PlayerRoomExit();
   if (!exit) return;
   const world::Room& room = *hero->CurrentRoom();
@@ -91,7 +92,6 @@ void FloorWalk::GoOn(float length) {
 
 void FloorWalk::GoBack(float length) {
   ahead.clear();
-  std::erase_if(behind, [](Vector2 point) { return !Level().GetRoom(foundation::To3(point)); });
   while (!behind.empty() && GoTowards(behind.back(), length)) behind.pop_back();
 }
 
