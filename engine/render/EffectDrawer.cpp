@@ -34,7 +34,12 @@ void main() {
   surface = surfaceLight;
   edge = edgeLight;
   margin = border;
-  gl_Position = toClip * vec4(placeAndFacing.xyz + vec3(ground.x, 0.03, ground.y), 1.0);
+  vec3 place = placeAndFacing.xyz + vec3(ground.x, 0.03, ground.y);
+  gl_Position = toClip * vec4(place, 1.0);
+
+  // As deep as if it lay a little higher: what is set into the floor, or laid on it, must not hide a warning.
+  vec4 nearer = toClip * vec4(place + normalize(eye.xyz - place) * 0.15, 1.0);
+  gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }
 )";
 
