@@ -3,16 +3,42 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/Player.h"
-#include "game/world/Room.h"
+#include "game/presentation/CameraControl.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
 
 using config::LevelClass;
+using engine::Input;
+using engine::Key;
+
+creatures::Player& Hero() {
+  return *app::App::Game().Player();
+}
 
 // Leads the hero along a floor of each kind.
 struct Floor : Journey, testing::WithParamInterface<LevelClass> {
   Floor() : Journey({.floor = GetParam()}) {}
+
+  void Hold(Key key, double seconds) {
+    Input::AddKey(key, true);
+    Play(seconds);
+    Input::AddKey(key, false);
+    Play(0.1);
+  }
+
+  void Drag(engine::Vector2 from, engine::Vector2 to) {
+    constexpr int steps = 20;
+    Input::AddPointer(from);
+    Input::AddPress(true);
+    for (int i = 0; i <= steps; ++i) {
+      Input::AddPointer(engine::Lerp(from, to, static_cast<float>(i) / steps));
+      game.Frame();
+    }
+    Play(0.2);  // held still, the view doesn't coast
+    Input::AddPress(false);
+    Play(0.1);
+  }
 };
 
 std::string NameOf(const testing::TestParamInfo<LevelClass>& info) {
@@ -28,12 +54,18 @@ TEST_P(Floor, IsSeenAtTheStartAndFarAlong) {
   TakePicture(name);
 
   int rooms = 0;
-  const auto counting = app::App::Game().Player()->RoomChanged.Connect([&](world::Room*, world::Room*) { ++rooms; });
-  engine::Input::AddKey(engine::Key::W, true);
-  Play(60);
-  engine::Input::AddKey(engine::Key::W, false);
-  Play(1);
+  const auto counting = Hero().RoomChanged.Connect([&](world::Room*, world::Room*) { ++rooms; });
+  Hold(Key::W, 60);
   EXPECT_GE(rooms, 5);
+
+  const engine::Vector3 farthest = Hero().Position();
+  Hold(Key::S, 1);
+  EXPECT_GT(engine::Distance(Hero().Position(), farthest), 2);
+
+  const engine::Object& eye = app::App::Game().Camera()->Owner();
+  const float before = engine::Yaw(eye.Forward());
+  Drag({1000, 300}, {940, 150});
+  EXPECT_GT(std::abs(engine::DeltaAngle(before, engine::Yaw(eye.Forward()))), 15);
   TakePicture(name + "_far");
 }
 
