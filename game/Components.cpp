@@ -12,6 +12,7 @@ void RegisterComponents() {
   engine::RegisterInterface();
   foundation::RegisterFoundation();
   app::RegisterApp();
+  assets::RegisterAssets();
   creatures::RegisterCreatures();
   presentation::RegisterPresentation();
   ui::RegisterFramework();

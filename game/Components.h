@@ -6,6 +6,9 @@ void RegisterComponents();
 namespace app {
 void RegisterApp();
 }
+namespace assets {
+void RegisterAssets();
+}
 namespace creatures {
 void RegisterCreatures();
 }

@@ -9,6 +9,7 @@
 #include "game/Components.h"
 #include "game/Display.h"
 #include "game/app/ReplaceScenes.h"
+#include "game/world/RoomTemplate.h"
 
 namespace {
 
@@ -27,9 +28,10 @@ Program::Program(const Options& options)
       settings(files.Folder()),
       services(files),
       world(options.offscreen),
-      assets({engine::ContentFolder()}) {
+      assets({engine::ContentFolder(), engine::BuiltContentFolder()}) {
   engine::Random::Seed(options.seed.value_or(options.offscreen ? 1 : ClockSeed()));
   RegisterComponents();
+  assets.AddKind("rooms", ".room", world::ReadRoomTemplate);
   assets.Serve(world);
   world.Prepare = [this](engine::Object& root) { app::Prepare(root, context); };
   app::ReplaceScenes(firstScene);

@@ -6,6 +6,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/StateMachine.h"
+#include "game/assets/LocationLoader.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/AttackPayloadManager.h"
 #include "game/config/StuffStorage.h"

@@ -6,6 +6,9 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Component.h"
 
+namespace assets {
+class LocationLoader;
+}
 namespace combat {
 class AttackPayloadManager;
 }
@@ -30,6 +33,8 @@ struct PropsThemes;
 namespace app {
 
 class ModuleLoadingQueue;
+template <class T>
+class LoadableSceneOf;
 
 // One session of play: its chance, the hero, and the location where he fights. It stands on the root object of the
 // game's scene; a loaded level stands in a scene of its own, and is replaced by the next load.
@@ -87,6 +92,8 @@ class Game : public engine::Component {
 
   int worldSeed = 0;
   int dungeon = 0;  // place in the table
+  std::unique_ptr<assets::LocationLoader> loader;
+  std::shared_ptr<LoadableSceneOf<world::Level>> locationModule;  // of the last load
   engine::Ref<world::Level> level;
   engine::Ref<creatures::Player> player;
   engine::Ref<ui::GuiManager> gui;

@@ -67,6 +67,29 @@ void LoadableScene::UnloadModule() {
   engine::World::Current().Unload(*loadingOperation->Value());
 }
 
+void LoadableScene::Deactivate() {
+  for (auto& root : loadingOperation->Value()->Roots()) root->SetActive(false);
+}
+
+namespace {
+
+constexpr float removalWeight = 5;
+
+engine::Routine Remove(engine::Component&, std::shared_ptr<LoadableScene> outdated) {
+  outdated->Deactivate();
+  co_await engine::EndOfFrame();
+  outdated->UnloadModule();
+  co_await engine::EndOfFrame();
+}
+
+}  // namespace
+
+std::shared_ptr<ILoadableGameModule> RemovalOf(std::shared_ptr<LoadableScene> outdated, std::string loadingMessage) {
+  return std::make_shared<RoutineModule>(removalWeight, std::move(loadingMessage), [outdated = std::move(outdated)] {
+    return Remove(CoroutineObject::Instance(), outdated);
+  });
+}
+
 namespace detail {
 
 engine::Object& OnlyRoot(const engine::Scene& scene, const std::string& prefabName) {

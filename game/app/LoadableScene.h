@@ -45,6 +45,7 @@ class LoadableScene : public ILoadableGameModule, public engine::Listener {
 
   void LoadModule() override;
   void UnloadModule() override;
+  void Deactivate();  // all that the loaded scene holds
 
  protected:
   virtual void OnSceneLoaded(engine::Scene& scene);
@@ -60,6 +61,9 @@ class LoadableScene : public ILoadableGameModule, public engine::Listener {
   std::optional<engine::Operation<engine::Ref<engine::Scene>>> loadingOperation;
   engine::Connection sceneLoaded;
 };
+
+// A step of a load: takes a scene away that an earlier one has brought, a frame after all in it has come to rest.
+std::shared_ptr<ILoadableGameModule> RemovalOf(std::shared_ptr<LoadableScene> outdated, std::string loadingMessage);
 
 // Also finds the one T on the scene's root object of the given name.
 template <class T>

@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/TypeName.h"
+#include "game/app/CoroutineObject.h"
 
 namespace app {
 
@@ -127,6 +128,26 @@ bool RoutineActionModule::CallNext() {
     Fail(message);
     return false;
   }
+}
+
+RoutineModule::RoutineModule(float loadingWeight, std::string loadingMessage, std::function<engine::Routine()> begin)
+    : EmptyModule(loadingWeight, std::move(loadingMessage)), begin(std::move(begin)) {}
+
+void RoutineModule::LoadModule() {
+  EmptyModule::LoadModule();
+  Run(CoroutineObject::Instance(), std::static_pointer_cast<RoutineModule>(shared_from_this()));
+}
+
+engine::Routine RoutineModule::Run(engine::Component&, std::shared_ptr<RoutineModule> self) {
+  try {
+    engine::Routine work = self->begin();
+    co_await work;
+  } catch (...) {
+    engine::WriteException(std::current_exception());
+    self->Fail(engine::MessageOf(std::current_exception()));
+    co_return;
+  }
+  self->ModuleLoaded();
 }
 
 }  // namespace app

@@ -114,4 +114,16 @@ class RoutineActionModule : public EmptyModule {
   std::queue<std::function<void()>> actions;
 };
 
+// Runs a routine to its end, or to its error.
+class RoutineModule : public EmptyModule {
+ public:
+  RoutineModule(float loadingWeight, std::string loadingMessage, std::function<engine::Routine()> begin);
+  void LoadModule() override;
+
+ private:
+  static engine::Routine Run(engine::Component& host, std::shared_ptr<RoutineModule> self);
+
+  std::function<engine::Routine()> begin;
+};
+
 }  // namespace app

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Component.h"
+#include "game/assets/ResourceHolder.h"
 #include "game/world/InteractiveType.h"
 #include "game/world/ItemType.h"
 
@@ -16,23 +16,41 @@ struct RoomFile;
 
 namespace assets {
 
-// The rooms and things of the loaded location. What is handed out is active; what comes back must be given by the same
-// kind of call. Tests hand out rooms of their own.
+class ItemsResourceHolder;
+class ItemsResourcePool;
+class RoomsResourceHolder;
+class RoomsResourcePool;
+
+// The rooms and things of the loaded location. What is handed out is active. Tests hand out rooms of their own.
 class LocationLocalPool : public engine::Component {
  public:
+  // The steps of a load, in this order
+  void Init(const LocationContext& context);
+  engine::Routine LoadRoomsResourceHolder();
+  engine::Routine LoadRoomsResourcePool();
+  engine::Routine LoadItemsResourceHolder();
+  engine::Routine LoadItemsResourcePool();
+
   // What the floor is made of: the common rooms, and the smallest dead end among them.
-  virtual std::vector<std::shared_ptr<const world::RoomFile>> CommonRooms() = 0;
-  virtual std::shared_ptr<const world::RoomFile> MinimalRoom() = 0;
+  virtual std::vector<std::shared_ptr<const world::RoomFile>> CommonRooms();
+  virtual std::shared_ptr<const world::RoomFile> MinimalRoom();
 
-  virtual world::Room& GetRoom(const std::string& name) = 0;  // a common one
-  virtual world::Room& GetBossRoom() = 0;
-  virtual world::Room& GetBonusRoom() = 0;
-  virtual void PutRoom(world::Room& room) = 0;  // of any kind
+  virtual world::Room& GetRoom(const std::string& name);  // a common one
+  virtual world::Room& GetBossRoom();
+  virtual world::Room& GetBonusRoom();
+  world::Room& GetMazeRoom();  // the portals' fights take place there too
+  world::Room& GetTowerRoom();
+  virtual void PutRoom(world::Room& room);  // of any kind
 
-  // None if the location has nothing of that kind.
-  virtual world::RoomItem* GetRoomItem(world::ItemType type, engine::Vector2 size) = 0;
-  virtual world::InteractiveRoomItem* GetInteractiveRoomItem(world::InteractiveType type) = 0;
-  virtual void PutRoomItem(world::RoomItem& item) = 0;  // of any type
+  virtual world::RoomItem* GetRoomItem(world::ItemType type, engine::Vector2 size);  // none if it has no such thing
+  virtual world::InteractiveRoomItem* GetInteractiveRoomItem(world::InteractiveType type);
+  virtual void PutRoomItem(world::RoomItem& item);  // of any type
+
+ private:
+  engine::Ref<assets::RoomsResourceHolder> roomsResourceHolder;
+  engine::Ref<assets::RoomsResourcePool> roomsResourcePool;
+  engine::Ref<assets::ItemsResourceHolder> itemsResourceHolder;
+  engine::Ref<assets::ItemsResourcePool> itemsResourcePool;
 };
 
 }  // namespace assets

@@ -44,6 +44,10 @@ class ResourceManager {
   void PutToPool(world::PoolableBehaviour& used) { pool.Put(used); }
   void Preload(std::string_view path, int number = 0) { pool.Preload(path, number); }
 
+  // By address, answered in a later frame: what a key stands for, and the template of one address.
+  engine::Operation<std::vector<std::string>> Locate(std::string key) const { return assets.Locate(std::move(key)); }
+  engine::Operation<engine::Ref<engine::Object>> LoadAt(std::string address) { return assets.Load(std::move(address)); }
+
   std::vector<std::string> PathsBelow(std::string_view folder) const { return assets.TemplatesBelow(folder); }
 
   creatures::Player& GetPlayer(config::PlayerClass playerClass, std::string_view playerId);  // inactive

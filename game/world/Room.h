@@ -6,7 +6,7 @@
 #include "game/world/CombinationInfo.h"
 #include "game/world/PoolableBehaviour.h"
 #include "game/world/RoomFile.h"
-#include "game/world/RoomItem.h"
+#include "game/world/InteractiveRoomItem.h"
 #include "game/world/SpawnPoint.h"
 
 namespace creatures {

@@ -1,25 +1,47 @@
 #include "game/world/RoomItem.h"
 
+#include "engine/core/Random.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/presentation/SoundHandler.h"
 
 namespace world {
+
+namespace {
+
+constexpr float hitForce = 525;
+
+const char* SoundOf(MaterialType material) {
+  switch (material) {
+    case MaterialType::Iron:
+      return "Destructible_Iron_OnDestruct";
+    case MaterialType::Stone:
+      return "Destructible_Stone_OnDestruct";
+    default:
+      return "Destructible_Wood_OnDestruct";
+  }
+}
+
+}  // namespace
 
 void RoomItem::Describe(engine::Description<RoomItem>& d) {
   d.Inherit<PlaceableBehaviour>();
   d.Field("type", &RoomItem::type);
-  d.Field("levelClass", &RoomItem::levelClass);
   d.Field("size", &RoomItem::size);
   d.Field("randomRotationArc", &RoomItem::randomRotationArc);
   d.Field("rotationStep", &RoomItem::rotationStep);
   d.Field("destructible", &RoomItem::destructible);
+  d.Field("material", &RoomItem::material);
+  d.Field("solid", &RoomItem::solid).Optional();
+  d.Field("destruct", &RoomItem::destruct).Optional();
 }
 
-void RoomItem::SetAvailability(bool value) {
-  available = value;
-  OnAvailabilityChanged.Raise();
+void RoomItem::OnCreate() {
+  if (!destruct) return;
+  for (engine::RigidBody* body : destruct->AllBelow<engine::RigidBody>())
+    parts.push_back({body, body->Owner().LocalPosition(), body->Owner().LocalRotation()});
 }
-
-void RoomItem::TakeDamage(const combat::Strike&, IPlaceable*, engine::Vector2) {}
 
 void RoomItem::OnGetFromPool() {
   PlaceableBehaviour::OnGetFromPool();
@@ -27,13 +49,76 @@ void RoomItem::OnGetFromPool() {
 }
 
 void RoomItem::OnPutToPool() {
+  OnRebuildItem();
   SetAvailability(false);
   PlaceableBehaviour::OnPutToPool();
 }
 
-void InteractiveRoomItem::Describe(engine::Description<InteractiveRoomItem>& d) {
-  d.Inherit<RoomItem>();
-  d.Field("kind", &InteractiveRoomItem::kind);
+void RoomItem::SetAvailability(bool value) {
+  available = value;
+  OnAvailabilityChanged.Raise();
+}
+
+// Breaking
+
+void RoomItem::TakeDamage(const combat::Strike&, IPlaceable* owner, engine::Vector2) {
+  TakeDamage(owner);
+}
+
+void RoomItem::TakeDamage(const IPlaceable* owner) {
+  const engine::Vector3 away = owner ? Position() - owner->Position() : engine::Vector3();
+  DestroyItem(engine::Normalized(away + engine::Random::Seen().InsideSphere()), hitForce);
+}
+
+void RoomItem::DestroyItem(engine::Vector3 direction, float force) {
+  if (!available) return;
+  destroyDirection = direction;
+  destroyForce = force;
+  OnDestroyItem();
+}
+
+void RoomItem::OnDestroyItem() {
+  PlaySound();
+  if (destructible) {
+    if (solid) solid->SetActive(false);
+    if (destruct) destruct->SetActive(true);
+    DestroyParts();
+  }
+  SetAvailability(false);
+}
+
+// Each piece passes on less than it got.
+void RoomItem::DestroyParts() {
+  engine::Random& random = engine::Random::Seen();
+  engine::Vector3 direction = destroyDirection;
+  float force = destroyForce;
+  for (const Part& part : parts) {
+    force *= random.NextFloat();
+    direction = engine::Normalized(part.body->Owner().Position() - Position() + direction);
+    part.body->SetKinematic(false);
+    part.body->SetGravity(true);
+    part.body->AddForce(direction * force);
+    part.body->AddTorque(random.InsideSphere());
+  }
+}
+
+void RoomItem::OnRebuildItem() {
+  RebuildParts();
+  if (destruct) destruct->SetActive(false);
+  if (solid) solid->SetActive(true);
+}
+
+void RoomItem::RebuildParts() {
+  for (const Part& part : parts) {
+    part.body->SetKinematic(true);
+    part.body->SetGravity(false);
+    part.body->Owner().SetLocalPosition(part.position);
+    part.body->Owner().SetLocalRotation(part.rotation);
+  }
+}
+
+void RoomItem::PlaySound() {
+  if (destructible) app::App::Sound().RaiseEvent(SoundOf(material));
 }
 
 }  // namespace world

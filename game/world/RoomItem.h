@@ -1,23 +1,25 @@
 #pragma once
-#include "engine/core/Event.h"
-#include "game/config/LevelClass.h"
+#include "engine/core/Rotation.h"
 #include "game/world/ITargetable.h"
-#include "game/world/InteractiveType.h"
 #include "game/world/ItemType.h"
 #include "game/world/PlaceableBehaviour.h"
 
+namespace engine {
+class RigidBody;
+}
+
 namespace world {
 
-struct RoomItemPlaceholder;
+enum class MaterialType { Wooden, Iron, Stone };
 
-// A thing that stands in a room: in the way or not, to be broken or to be used.
+// A thing that stands in a room: in the way or not, to be broken or to be used. One that breaks has two looks, the
+// children "Solid" and "Destruct"; the bodies in the second fly apart. The pool that takes it back puts it together.
 class RoomItem : public PlaceableBehaviour, public ITargetable {
  public:
   static void Describe(engine::Description<RoomItem>& d);
 
   // What its template says
   ItemType Type() const { return type; }
-  config::LevelClass LevelClass() const { return levelClass; }
   engine::Vector2 Size() const { return size; }  // with the type it selects the pool the item comes from
   engine::Vector2 RandomRotationArc() const { return randomRotationArc; }  // from and to, in degrees
   float RotationStep() const { return rotationStep; }                      // 0: any angle of the arc
@@ -25,34 +27,46 @@ class RoomItem : public PlaceableBehaviour, public ITargetable {
 
   engine::Object& Transform() const override { return Owner(); }
   bool IsAvailable() const override { return available; }
-  void SetAvailability(bool value);
   float Radius() const override { return 1; }
   float Height() const override { return 0; }
-  void TakeDamage(const combat::Strike& strike, IPlaceable* owner, engine::Vector2 gotHitVector) override;
 
+  void TakeDamage(const combat::Strike& strike, IPlaceable* owner, engine::Vector2 gotHitVector) override;
+  void TakeDamage(const IPlaceable* owner);  // who breaks it in passing
+  void DestroyItem(engine::Vector3 direction, float force);
+
+  void OnCreate() override;
   void OnGetFromPool() override;
   void OnPutToPool() override;
 
+ protected:
+  virtual void OnDestroyItem();
+  virtual void OnRebuildItem();
+  virtual void PlaySound();
+
  private:
+  // A piece, and where it belongs.
+  struct Part {
+    engine::Ref<engine::RigidBody> body;
+    engine::Vector3 position;
+    engine::Rotation rotation;
+  };
+
+  void SetAvailability(bool value);
+  void DestroyParts();
+  void RebuildParts();
+
   ItemType type{};
-  config::LevelClass levelClass{};
-  engine::Vector2 size{0.5f, 0.5f};
+  engine::Vector2 size{1, 1};
   engine::Vector2 randomRotationArc;
   float rotationStep = 0;
   bool destructible = false;
+  MaterialType material{};
+  engine::Ref<engine::Object> solid, destruct;
+  std::vector<Part> parts;
+
+  engine::Vector3 destroyDirection;
+  float destroyForce = 0;
   bool available = false;
-};
-
-// A thing that the hero can use once.
-class InteractiveRoomItem : public RoomItem {
- public:
-  static void Describe(engine::Description<InteractiveRoomItem>& d);
-  InteractiveType Kind() const { return kind; }
-
-  engine::Event<InteractiveRoomItem&> OnActivate;
-
- private:
-  InteractiveType kind{};
 };
 
 }  // namespace world

@@ -21,7 +21,8 @@ void AddColliders(engine::Object& room, const char* name, const std::vector<engi
 
 engine::Object& AddCopy(engine::Object& room, const std::string& path, const engine::FindTemplate& findTemplate) {
   const engine::Object* found = findTemplate(path);
-  if (!found) throw std::runtime_error(fmt::format("{} asks for the template {}, which does not exist", room.Name(), path));
+  if (!found)
+    throw std::runtime_error(fmt::format("{} asks for the template {}, which does not exist", room.Name(), path));
   return engine::CopyInto(room.GetScene(), *found, &room);
 }
 
@@ -59,6 +60,11 @@ Room& MakeRoomTemplate(engine::Scene& scene, std::shared_ptr<const RoomFile> fil
     item.SetLocalRotation(place.rotation);
   }
   return room;
+}
+
+void ReadRoomTemplate(const std::filesystem::path& file, engine::Scene& scene,
+                      const engine::FindTemplate& findTemplate) {
+  MakeRoomTemplate(scene, ReadRoomFile(file), findTemplate);
 }
 
 }  // namespace world

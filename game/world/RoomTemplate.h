@@ -11,4 +11,8 @@ namespace world {
 Room& MakeRoomTemplate(engine::Scene& scene, std::shared_ptr<const RoomFile> file,
                        const engine::FindTemplate& findTemplate);
 
+// The same from the room's file, as the engine reads templates.
+void ReadRoomTemplate(const std::filesystem::path& file, engine::Scene& scene,
+                      const engine::FindTemplate& findTemplate);
+
 }  // namespace world

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/core/Ref.h"
-#include "game/world/RoomItem.h"
+#include "game/world/InteractiveRoomItem.h"
 
 namespace ui {
 

@@ -1,0 +1,96 @@
+#include "game/assets/LocationLocalPool.h"
+
+#include "game/assets/ItemsResourcePool.h"
+#include "game/assets/ResAddresses.h"
+#include "game/assets/RoomsResourceHolder.h"
+#include "game/assets/RoomsResourcePool.h"
+#include "game/world/Room.h"
+
+namespace assets {
+
+using world::Room;
+using world::RoomTypes;
+
+namespace {
+
+template <class T>
+T& Woken(T& pooled) {
+  pooled.OnGetFromPool();
+  return pooled;
+}
+
+}  // namespace
+
+// Loading
+
+void LocationLocalPool::Init(const LocationContext& context) {
+  for (ResourceHolder* holder : Owner().All<ResourceHolder>()) holder->Init(context);
+}
+
+engine::Routine LocationLocalPool::LoadRoomsResourceHolder() {
+  roomsResourceHolder = Owner().Need<assets::RoomsResourceHolder>();
+  return roomsResourceHolder->SynchronizeAssets();
+}
+engine::Routine LocationLocalPool::LoadRoomsResourcePool() {
+  roomsResourcePool = Owner().Need<assets::RoomsResourcePool>();
+  return roomsResourcePool->PreloadPrefabs();
+}
+engine::Routine LocationLocalPool::LoadItemsResourceHolder() {
+  itemsResourceHolder = Owner().Need<assets::ItemsResourceHolder>();
+  return itemsResourceHolder->SynchronizeAssets();
+}
+engine::Routine LocationLocalPool::LoadItemsResourcePool() {
+  itemsResourcePool = Owner().Need<assets::ItemsResourcePool>();
+  return itemsResourcePool->PreloadPrefabs();
+}
+
+// Rooms
+
+std::vector<std::shared_ptr<const world::RoomFile>> LocationLocalPool::CommonRooms() {
+  std::vector<std::shared_ptr<const world::RoomFile>> files;
+  for (auto& room : roomsResourceHolder->RoomsOf(RoomTypes::Common)) files.push_back(room->SharedFile());
+  return files;
+}
+
+std::shared_ptr<const world::RoomFile> LocationLocalPool::MinimalRoom() {
+  return roomsResourceHolder->GetRoom(ResAddresses::GetMinimalRoomPath(roomsResourceHolder->LevelClass)).SharedFile();
+}
+
+Room& LocationLocalPool::GetRoom(const std::string& name) {
+  return Woken(roomsResourcePool->GetRoom(ResAddresses::GetRoomAddress(name)));
+}
+Room& LocationLocalPool::GetBossRoom() {
+  return Woken(roomsResourcePool->GetRoom(RoomTypes::Boss));
+}
+Room& LocationLocalPool::GetBonusRoom() {
+  return Woken(roomsResourcePool->GetRoom(RoomTypes::Bonus));
+}
+Room& LocationLocalPool::GetMazeRoom() {
+  return Woken(roomsResourcePool->GetRoom(RoomTypes::Maze));
+}
+Room& LocationLocalPool::GetTowerRoom() {
+  return Woken(roomsResourcePool->GetRoom(RoomTypes::Tower));
+}
+
+void LocationLocalPool::PutRoom(Room& room) {
+  room.OnPutToPool();
+  roomsResourcePool->PutRoom(room);
+}
+
+// Things
+
+world::RoomItem* LocationLocalPool::GetRoomItem(world::ItemType type, engine::Vector2 size) {
+  world::RoomItem* item = itemsResourcePool->GetItem(type, size);
+  return item ? &Woken(*item) : nullptr;
+}
+
+world::InteractiveRoomItem* LocationLocalPool::GetInteractiveRoomItem(world::InteractiveType type) {
+  return &Woken(itemsResourcePool->GetInteractiveItem(type));
+}
+
+void LocationLocalPool::PutRoomItem(world::RoomItem& item) {
+  item.OnPutToPool();
+  itemsResourcePool->PutItem(item);
+}
+
+}  // namespace assets

@@ -1,0 +1,53 @@
+#include "game/world/InteractiveRoomItem.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/presentation/CameraControl.h"
+#include "game/presentation/SoundHandler.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/ingame/NotificationsView.h"
+
+namespace world {
+
+void InteractiveRoomItem::Describe(engine::Description<InteractiveRoomItem>& d) {
+  d.Inherit<RoomItem>();
+  d.Field("kind", &InteractiveRoomItem::kind);
+  d.Field("particles", &InteractiveRoomItem::particles).Optional();
+}
+
+void InteractiveRoomItem::OnClick() {
+  if (!IsAvailable()) return;
+  Activate();
+  OnDestroyItem();
+}
+
+void InteractiveRoomItem::Activate() {
+  const app::Game& game = app::App::Game();
+  OnActivate.Raise(*this);
+  if (game.Gui()) game.Gui()->Ingame().View<ui::NotificationsView>().HideInteractiveItemNearNotification(*this);
+  if (game.Camera()) game.Camera()->FocusInteractiveItem(this);
+}
+
+void InteractiveRoomItem::OnDestroyItem() {
+  if (particles) particles->SetActive(false);
+  if (auto* animator = Owner().GetBelow<engine::Animator>()) animator->Set("open", true);
+  RoomItem::OnDestroyItem();
+}
+
+// The lid is closed again by itself when the pool hands the thing out.
+void InteractiveRoomItem::OnRebuildItem() {
+  RoomItem::OnRebuildItem();
+  if (particles) particles->SetActive(true);
+}
+
+void InteractiveRoomItem::PlaySound() {
+  presentation::SoundHandler& sound = app::App::Sound();
+  sound.RaiseEvent(fmt::format("{}_Stop", engine::NameOf(kind)));
+  sound.RaiseEvent(fmt::format("{}_OnActivate", engine::NameOf(kind)));
+  RoomItem::PlaySound();
+}
+
+}  // namespace world

@@ -1,0 +1,32 @@
+#pragma once
+#include "game/world/InteractiveType.h"
+#include "game/world/RoomItem.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace world {
+
+// A thing that the hero can use once. Then its lid opens, and its child "Particles" goes out.
+class InteractiveRoomItem : public RoomItem {
+ public:
+  static void Describe(engine::Description<InteractiveRoomItem>& d);
+  InteractiveType Kind() const { return kind; }
+
+  void OnClick();  // the player's use
+  engine::Event<InteractiveRoomItem&> OnActivate;
+
+ protected:
+  void OnDestroyItem() override;
+  void OnRebuildItem() override;
+  void PlaySound() override;
+
+ private:
+  void Activate();
+
+  InteractiveType kind{};
+  engine::Ref<engine::Object> particles;
+};
+
+}  // namespace world
