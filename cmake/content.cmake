@@ -8,7 +8,10 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_custom_command(OUTPUT ${BUILT_CONTENT}/Config
     COMMAND tables_tool pack ${BUILT_CONTENT}/Config
     DEPENDS tables_tool ${table_files})
-  add_custom_target(packed_tables DEPENDS ${BUILT_CONTENT}/Config)
+  add_custom_command(OUTPUT ${BUILT_CONTENT}/JSONEnum
+    COMMAND tables_tool texts ${BUILT_CONTENT}/JSONEnum
+    DEPENDS tables_tool)
+  add_custom_target(packed_tables DEPENDS ${BUILT_CONTENT}/Config ${BUILT_CONTENT}/JSONEnum)
   add_dependencies(content packed_tables)
 
   # Each room is built from its drawing: anew when the drawing changes, or what all of them are built with. The tool

@@ -10,6 +10,7 @@ void RegisterComponents() {
   engine::RegisterRender();
   engine::Register<engine::Animator, engine::BoxCollider, engine::SphereCollider, engine::RigidBody>();
   engine::RegisterInterface();
+  config::RegisterEnumerations();
   foundation::RegisterFoundation();
   app::RegisterApp();
   assets::RegisterAssets();

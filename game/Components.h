@@ -9,6 +9,9 @@ void RegisterApp();
 namespace assets {
 void RegisterAssets();
 }
+namespace config {
+void RegisterEnumerations();
+}
 namespace creatures {
 void RegisterCreatures();
 }

@@ -21,6 +21,12 @@ Display::Display(bool offscreen) : window(OpenWindow(offscreen)) {
   window.WaitForScreen(true);
 }
 
+void Display::SetLoading(bool value) {
+  if (isLoading == value) return;
+  isLoading = value;
+  window.WaitForScreen(!isLoading);
+}
+
 void Display::ReadEvents() {
   engine::ReadWindowEvents(window);
 }
@@ -32,7 +38,7 @@ void Display::Draw(engine::Interface& interface) {
     target = std::make_unique<engine::Target>(width, height);
     engine::Screen::Resize(pixels);
   }
-  if (engine::ShowScenes(scenes))
+  if (!isLoading && engine::ShowScenes(scenes))
     renderer.Draw(scenes, *target);
   else
     renderer.Clear(*target, engine::colours::black);

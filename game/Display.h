@@ -11,6 +11,8 @@ class Display {
  public:
   explicit Display(bool offscreen);
 
+  // While the game loads, there is only its interface to be seen, and no frame waits for the screen.
+  void SetLoading(bool value);
   void ReadEvents();                        // what the player and the desktop did to the window
   void Draw(engine::Interface& interface);  // over what the scenes show now
   void Show();
@@ -19,6 +21,7 @@ class Display {
 
  private:
   engine::Window window;
+  bool isLoading = false;
   engine::Renderer renderer;
   engine::DrawList scenes;
   engine::Painter painter;

@@ -8,6 +8,7 @@
 #include "engine/input/Application.h"
 #include "game/Components.h"
 #include "game/Display.h"
+#include "game/app/LoadingInterface.h"
 #include "game/app/ReplaceScenes.h"
 #include "game/world/RoomTemplate.h"
 
@@ -75,6 +76,7 @@ void Program::SavePicture(const std::filesystem::path& file) {
 
 Display& Program::Draw() {
   if (!display) display = std::make_unique<Display>(options.offscreen);
+  display->SetLoading(app::LoadingInterface::IsShown());
   display->Draw(userInterface);
   return *display;
 }

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Log.h"
+#include "game/Components.h"
+#include "game/presentation/StringFromEnum.h"
 #include "tests/support/ExpectLog.h"
 
 namespace {
@@ -35,5 +37,7 @@ int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   testing::UnitTest::GetInstance()->listeners().Append(new LogJudge);
   const auto judging = engine::OnLog().Connect(Judge);
+  RegisterComponents();
+  presentation::StringFromEnum::LoadJSON(presentation::StringFromEnum::MakeJSON());
   return RUN_ALL_TESTS();
 }

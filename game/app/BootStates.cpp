@@ -10,6 +10,7 @@
 #include "game/config/StuffModule.h"
 #include "game/devtools/FloorWalk.h"
 #include "game/presentation/ParticlesManager.h"
+#include "game/presentation/StringFromEnum.h"
 #include "game/ui/framework/GuiManager.h"
 
 namespace app {
@@ -20,6 +21,7 @@ namespace {
 void TakeShippedTables(config::StuffStorage& storage) {
   const engine::Files shipped(engine::BuiltContentFolder());
   if (!shipped.Exists("Config")) return;
+  presentation::StringFromEnum::LoadJSON(shipped.Read("JSONEnum"));
   const std::string packed = shipped.Read("Config");
   if (!storage.Holds(packed)) storage.SaveConfigLocally(packed, 1);
 }

@@ -1,8 +1,19 @@
 #include "game/app/LoadingInterface.h"
 
+#include "engine/core/PerWorld.h"
 #include "engine/scene/Description.h"
 
 namespace app {
+
+namespace {
+
+engine::PerWorld<engine::Ref<LoadingInterface>> lastShown;
+
+}
+
+bool LoadingInterface::IsShown() {
+  return *lastShown && (*lastShown)->isEnabled;
+}
 
 void LoadingInterface::Describe(engine::Description<LoadingInterface>& d) {
   d.Field("progressBar", &LoadingInterface::progressBar).Optional();
@@ -36,6 +47,7 @@ void LoadingInterface::DeAttachModule() {
 
 void LoadingInterface::Show() {
   isEnabled = true;
+  *lastShown = *this;
   if (canvas) canvas->SetEnabled(true);
 }
 

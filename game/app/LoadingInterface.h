@@ -12,6 +12,7 @@ namespace app {
 class LoadingInterface : public engine::Component {
  public:
   static void Describe(engine::Description<LoadingInterface>& d);
+  static bool IsShown();  // any of them, over all else
 
   void AttachModule(std::shared_ptr<ILoadableGameModule> newModule);
   void DeAttachModule();

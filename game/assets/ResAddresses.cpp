@@ -1,16 +1,13 @@
 #include "game/assets/ResAddresses.h"
 
-#include "engine/core/Text.h"
 #include "game/foundation/Log.h"
+#include "game/presentation/StringFromEnum.h"
 
 namespace assets {
 
-namespace {
+using presentation::StringFromEnum;
 
-template <class E>
-std::string TextOf(E value) {
-  return engine::Lowered(engine::NameOf(value));
-}
+namespace {
 
 const char* MinimalRoomOf(config::LevelClass levelClass) {
   switch (levelClass) {
@@ -41,15 +38,15 @@ std::string ResAddresses::GetMinimalRoomPath(config::LevelClass levelClass) {
 }
 
 std::string ResAddresses::GetRoomsLabelAddress(config::LevelClass theme, bool isArena) {
-  return TextOf(theme) + (isArena ? "_room_arena" : "_room_prefabs");
+  return StringFromEnum::GetText(theme) + (isArena ? "_room_arena" : "_room_prefabs");
 }
 
 std::string ResAddresses::GetLevelItemsLabelAddress(config::LevelClass theme, world::ItemType itemType) {
-  return fmt::format("{}_{}_item_prefabs", TextOf(theme), TextOf(itemType));
+  return fmt::format("{}_{}_item_prefabs", StringFromEnum::GetText(theme), StringFromEnum::GetText(itemType));
 }
 
 std::string ResAddresses::GetMonsterAddresses(config::MonsterClass monsterClass, config::MonsterType type) {
-  return TextOf(monsterClass) + "_" + TextOf(type);
+  return StringFromEnum::GetText(monsterClass) + "_" + StringFromEnum::GetText(type);
 }
 
 }  // namespace assets

@@ -1,6 +1,7 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/presentation/StringFromEnum.h"
 #include "game/world/Level.h"
 #include "game/world/PlayerRelativePositioner.h"
 #include "game/world/RaycastHandler.h"
@@ -8,6 +9,8 @@
 #include "game/world/WorldGenerator.h"
 
 void world::RegisterWorld() {
+  presentation::StringFromEnum::Register<InteractiveType>("InteractiveType");
+  presentation::StringFromEnum::Register<ItemType>("ItemType");
   engine::Register<InteractiveRoomItem, Level, PlayerRelativePositioner, RaycastHandler, Room, RoomItem,
                    WorldGenerator>();
 }

@@ -49,8 +49,10 @@ TEST_F(ProgramTest, ShowsTheLoadingScreenFromTheStartOfAModuleToItsEnd) {
   EXPECT_TRUE(canvas.Enabled());
   loading.AttachModule(module);
   EXPECT_FALSE(canvas.Enabled());
+  EXPECT_FALSE(app::LoadingInterface::IsShown());
   module->LoadModule();
   EXPECT_TRUE(canvas.Enabled());
+  EXPECT_TRUE(app::LoadingInterface::IsShown());
   module->ModuleLoaded();
   EXPECT_FALSE(canvas.Enabled());
 }

@@ -7,6 +7,8 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 #include "engine/data/LZ4.h"
+#include "game/Components.h"
+#include "game/presentation/StringFromEnum.h"
 #include "tools/tables/Check.h"
 #include "tools/tables/Curves.h"
 #include "tools/tables/EqualHero.h"
@@ -19,7 +21,8 @@ constexpr const char* usage =
     "tables_tool check CONFIG        also what saves made with that older file would miss\n"
     "tables_tool show Dungeons       one table\n"
     "tables_tool pace                how a hero fares who keeps up with his level\n"
-    "tables_tool pack CONFIG         the file that the game reads\n";
+    "tables_tool pack CONFIG         the file that the game reads\n"
+    "tables_tool texts JSONENUM      those of the enumerations\n";
 
 config::StuffStorageData Document() {
   return tables::ReadTables(engine::ContentFolder() / "tables");
@@ -98,12 +101,19 @@ int Pack(const std::filesystem::path& file) {
   return 0;
 }
 
+int WriteTexts(const std::filesystem::path& file) {
+  RegisterComponents();
+  FolderOf(file).Replace(file.filename().string(), presentation::StringFromEnum::MakeJSON());
+  return 0;
+}
+
 int Run(int count, char** arguments) {
   const std::string_view command = count > 1 ? arguments[1] : "";
   if (command == "check" && count <= 3) return Check(count == 3 ? arguments[2] : nullptr);
   if (command == "show" && count == 3) return Show(arguments[2]);
   if (command == "pace" && count == 2) return Pace();
   if (command == "pack" && count == 3) return Pack(arguments[2]);
+  if (command == "texts" && count == 3) return WriteTexts(arguments[2]);
   fmt::print(stderr, "{}", usage);
   return 2;
 }

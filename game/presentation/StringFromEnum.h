@@ -1,0 +1,50 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Enumeration.h"
+#include "engine/core/Text.h"
+
+namespace presentation {
+
+// The texts of enumerations wherever one becomes part of an id, an address, a term or the name of a sound. The content
+// holds them as "JSONEnum", under the key by which each enumeration was registered.
+class StringFromEnum {
+ public:
+  template <class E>
+  static void Register(std::string key);
+  static std::string MakeJSON();  // of all that are registered; the build adds it to the content
+  static void LoadJSON(std::string_view json);
+
+  template <class E>
+  static std::string GetString(E value) {
+    return TextOf(typeid(E), static_cast<int>(value));
+  }
+  template <class E>
+  static std::string GetText(E value) {  // in lower case
+    return engine::Lowered(GetString(value));
+  }
+  template <class E>
+  static E GetEnum(std::string_view text) {  // the member 0 if none has the text
+    return static_cast<E>(NumberOf(typeid(E), text));
+  }
+
+ private:
+  using Names = std::vector<std::pair<int, std::string_view>>;
+
+  static void Add(const std::type_info& type, std::string key, const Names& names);
+  static std::string TextOf(const std::type_info& type, int number);
+  static int NumberOf(const std::type_info& type, std::string_view text);
+};
+
+template <class E>
+void StringFromEnum::Register(std::string key) {
+  Names names;
+  for (const auto& [name, value] : engine::Members<E>()) names.emplace_back(static_cast<int>(value), name);
+  Add(typeid(E), std::move(key), names);
+}
+
+}  // namespace presentation
