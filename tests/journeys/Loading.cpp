@@ -1,0 +1,45 @@
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/StateMachine.h"
+#include "game/assets/LocationLocalPool.h"
+#include "game/config/Locations.h"
+#include "game/creatures/Player.h"
+#include "game/world/Level.h"
+#include "game/world/Room.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/support/ExpectLog.h"
+
+using config::LevelClass;
+
+namespace {
+
+struct Loading : Journey {
+  void SetUp() override { WaitForState("GameState", 10); }
+  void GoTo(LevelClass kind) {
+    auto location = std::make_shared<config::DungeonLocation>();
+    location->LevelClass = kind;
+    app::App::Game().CustomLocation = location;
+    app::App::FSM().ChangeState("LocationLoadingState");
+  }
+};
+
+}  // namespace
+
+TEST_F(Loading, LeavesNothingOfTheLastLocation) {
+  GoTo(LevelClass::IceCave);
+  WaitForState("GameState", 10);
+  Play(1);
+  EXPECT_EQ(engine::World::Current().All<world::Level>().size(), 1u);
+  EXPECT_EQ(engine::World::Current().All<assets::LocationLocalPool>().size(), 1u);
+  EXPECT_EQ(app::App::Game().Player()->CurrentRoom()->LevelTheme(), LevelClass::IceCave);
+}
+
+TEST_F(Loading, OfAPlaceThatIsMissingEndsAtTheLostConnection) {
+  ExpectLog("PlainsScene");
+  GoTo(LevelClass::Plains);
+  WaitForState("ConnectionLostState", 10);
+  Play(1);
+  TakePicture("missing_place");
+  Tap("Panel/Reconnect");
+  WaitForState("GameState", 10);
+}
