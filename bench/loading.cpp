@@ -29,9 +29,9 @@ bool IsIn(const char* state) {
 Load TimeLoad(LevelClass kind) {
   const TempFolder folder;
   Program game({.offscreen = true, .data = folder.path, .start = {.floor = kind}});
-  while (!IsIn("LocationLoadingState")) game.Frame();
+  while (!game.IsOver() && !IsIn("LocationLoadingState")) game.Frame();
   Load load;
-  while (IsIn("LocationLoadingState")) {
+  while (!game.IsOver() && IsIn("LocationLoadingState")) {
     const auto began = Clock::now();
     game.Frame();
     const double passed = std::chrono::duration<double>(Clock::now() - began).count();

@@ -19,14 +19,14 @@ class Program {
   ~Program();
   Program(const Program&) = delete;
 
-  void Run();    // until the player quits, or the time that was asked for is over
-  void Frame();  // a step of 1/60 s offscreen, else what has passed since the last one
+  void Run();           // until it is over
+  bool IsOver() const;  // the player quits, a load has failed for good, or the time that was asked for has passed
+  void Frame();         // a step of 1/60 s offscreen, else what has passed since the last one
   void SavePicture(const std::filesystem::path& file);
 
  private:
   using Clock = std::chrono::steady_clock;
 
-  bool IsOver() const;
   Display& Draw();
   double TimeSinceLastFrame();
 

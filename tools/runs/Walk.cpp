@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "engine/core/Time.h"
+#include "engine/input/Application.h"
 #include "game/Program.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -85,7 +86,10 @@ class Watch {
 Walked Walk(int seed, int dungeon, double seconds) {
   const TempFolder folder;
   Program game({.offscreen = true, .seed = seed, .data = folder.path, .start = {.dungeon = dungeon}});
-  while (!app::App::HasGame() || !app::App::Game().IsInLocation) game.Frame();
+  while (!app::App::HasGame() || !app::App::Game().IsInLocation) {
+    if (game.IsOver()) throw std::runtime_error("The dungeon did not load: " + engine::Application::Failure());
+    game.Frame();
+  }
   Watch watch;
   for (int i = 0; i < seconds * 60; ++i) {
     game.Frame();

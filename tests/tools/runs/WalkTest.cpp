@@ -2,10 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/data/Files.h"
-#include "engine/data/Folders.h"
+#include <cstdlib>
 
 TEST(Walk, LeadsThroughEveryKindOfDungeon) {
-  if (!engine::Files(engine::BuiltContentFolder()).Exists("rooms/icecave/checked")) GTEST_SKIP() << "without rooms";
+  if (!std::getenv("WITH_ROOMS")) GTEST_SKIP() << "those that are built may be old; ./test sees to it";
   for (int dungeon = 1; dungeon <= 4; ++dungeon) EXPECT_GE(runs::Walk(dungeon, dungeon, 60).rooms, 8);
 }
