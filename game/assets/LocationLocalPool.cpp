@@ -1,9 +1,12 @@
 #include "game/assets/LocationLocalPool.h"
 
+#include "engine/scene/Instantiate.h"
 #include "game/assets/ItemsResourcePool.h"
+#include "game/assets/ResourceManager.h"
 #include "game/assets/ResAddresses.h"
 #include "game/assets/RoomsResourceHolder.h"
 #include "game/assets/RoomsResourcePool.h"
+#include "game/creatures/BaseMonster.h"
 #include "game/world/Room.h"
 
 namespace assets {
@@ -24,6 +27,7 @@ T& Woken(T& pooled) {
 // Loading
 
 void LocationLocalPool::Init(const LocationContext& context) {
+  resources = &context.resources;
   for (ResourceHolder* holder : Owner().All<ResourceHolder>()) holder->Init(context);
 }
 
@@ -91,6 +95,28 @@ world::InteractiveRoomItem* LocationLocalPool::GetInteractiveRoomItem(world::Int
 void LocationLocalPool::PutRoomItem(world::RoomItem& item) {
   item.OnPutToPool();
   itemsResourcePool->PutItem(item);
+}
+
+// Bosses
+
+engine::Operation<LocationLocalPool::Boss> LocationLocalPool::SpawnBoss(const std::string& address) {
+  const engine::Operation<Boss> answer;
+  CopyBoss(resources->LoadAt(address), answer);
+  return answer;
+}
+
+engine::Routine LocationLocalPool::CopyBoss(engine::Operation<engine::Ref<engine::Object>> original,
+                                            engine::Operation<Boss> answer) {
+  co_await original;
+  if (original.Failed()) {
+    answer.Fail(original.Error());
+  } else if (!original.Value()->Get<creatures::BaseMonster>()) {
+    answer.Fail("Obtained asset is not a monster!");
+  } else {
+    engine::Object& copy =
+        engine::Instantiate(*original.Value(), &Owner(), [](engine::Object& boss) { boss.SetActive(false); });
+    answer.Succeed(copy.Need<creatures::BaseMonster>());
+  }
 }
 
 }  // namespace assets

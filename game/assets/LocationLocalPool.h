@@ -7,6 +7,9 @@
 #include "game/world/InteractiveType.h"
 #include "game/world/ItemType.h"
 
+namespace creatures {
+class BaseMonster;
+}
 namespace world {
 class InteractiveRoomItem;
 class Room;
@@ -46,7 +49,14 @@ class LocationLocalPool : public engine::Component {
   virtual world::InteractiveRoomItem* GetInteractiveRoomItem(world::InteractiveType type);
   virtual void PutRoomItem(world::RoomItem& item);  // of any type
 
+  // Bosses are not pooled: each is made by its own address and goes with the location. It still sleeps.
+  using Boss = engine::Ref<creatures::BaseMonster>;
+  engine::Operation<Boss> SpawnBoss(const std::string& address);
+
  private:
+  engine::Routine CopyBoss(engine::Operation<engine::Ref<engine::Object>> original, engine::Operation<Boss> answer);
+
+  ResourceManager* resources = nullptr;
   engine::Ref<assets::RoomsResourceHolder> roomsResourceHolder;
   engine::Ref<assets::RoomsResourcePool> roomsResourcePool;
   engine::Ref<assets::ItemsResourceHolder> itemsResourceHolder;

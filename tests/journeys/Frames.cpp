@@ -10,7 +10,10 @@ TEST(Frames, AllocateNothingWhileNothingHappens) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);  // drawn like any other, into a window that nobody sees
   const TempFolder folder;
   Program game({.data = folder.path});
-  while (!app::App::HasGame() || !app::App::Game().IsInLocation) game.Frame();
+  while (!app::App::HasGame() || !app::App::Game().IsInLocation) {
+    ASSERT_FALSE(game.IsOver());
+    game.Frame();
+  }
   app::App::Game().PauseIngame();
   for (int i = 0; i < 20; ++i) game.Frame();
   const long before = Allocations();

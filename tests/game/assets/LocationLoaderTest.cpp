@@ -7,6 +7,7 @@
 #include "game/Components.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
+#include "game/creatures/BaseMonster.h"
 #include "game/world/Room.h"
 #include "game/world/RoomTemplate.h"
 #include "tests/support/DrawnRoom.h"
@@ -156,4 +157,22 @@ TEST_F(LocationLoaderTest, EndsWithAnErrorWhereSomethingIsMissing) {
   plains.LevelClass = LevelClass::Plains;
   ExpectLog("PlainsScene");
   EXPECT_FALSE(Load(plains));
+}
+
+TEST_F(LocationLoaderTest, MakesABossByItsAddress) {
+  engine::Register<creatures::BaseMonster>();
+  std::filesystem::create_directories(content.path / "templates");
+  std::ofstream(content.path / "templates/mole.xml") << "<object><BaseMonster/></object>";
+  addresses += "Monsters/mole mole\n";
+  ASSERT_TRUE(Load());
+  assets::LocationLocalPool& pool = loader->GetLocationLocalPool();
+  const auto boss = pool.SpawnBoss("Monsters/mole");
+  const auto barrel = pool.SpawnBoss("mineshaft/destructible/barrel");
+  const auto nobody = pool.SpawnBoss("Monsters/nobody");
+  world.Frames(3);
+  ASSERT_TRUE(boss.Succeeded());
+  EXPECT_FALSE(boss.Value()->Owner().Active());
+  EXPECT_TRUE(boss.Value()->Owner().IsWithin(pool.Owner()));
+  EXPECT_EQ(barrel.Error(), "Obtained asset is not a monster!");
+  EXPECT_TRUE(nobody.Failed());
 }
