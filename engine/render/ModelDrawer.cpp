@@ -61,18 +61,6 @@ flat in vec3 look;
 out vec4 result;
 uniform sampler2DShadow shadowMap;
 
-// Walls give way where they hide the hero: nearer than he is, close to the line from the eye to him, above his feet.
-float Hiding() {
-  vec3 hero = focus.xyz + vec3(0.0, 1.0, 0.0);
-  vec3 way = normalize(hero - eye.xyz);
-  float along = dot(place - eye.xyz, way);
-  vec3 beside = place - (eye.xyz + way * along);
-  float above = max(0.0, dot(beside, cameraUp.xyz));
-  float aside = length(beside + cameraUp.xyz * above * 0.5);  // what ends over his head hides nothing
-  float before = distance(hero, eye.xyz) - along;
-  return smoothstep(2.0, 1.3, aside) * smoothstep(0.3, 1.0, before) * smoothstep(0.2, 0.6, place.y - focus.y);
-}
-
 float Dither() {
   ivec2 p = ivec2(gl_FragCoord.xy) & 3;
   int fine = (p.x ^ p.y) & 1, coarse = ((p.x ^ p.y) >> 1) & 1;
@@ -108,7 +96,7 @@ vec3 Lamplight() {
 }
 
 void main() {
-  if (look.z > 0.0 && Hiding() > Dither()) discard;
+  if (look.z > 0.0 && Hiding(place) > Dither()) discard;
 
   float upwards = facing.y * 0.5 + 0.5;
   vec3 light = mix(ground.rgb, sky.rgb, upwards) + Lamplight();

@@ -46,6 +46,7 @@ void Particles::Describe(Description<Particles>& d) {
   d.Field("later", &Particles::later);
   d.Field("strength", &Particles::strength);
   d.Field("covers", &Particles::covers);
+  d.Field("opens", &Particles::opens);
   d.Field("fadeIn", &Particles::fadeIn);
   d.Field("fadeOut", &Particles::fadeOut);
   d.Operation("Play", &Particles::Play);
@@ -124,7 +125,8 @@ void Particles::Draw(DrawList& list) {
                             .size = {width, width * length},
                             .turn = p.turn + p.spin * age,
                             .along = alongWay ? p.velocity + pull * age : Vector3{},
-                            .light = colour.WithAlpha(covers ? seen : 0)});
+                            .light = colour.WithAlpha(covers ? seen : 0),
+                            .opens = opens ? 1.0f : 0.0f});
   }
 }
 

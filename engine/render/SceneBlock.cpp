@@ -26,6 +26,18 @@ layout(std140) uniform Scene {
 float Fogginess(vec3 place) {
   return clamp((distance(place, eye.xyz) - fogStart.x) / (fog.a - fogStart.x), 0.0, 1.0);
 }
+
+// Walls give way where they hide the hero: nearer than he is, close to the line from the eye to him, above his feet.
+float Hiding(vec3 place) {
+  vec3 hero = focus.xyz + vec3(0.0, 1.0, 0.0);
+  vec3 way = normalize(hero - eye.xyz);
+  float along = dot(place - eye.xyz, way);
+  vec3 beside = place - (eye.xyz + way * along);
+  float above = max(0.0, dot(beside, cameraUp.xyz));
+  float aside = length(beside + cameraUp.xyz * above * 0.5);  // what ends over his head hides nothing
+  float before = distance(hero, eye.xyz) - along;
+  return smoothstep(2.0, 1.3, aside) * smoothstep(0.3, 1.0, before) * smoothstep(0.2, 0.6, place.y - focus.y);
+}
 )";
 
 namespace {

@@ -12,6 +12,7 @@ void SpriteView::Describe(Description<SpriteView>& d) {
   d.Field("colour", &SpriteView::colour);
   d.Field("strength", &SpriteView::strength);
   d.Field("covers", &SpriteView::covers);
+  d.Field("opens", &SpriteView::opens);
 }
 
 void SpriteView::Draw(DrawList& list) {
@@ -21,7 +22,8 @@ void SpriteView::Draw(DrawList& list) {
                           .size = size * owner.WorldScale().x,
                           .turn = turn,
                           .along = upright ? owner.Up() : Vector3{},
-                          .light = covers ? Covering(colour, strength) : Shining(colour, strength)});
+                          .light = covers ? Covering(colour, strength) : Shining(colour, strength),
+                          .opens = opens ? 1.0f : 0.0f});
 }
 
 }  // namespace engine
