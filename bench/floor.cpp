@@ -99,7 +99,7 @@ double KilobytesInUse() {
 
 void Remember(benchmark::State& state) {
   Walk walk(LevelClass::Mineshaft);
-  walk.PassRooms(100);  // every kind of room has been seen
+  walk.PassRooms(2000);  // the pools hold as many copies as are ever needed at a time
   for (auto _ : state) {
     const double before = KilobytesInUse();
     walk.PassRooms(200);

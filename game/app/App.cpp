@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/PerWorld.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
 #include "engine/scene/Description.h"
@@ -138,7 +139,7 @@ void App::ShowLoading(const std::shared_ptr<ILoadableGameModule>& load) {
 }
 
 void App::FailLoading(const std::string& error) {
-  if (Start().IsStraightIn()) return engine::Application::Quit(error);
+  if (Start().IsStraightIn()) return engine::Application::Quit(engine::Replaced(error, "\n", ""));  // one line
   FSM().Event(State::CONNECTION_LOST);
 }
 
