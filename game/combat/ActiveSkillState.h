@@ -15,7 +15,7 @@ class ActiveSkillState {
 
   std::shared_ptr<const PlayerSkill> Skill;
   bool IsInUse = false, IsPrepared = false;
-  double CooldownStartedTime = 0;
+  double CooldownStartedTime = -1e6;  // long over
 
  private:
   creatures::BaseCreature* owner;  // which keeps this

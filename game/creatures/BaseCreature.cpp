@@ -326,9 +326,9 @@ void BaseCreature::Knockback(std::shared_ptr<const combat::KnockbackEffect> effe
 void BaseCreature::VandalizeDestructibleRoomItems() {
   constexpr float reach = 1.8f;  // radii
   if (!CurrentRoom()) return;
-  const auto items =
-      CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), reach * Radius());
-  for (world::RoomItem* item : items) {
+  itemsNearby.clear();
+  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), reach * Radius(), itemsNearby);
+  for (world::RoomItem* item : itemsNearby) {
     if (item->IsAvailable()) item->TakeDamage({}, this, {});
   }
 }

@@ -19,6 +19,9 @@ namespace combat {
 class Creature;
 struct Hit;
 }  // namespace combat
+namespace world {
+class RoomItem;
+}
 
 namespace creatures {
 
@@ -169,6 +172,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   engine::Ref<WwiseBaseCreature> sound;
 
   engine::Ref<world::ITargetable> currentTarget;
+  std::vector<world::RoomItem*> itemsNearby;  // kept to reuse its memory
   engine::Ref<world::Room> initialRoom;
   bool isAlive = false;
 };

@@ -74,10 +74,9 @@ void Reactions::BeginStun(std::shared_ptr<const combat::SkillEffect> effect, flo
 }
 
 void Reactions::StayStunned() {
-  const auto knockback = std::dynamic_pointer_cast<const combat::KnockbackEffect>(stun);
-  if (knockback && push.Progress() < 1) {
+  if (const auto* knockback = dynamic_cast<const combat::KnockbackEffect*>(stun.get())) {
     BePushed();
-    StunNeighbours(*knockback);
+    if (push.Progress() < 1) StunNeighbours(*knockback);
   }
   if (engine::Time::Now() < stunEnd) return;
   if (const auto ended = std::exchange(stun, nullptr)) creature.Effects().Remove(*ended);

@@ -36,15 +36,17 @@ class KDTree {
   int FindNearestK(engine::Vector3 pt, int k) const { return FindNearestsK(pt, k).back(); }
   float FindNearestK_R(engine::Vector3 pt, int k) const { return FindNearestsK_R(pt, k).back(); }
 
-  // By distance.
+  // By distance. The second adds to the list, so that who asks in each frame can keep it.
   std::vector<int> FindPointsInRadius(engine::Vector3 pt, float radius) const {
     std::vector<int> found;
     for (Found next = Search(pt, 0); next.distanceSquared < radius * radius; next = Search(pt, next.distanceSquared))
       found.push_back(next.index);
     return found;
   }
-  std::vector<TContract*> GetPointsInRadius(engine::Vector3 pt, float radius) const {
-    return Components(FindPointsInRadius(pt, radius));
+  void GetPointsInRadius(engine::Vector3 pt, float radius, std::vector<TContract*>& found) const {
+    for (Found next = Search(pt, 0); next.distanceSquared < radius * radius; next = Search(pt, next.distanceSquared)) {
+      if (TContract* component = At(next.index)) found.push_back(component);
+    }
   }
 
   std::string Dump(int level) const { return Dump(*root, level); }

@@ -96,8 +96,9 @@ std::vector<InteractiveRoomItem*> Room::InteractiveItems() const {
   return found;
 }
 
-std::vector<RoomItem*> Room::GetNearestDestructibleItemsInRadius(engine::Vector3 center, float radius) const {
-  return destructibleItems ? destructibleItems->GetPointsInRadius(center, radius) : std::vector<RoomItem*>();
+void Room::GetNearestDestructibleItemsInRadius(engine::Vector3 center, float radius,
+                                               std::vector<RoomItem*>& found) const {
+  if (destructibleItems) destructibleItems->GetPointsInRadius(center, radius, found);
 }
 
 std::vector<creatures::BaseMonster*> Room::Monsters() const {

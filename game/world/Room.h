@@ -63,7 +63,8 @@ class Room : public PoolableBehaviour {
   std::vector<RoomItemPlaceholder> items;
   std::optional<CombinationInfo> combination;  // of its props: chosen once, then kept
   std::vector<InteractiveRoomItem*> InteractiveItems() const;
-  std::vector<RoomItem*> GetNearestDestructibleItemsInRadius(engine::Vector3 center, float radius) const;
+  // Adds them to the list.
+  void GetNearestDestructibleItemsInRadius(engine::Vector3 center, float radius, std::vector<RoomItem*>& found) const;
   RoomObstacles& Obstacles() { return *obstacles; }
 
   SpawnPoint& PlayerSpawn() const { return *playerSpawn; }

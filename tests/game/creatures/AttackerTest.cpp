@@ -1,0 +1,162 @@
+#include "game/creatures/Attacker.h"
+
+#include "engine/core/Time.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/FightingRoom.h"
+
+using combat::AttackPart;
+using config::ComboType;
+using config::ParameterEnum;
+using creatures::BaseCreature;
+namespace events = creatures::events;
+
+namespace {
+
+struct Attacking : testing::Test, FightingRoom {
+  // Seconds until the creature has ended what it is at.
+  double TimeOf(BaseCreature& creature) {
+    const double start = engine::Time::Now();
+    for (int i = 0; i < 600 && creature.IsAttacking(); ++i) Frames();
+    return engine::Time::Now() - start;
+  }
+};
+
+template <class Attack>
+std::shared_ptr<Attack> MakeAttack(std::string id, std::vector<AttackPart> parts) {
+  auto attack = std::make_shared<Attack>();
+  attack->Id = std::move(id);
+  attack->Parts = std::move(parts);
+  return attack;
+}
+
+AttackPart Hit(float duration, float reach) {
+  return {.Duration = duration, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(reach)}}};
+}
+
+std::shared_ptr<combat::PlayerSkill> GiveSkill(BaseCreature& creature, std::vector<AttackPart> parts) {
+  auto skill = MakeAttack<combat::PlayerSkill>("whirl", std::move(parts));
+  skill->Cooldown = 10;
+  creature.Attacker().SkillStates = {{creature, skill}};
+  return skill;
+}
+
+std::shared_ptr<combat::PlayerAttack> Pose(std::string id, ComboType type, int in, int out) {
+  auto attack = MakeAttack<combat::PlayerAttack>(std::move(id), {Hit(0.1f, 3)});
+  attack->ComboType = type;
+  attack->InIndex = in;
+  attack->OutIndex = out;
+  return attack;
+}
+
+}  // namespace
+
+TEST_F(Attacking, TakesAsLongAsItsPartsAtItsSpeed) {
+  for (float speed : {1.0f, 2.0f}) {
+    Monster& monster = Add({3, 0}, {{ParameterEnum::AttackSpeed, speed}});
+    monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
+    monster.Send(events::Attack);
+    // A frame for the beginning of each part, and one for what follows.
+    EXPECT_NEAR(TimeOf(monster), 0.6 / speed + 3 / 60.0, 1.5 / 60);
+  }
+}
+
+TEST_F(Attacking, RollsItsDamageWhenItStarts) {
+  Monster& monster = Add({3, 0}, {{ParameterEnum::DamagePerSecond, 10}});
+  monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.4f}, Hit(0.1f, 2)})};
+  monster.Send(events::Attack);
+  auto& numbers = dynamic_cast<combat::Monster&>(monster.Parameters());
+  numbers.MultiplyParameter(ParameterEnum::DamagePerSecond, 3);
+  numbers.UpdateValues();
+  Seconds(0.45);
+  EXPECT_FLOAT_EQ(monster.Attacker().Execution()->Strikes.at(0).Damage, 5);
+}
+
+TEST_F(Attacking, ASkillCoolsDownFromItsEndAlsoWhenItWasCut) {
+  Monster& monster = Add({3, 0});
+  const auto skill = GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});
+  combat::ActiveSkillState& state = monster.Attacker().SkillStates[0];
+  EXPECT_TRUE(state.IsAvailable());
+  monster.PrepareActiveSkill(*skill);
+  EXPECT_FALSE(state.IsAvailable());
+  monster.Send(events::Attack);
+  Seconds(0.5);
+  EXPECT_TRUE(state.IsInUse);
+  monster.Send(events::GotHit);
+  EXPECT_FALSE(state.IsInUse);
+  EXPECT_FLOAT_EQ(state.TimeLeftToReload(), 10);
+  Seconds(9.9);
+  EXPECT_FALSE(state.IsAvailable());
+  Seconds(0.2);
+  EXPECT_TRUE(state.IsAvailable());
+}
+
+TEST_F(Attacking, ASkillThatItLacksIsNotPrepared) {
+  Monster& monster = Add({3, 0});
+  ExpectLog("Active skill not found. Creature: Monster Skill name: unknown");
+  const auto skill = MakeAttack<combat::PlayerSkill>("unknown", {});
+  skill->LocaleID = "unknown";
+  monster.PrepareActiveSkill(*skill);
+  EXPECT_EQ(monster.Attacker().FindPreparedSkill(), nullptr);
+}
+
+TEST_F(Attacking, AHerosSkillThatNeedsATargetNeedsOneInReach) {
+  GiveSkill(hero, {Hit(0.1f, 4)})->IsTargetRequired = true;
+  const combat::ActiveSkillState& state = hero.Attacker().SkillStates[0];
+  EXPECT_FALSE(state.IsAvailable());
+  Monster& monster = Add({5, 0});
+  EXPECT_FALSE(state.IsAvailable());
+  monster.Owner().SetPosition({3.9f, 0, 0});
+  EXPECT_TRUE(state.IsAvailable());
+  monster.Die();
+  EXPECT_FALSE(state.IsAvailable());
+}
+
+// Half way it is two units above the ground.
+TEST_F(Attacking, ALeapRisesAndLands) {
+  Monster& monster = Add({-3, 0});
+  AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};
+  monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("leap", {leap})};
+  monster.Send(events::Attack);
+  Seconds(0.5);
+  EXPECT_NEAR(monster.Position().y, 2, 0.02f);
+  Seconds(0.6);
+  EXPECT_EQ(monster.Position().y, 0);
+  EXPECT_NEAR(engine::Distance(monster.Position2D(), {-3, 0}), 4, 0.1f);
+}
+
+// Combos
+
+TEST_F(Attacking, ACombosPosesFitTogether) {
+  const auto first = Pose("first", ComboType::Static, 0, 1);
+  const struct {
+    std::vector<std::shared_ptr<const combat::Attack>> attacks;
+    std::string series;
+  } cases[] = {
+      {{Pose("in", ComboType::Inact, 1, -1), Pose("act", ComboType::Act, 0, -1)}, "in act act act "},
+      {{Pose("in", ComboType::Inact, 1, 0), Pose("act", ComboType::Act, 1, 0)}, "in "},
+      {{Pose("in", ComboType::Inact, 0, 0), Pose("act", ComboType::Act, 1, 0)}, ""},
+  };
+  for (const auto& [attacks, expected] : cases) {
+    std::string series;
+    for (auto& attack : creatures::PrepareComboAttackSerie(*first, attacks, game.GameRnd)) series += attack->Id + " ";
+    EXPECT_EQ(series, expected);
+  }
+}
+
+TEST_F(Attacking, TheHeroGoesOnWhileHisTargetStandsFirm) {
+  for (bool canBePushed : {false, true}) {
+    Monster& target = Add({2, 0});
+    dynamic_cast<combat::Monster&>(target.Parameters()).CanBePushed = canBePushed;
+    hero.Attacker().AutoAttacks = {Pose("first", ComboType::Static, 0, 1), Pose("in", ComboType::Inact, 1, 0)};
+    hero.SetCurrentTarget(&target);
+    hero.Owner().LookAt(target.Position());
+    hero.Send(events::Attack);
+    Seconds(0.17);
+    const combat::Attack* follower = hero.Attacker().CurrentSkill();
+    EXPECT_EQ(follower ? follower->Id : "none", canBePushed ? "none" : "in");
+    Seconds(0.2);
+    EXPECT_TRUE(hero.IsIdling());
+    target.Owner().SetActive(false);
+    target.SetAlive(false);
+  }
+}

@@ -1,0 +1,142 @@
+#include "game/creatures/BaseCreature.h"
+
+#include "tests/support/FightingRoom.h"
+
+using config::ParameterEnum;
+using creatures::BaseCreature;
+using engine::Vector2;
+namespace events = creatures::events;
+
+namespace {
+
+// A blow that has been rolled.
+struct Blow {
+  combat::Payload payload;
+  combat::Strike strike{nullptr, &payload, 0};
+  explicit Blow(float damage) { strike.Damage = damage; }
+};
+
+std::shared_ptr<combat::PlayerAttack> Swing(float wait, float hit) {
+  auto attack = std::make_shared<combat::PlayerAttack>();
+  attack->Id = "swing";
+  attack->Parts = {{.Duration = wait},
+                   {.Duration = hit, .Payloads = {{.Area = std::make_shared<combat::PointArea>()}}}};
+  return attack;
+}
+
+template <class Effect>
+std::shared_ptr<Effect> MakeEffect(float amount, float duration) {
+  auto effect = std::make_shared<Effect>();
+  effect->Amount = amount;
+  effect->Duration = duration;
+  return effect;
+}
+
+template <class Fixture>
+struct Story : testing::Test, Fixture {};
+using Fight = Story<FightingRoom>;
+
+}  // namespace
+
+TEST_F(Fight, AStateAnswersOnlyWhatItKnows) {
+  const struct {
+    std::vector<const char*> events;
+    const char* state;
+  } cases[] = {
+      {{events::Move}, "MoveState"},
+      {{events::Move, events::Idle}, "IdleState"},
+      {{events::Attack, events::Attack}, "AttackState"},
+      {{events::Attack, events::AttackEnded}, "IdleState"},
+      {{events::Move, events::GotHit}, "GotHitState"},
+      {{events::GotHit, events::AttackEnded}, "GotHitState"},
+      {{events::Stun, events::Attack}, "StunState"},
+      {{events::Stun, events::EnterPortal}, "StunState"},
+      {{events::Stun, events::GotHit, events::Stun}, "StunState"},
+      {{events::EnterPortal, events::Die}, "PortalState"},
+      {{events::EnterSpecialTransition, events::GotHit, events::ExitSpecialTransition}, "IdleState"},
+      {{events::Die, events::Idle, events::Move}, "DieState"},
+  };
+  for (const auto& [sent, state] : cases) {
+    BaseCreature& creature = Add({2, 2});
+    creature.Attacker().AutoAttacks = {Swing(0.5f, 0.1f)};
+    for (const char* event : sent) creature.Send(event);
+    EXPECT_EQ(creature.StateName(), state) << sent.front() << ", " << sent.back();
+  }
+}
+
+TEST_F(Fight, DeathCountsOnce) {
+  Monster& monster = Add({3, 0});
+  monster.TakeDamage(Blow(60).strike, &hero, {});
+  EXPECT_FLOAT_EQ(monster.Health().CurrentHp(), 40);
+  monster.TakeDamage(Blow(60).strike, &hero, {});
+  monster.TakeDamage(Blow(60).strike, &hero, {});
+  monster.ChangeHealth(50);
+  EXPECT_EQ(monster.deaths, 1);
+  EXPECT_FALSE(monster.IsAlive());
+  EXPECT_EQ(monster.Health().CurrentHp(), 0);
+}
+
+// The hero drinks of what the monster had left, and half of the blow comes back.
+TEST_F(Fight, ABlowGivesAndTakes) {
+  Monster& vampire = Add({1, 0}, {{ParameterEnum::LifeLeach, 0.2f}});
+  Monster& thorny = Add({2, 0}, {{ParameterEnum::Life, 30}, {ParameterEnum::Reflection, 0.5f}});
+  vampire.ChangeHealth(-50);
+  thorny.TakeDamage(Blow(40).strike, &vampire, {});
+  EXPECT_FLOAT_EQ(vampire.Health().CurrentHp(), 50 - 20 + 6);
+  EXPECT_EQ(thorny.deaths, 1);
+}
+
+TEST_F(Fight, EachCreatureHasAnEffectForItsOwnTime) {
+  const auto poison = MakeEffect<combat::DamageOverTimeEffect>(10, 2);
+  Monster &first = Add({3, 0}), &second = Add({5, 0});
+  first.TakeDamageOverTime(poison);
+  Seconds(1);
+  second.TakeDamageOverTime(poison);
+  Seconds(3);
+  EXPECT_NEAR(first.Health().CurrentHp(), 80, 0.3f);
+  EXPECT_NEAR(second.Health().CurrentHp(), 80, 0.3f);
+}
+
+TEST_F(Fight, ABuffIsPutOnOnceAndLastsFromItsLastTime) {
+  const auto slowness = MakeEffect<combat::MovementSpeedEffect>(0.5f, 2);
+  Monster& monster = Add({3, 0});
+  monster.ApplyBuff(slowness);
+  Seconds(1);
+  monster.ApplyBuff(slowness);
+  Seconds(1.9);
+  EXPECT_FLOAT_EQ(monster.Parameters().MovementSpeed(), 2);
+  Seconds(0.2);
+  EXPECT_FLOAT_EQ(monster.Parameters().MovementSpeed(), 4);
+}
+
+TEST_F(Fight, APushedMonsterStunsThoseItTouches) {
+  const auto push = MakeEffect<combat::KnockbackEffect>(2, 0.3f);
+  push->StunDuration = 1;
+  Monster &pushed = Add({3, 0}), &near = Add({5.5f, 0.6f}), &far = Add({3, 6});
+  pushed.Knockback(push, {1, 0});
+  Seconds(0.35);
+  EXPECT_NEAR(pushed.Position().x, 5, 0.1f);
+  EXPECT_TRUE(near.IsStunned());
+  EXPECT_FALSE(far.IsStunned());
+  Seconds(0.6);
+  EXPECT_TRUE(pushed.IsStunned());
+  Seconds(0.1);
+  EXPECT_TRUE(pushed.IsIdling());
+}
+
+TEST_F(Fight, AStaggerEndsTheAttackUnlessItCannotBeCut) {
+  for (bool isInterruptable : {true, false}) {
+    const auto swing = Swing(0.5f, 0.1f);
+    swing->IsInterruptable = isInterruptable;
+    Monster& monster = Add({3, 0});
+    monster.Attacker().AutoAttacks = {swing};
+    monster.Send(events::Attack);
+    monster.TakeDamage(Blow(10).strike, &hero, {1, 0});
+    EXPECT_EQ(monster.StateName(), isInterruptable ? "GotHitState" : "AttackState");
+    if (!isInterruptable) continue;
+    Seconds(0.3);
+    EXPECT_NEAR(monster.Position().x, 3.7f, 0.01f);
+    Seconds(0.1);
+    EXPECT_TRUE(monster.IsIdling());
+  }
+}

@@ -1,0 +1,28 @@
+#include "game/creatures/Targets.h"
+
+#include "tests/support/FightingRoom.h"
+
+using creatures::GetNextTargetInDistance;
+
+namespace {
+struct Targets : testing::Test, FightingRoom {};
+}  // namespace
+
+TEST_F(Targets, TheNearestOrTheFarthestWithinADistance) {
+  Monster &near = Add({2, 0}), &far = Add({0, 5}), &dead = Add({1, 0});
+  dead.Die();
+  EXPECT_EQ(GetNextTargetInDistance(hero, 9, true), &near);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 9, false), &far);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 4, false), &near);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 1.5f, true), nullptr);
+  EXPECT_EQ(creatures::GetTargetsInDistance(hero, 9), (combat::Area::Targets{&near}));
+}
+
+TEST_F(Targets, AnOpponentOfTheArenaHidesAllOthers) {
+  Monster& opponent = Add({4, 0});
+  Add({2, 0});
+  room.ArenaOpponents.push_back(opponent);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 9, true), &opponent);
+  opponent.Die();
+  EXPECT_EQ(GetNextTargetInDistance(hero, 9, true), nullptr);
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include "game/app/Game.h"
+#include "game/combat/Monster.h"
+#include "game/creatures/BaseMonster.h"
+#include "game/creatures/NavData.h"
+#include "game/creatures/Player.h"
+#include "game/world/Room.h"
+#include "tests/support/TestWorld.h"
+
+// A bare room of 18 x 18 units, and a hero in its middle who does nothing of his own accord.
+struct FightingRoom : TestWorld {
+  struct Hero : creatures::Player {
+    void Spawn(world::Room& room) override { BaseCreature::Spawn(room); }
+    void OnUpdate() override { BaseCreature::OnUpdate(); }
+    void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override {
+      BaseCreature::OnRoomChanged(oldRoom, newRoom);
+    }
+    void SpawnState_Enter() override { BaseCreature::SpawnState_Enter(); }
+    void SpawnState_Exit() override { BaseCreature::SpawnState_Exit(); }
+    void IdleState_Enter() override {}
+    void GetPossibleTargets(combat::Area::Targets& found, engine::Vector2, float) override {
+      for (auto* monster : CurrentRoom()->Monsters()) found.push_back(monster);
+    }
+    void MoveState_Enter() override { BaseCreature::MoveState_Enter(); }
+    void DieState_Enter() override { BaseCreature::DieState_Enter(); }
+    void ChangeHealth(float delta) override { BaseCreature::ChangeHealth(delta); }
+  };
+  // One who waits for orders, and counts his deaths.
+  struct Monster : creatures::BaseMonster {
+    int deaths = 0;
+    void OnKilledByPlayer() override { ++deaths; }
+  };
+  using Numbers = std::initializer_list<std::pair<config::ParameterEnum, float>>;
+
+  FightingRoom();
+
+  // Alive and idle, with these numbers and a life of 100.
+  template <class Creature = Monster>
+  Creature& Add(engine::Vector2 place, Numbers numbers = {}) {
+    auto& creature = TestWorld::Add("creature").Add<Creature>();
+    Enter(creature, place, numbers);
+    return creature;
+  }
+
+  app::Game& game = TestWorld::Add("Game").Add<app::Game>();
+  creatures::NavData& nav = TestWorld::Add("Level").Add<creatures::NavData>();
+  engine::Scene templates{"Templates", false};
+  world::Room& room;
+  Hero& hero;
+
+ private:
+  world::Room& MakeRoom();
+  void Enter(creatures::BaseCreature& creature, engine::Vector2 place, Numbers numbers);
+};
