@@ -85,15 +85,22 @@ const Clip* Animator::FindClip(std::string_view name) const {
   return nullptr;
 }
 
-const Clip* Animator::ClipOf(const AnimatorPlan::State& wanted) const {
-  std::string name = wanted.clip, plain = wanted.clip;
+std::string Animator::Filled(std::string name) const {
   for (size_t i = 0; i < values.size(); ++i) {
     const std::string place = "{" + states->parameters[i].name + "}";
     name = Replaced(std::move(name), place, std::to_string(static_cast<int>(values[i])));
-    plain = Replaced(std::move(plain), place, "");
   }
-  const Clip* clip = FindClip(name);
-  return clip || name == plain ? clip : FindClip(plain);
+  return name;
+}
+
+const Clip* Animator::ClipOf(const AnimatorPlan::State& wanted) const {
+  std::string name = wanted.clip;
+  while (true) {
+    if (const Clip* clip = FindClip(Filled(name))) return clip;
+    const size_t last = name.rfind('{');
+    if (last == std::string::npos) return nullptr;
+    name.erase(last);
+  }
 }
 
 void Animator::Enter(int newState, float blend) {

@@ -57,6 +57,7 @@ class Animator : public Component, public Poser {
   };
 
   void Enter(int state, float blend);
+  std::string Filled(std::string name) const;  // with the values of its parameters
   const Clip* ClipOf(const AnimatorPlan::State& state) const;
   bool TakeTransition();
   bool Fulfilled(const AnimatorPlan::Transition& transition);

@@ -14,7 +14,8 @@ namespace engine {
 //   from base.spawn to base.idle at end
 //   from base.idle to base.walk when moving in .12   blended over so many seconds, .1 if not said
 //   from any to base.attack on attack
-// A clip's name may hold parameters, whole numbers; where there is no such clip the plain name serves.
+// A clip's name may end in parameters, whole numbers. Where there is no such clip the last of them is left out, and so
+// on: for hit{side}{height} there may be hit10, hit1 or just hit.
 struct AnimatorPlan {
   enum class Kind { Bool, Int, Float, Trigger };
   struct Parameter {

@@ -272,7 +272,7 @@ void Attacker::MoveBody(float progress) {
     case MovementTypes::Root: {
       const AnimationInfo* clip = execution->Animation;
       const float time = static_cast<float>(engine::Time::Now() - attackStartedTime) *
-                         creature.Parameters().GetAttackSpeedMultiplier();
+                         creature.Controller().CurrentAnimationInfoSpeed();
       if (!clip || time > clip->Time() || clip->EndPosition() == Vector3{}) return;
       return creature.Movement().ApplyRootMotion(clip->GetPosition(time), attackStartPosition, lookingDirection);
     }

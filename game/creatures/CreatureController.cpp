@@ -1,50 +1,182 @@
 #include "game/creatures/CreatureController.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/combat/Attack.h"
+#include "game/foundation/Log.h"
+
 namespace creatures {
 
 using engine::Vector3;
 
+// Movements
+
+AnimationInfo::AnimationInfo(const engine::Clip& clip)
+    : Animation(&clip), HideProjectileOnEmptyEvent(clip.FindEvent("ShowSkinnedProjectile") != nullptr) {
+  const auto* strike = clip.FindEvent("Empty");
+  ControlTime = (strike ? strike->time : 1) * clip.length;
+}
+
 float AnimationInfo::Time() const {
-  return ControlTime;
-}
-Vector3 AnimationInfo::GetPosition(float) const {
-  return {};
+  return Animation->length;
 }
 
-const AnimationInfo* CreatureController::Attack(const combat::Attack&, float) {
-  return nullptr;
+Vector3 AnimationInfo::GetPosition(float time) const {
+  const auto travel = std::ranges::find(Animation->tracks, "travel", &engine::Clip::Track::part);
+  if (travel == Animation->tracks.end()) return {};
+  const Vector3 way = travel->At(std::clamp(time / Time(), 0.0f, 1.0f)).shift - travel->At(0).shift;
+  return {way.x, 0, way.z};
 }
-const AnimationInfo* CreatureController::FindAnimation(const combat::Attack&) const {
-  return nullptr;
-}
-void CreatureController::Land() {}
-void CreatureController::GotHit(float) {}
-void CreatureController::Dead() {}
-void CreatureController::AscendFromTheDead() {}
 
-void CreatureController::SetIsStunned(bool) {}
-void CreatureController::SetIsMoving(bool) {}
-void CreatureController::SetMoveSpeed(float) {}
+namespace {
+
+// For the run: what is in flight may ask after the creature is gone.
+const AnimationInfo& InfoOf(const engine::Clip& clip) {
+  static std::map<const engine::Clip*, AnimationInfo> known;
+  return known.try_emplace(&clip, clip).first->second;
+}
+
+}  // namespace
+
+void CreatureController::Describe(engine::Description<CreatureController>& d) {
+  d.Field("skinnedProjectile", &CreatureController::skinnedProjectile).Optional();
+  d.Operation("Empty", &CreatureController::Empty);
+  d.Operation("ShowSkinnedProjectile", &CreatureController::ShowSkinnedProjectile);
+  d.Operation("HideSkinnedProjectile", &CreatureController::HideSkinnedProjectile);
+}
+
+void CreatureController::OnCreate() {
+  engine::Animator* found = Owner().Get<engine::Animator>();
+  animator = found ? found : &Owner().Add<engine::Animator>();
+}
+
+// Its clips
+
+CreatureController::Animations CreatureController::FindAnimations(const std::string& name) const {
+  Animations found;
+  while (const engine::Clip* clip = animator->FindClip(name + std::to_string(found.size())))
+    found.push_back(&InfoOf(*clip));
+  const engine::Clip* only = found.empty() ? animator->FindClip(name) : nullptr;
+  if (only) found.push_back(&InfoOf(*only));
+  return found;
+}
+
+const CreatureController::Animations& CreatureController::AttackAnimations(int type) const {
+  const auto [entry, isNew] = attacks.try_emplace(type);
+  if (!isNew) return entry->second;
+  entry->second = FindAnimations("attack" + std::to_string(type));
+  const engine::Clip* any = animator->FindClip("attack");
+  if (entry->second.empty() && any) entry->second.push_back(&InfoOf(*any));
+  return entry->second;
+}
+
+const AnimationInfo* CreatureController::FindAnimation(const combat::Attack& attack) const {
+  if (attack.Threshold < 0) return nullptr;
+  const Animations& all = AttackAnimations(static_cast<int>(attack.Threshold));
+  return all.empty() ? nullptr : all.front();
+}
+
+int CreatureController::AnyOf(const Animations& animations) const {
+  return animations.size() > 1 ? app::App::AppRnd().Next(static_cast<int>(animations.size())) : 0;
+}
+
+// What it does
+
+const AnimationInfo* CreatureController::Attack(const combat::Attack& attack, float attackSpeedMultiplier) {
+  current = nullptr;
+  const int type = static_cast<int>(attack.Threshold);
+  animator->Set("attack_type", type);
+  if (attack.Threshold < 0) {
+    animator->SetTrigger("jump");
+    return nullptr;
+  }
+  if (!animator->HasPlan()) return nullptr;
+
+  const Animations& all = AttackAnimations(type);
+  if (all.empty()) {
+    throw std::runtime_error(fmt::format("No attack animation associated with parameter {}.", attack.Threshold));
+  }
+  const int chosen = AnyOf(all);
+  current = all[static_cast<size_t>(chosen)];
+
+  // What hits at once moves through its clip for as long as it lasts.
+  const float delay = attack.DamageDelay();
+  const float speed = delay > 0 ? current->ControlTime / delay : current->Time() / attack.TotalDuration();
+  currentSpeed = speed * attackSpeedMultiplier;
+  animator->Set("attack_subtype", chosen);
+  animator->Set("attack_speed", currentSpeed);
+  animator->SetTrigger("attack");
+  return current;
+}
+
+void CreatureController::Land() {
+  animator->SetTrigger("land");
+}
+
+void CreatureController::GotHit(float duration) {
+  const Animations all = FindAnimations("hit");
+  if (all.empty()) return;
+  const int chosen = AnyOf(all);
+  animator->Set("hit_type", chosen);
+  animator->Set("hit_speed", all[static_cast<size_t>(chosen)]->Time() / duration);
+  animator->SetTrigger("got_hit");
+}
+
+void CreatureController::Dead() {
+  animator->SetTrigger("dead");
+}
+void CreatureController::AscendFromTheDead() {
+  animator->SetTrigger("ascend");
+}
+
+void CreatureController::SetIsStunned(bool value) {
+  animator->Set("stunned", value);
+}
+void CreatureController::SetIsMoving(bool value) {
+  if (value)
+    animator->Set("move_type", AnyOf(FindAnimations("walk")));
+  else
+    animator->Set("idle_type", AnyOf(FindAnimations("idle")));
+  animator->Set("moving", value);
+}
+void CreatureController::SetMoveSpeed(float value) {
+  animator->Set("move_speed", value);
+}
+
+// Its coming
 
 void CreatureController::Spawn(std::function<void()> onEnded) {
   WaitForSpawn(std::move(onEnded));
 }
 
 engine::Routine CreatureController::WaitForSpawn(std::function<void()> onEnded) {
-  constexpr double length = 0.5;
-  co_await engine::Seconds(length);
+  co_await engine::Seconds(animator->Length());
   onEnded();
 }
 
 void CreatureController::InterruptSpawn() {
   StopRoutines();
+  if (animator->State() == "base.spawn")
+    animator->SetTrigger("spawn_interrupted");
+  else if (animator->HasPlan())
+    LOG_ERROR("Spawn state has to has the name: base.spawn {}", Owner().Name());
 }
 
+// What it holds
+
 void CreatureController::ShowSkinnedProjectile() {
-  skinnedProjectile->SetActive(true);
+  if (skinnedProjectile) skinnedProjectile->SetActive(true);
 }
 void CreatureController::HideSkinnedProjectile() {
-  skinnedProjectile->SetActive(false);
+  if (skinnedProjectile) skinnedProjectile->SetActive(false);
+}
+void CreatureController::Empty() {
+  if (current && current->HideProjectileOnEmptyEvent) HideSkinnedProjectile();
 }
 
 }  // namespace creatures

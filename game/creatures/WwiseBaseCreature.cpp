@@ -16,6 +16,7 @@ void WwiseBaseCreature::Describe(engine::Description<WwiseBaseCreature>& d) {
   d.Field("hitFootStepsEvent", &WwiseBaseCreature::hitFootStepsEvent);
   d.Field("playFootStepsEvent", &WwiseBaseCreature::playFootStepsEvent);
   d.Field("stopFootStepsEvent", &WwiseBaseCreature::stopFootStepsEvent);
+  d.Operation("HitFootSteps", &WwiseBaseCreature::HitFootSteps);
 }
 
 void WwiseBaseCreature::RaiseEvent(const std::string& name) const {

@@ -1,0 +1,83 @@
+#include "game/creatures/CreatureController.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+#include "game/combat/Attack.h"
+#include "tests/support/TestWorld.h"
+
+using combat::AttackPart;
+using creatures::CreatureController;
+
+namespace {
+
+struct Blade : engine::Component {
+  double struck = 0;
+  void Strike() { struck = engine::Time::Now(); }
+  static void Describe(engine::Description<Blade>& d) { d.Operation("Empty", &Blade::Strike); }
+};
+
+struct Controller : testing::Test, TestWorld {
+  engine::Object& body = Add("dwarf");
+  engine::Animator& animator = MakeAnimator();
+  Blade& blade = body.Add<Blade>();
+  CreatureController& controller = body.Add<CreatureController>();
+
+  engine::Animator& MakeAnimator() {
+    body.SetActive(false);
+    auto& made = body.Add<engine::Animator>();
+    made.plan = "creature";
+    made.clips = {"dwarf", "biped"};
+    body.SetActive(true);
+    return made;
+  }
+
+  double SecondsToStrike(std::vector<AttackPart> parts, float attackSpeed) {
+    combat::Attack attack;
+    attack.Parts = std::move(parts);
+    const double start = engine::Time::Now();
+    controller.Attack(attack, attackSpeed);
+    Seconds(2);
+    return blade.struck - start;
+  }
+};
+
+AttackPart Hit(float duration) {
+  return {.Duration = duration, .Payloads = {{}}};
+}
+
+}  // namespace
+
+TEST_F(Controller, StrikesWhenTheBlowFalls) {
+  Seconds(1);
+  EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 1), 0.6, 0.034);
+  EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 2), 0.3, 0.034);
+  EXPECT_NEAR(SecondsToStrike({Hit(0.8f)}, 1), 0.4, 0.034) << "what hits at once is shown for as long as it lasts";
+}
+
+TEST_F(Controller, LeapsWithoutAClipOfItsOwn) {
+  Seconds(1);
+  combat::Attack leap;
+  leap.Threshold = -1;
+  EXPECT_EQ(controller.Attack(leap, 1), nullptr);
+  Frames();
+  EXPECT_EQ(animator.State(), "base.jump");
+  controller.Land();
+  Frames();
+  EXPECT_EQ(animator.State(), "base.land");
+}
+
+TEST_F(Controller, TellsWhenTheBodyHasComeUp) {
+  double end = 0;
+  controller.Spawn([&] { end = engine::Time::Now(); });
+  Seconds(2);
+  EXPECT_NEAR(end, animator.FindClip("spawn")->length, 0.034);
+
+  body.SetActive(false);
+  body.SetActive(true);
+  controller.Spawn([&] { end = 0; });
+  controller.InterruptSpawn();
+  Seconds(2);
+  EXPECT_EQ(animator.State(), "base.idle");
+  EXPECT_GT(end, 0) << "interrupted, it doesn't end";
+}
