@@ -17,6 +17,7 @@ class BaseDefeatedByXState : public OfflineState {
   std::string Event(const std::string& name, const std::any& args) override;
 
  protected:
+  void PlayMusic() override {}  // that of the fight goes on
   virtual void OnSelect() = 0;
   virtual void OnResume() = 0;
   virtual void OnRetry() = 0;

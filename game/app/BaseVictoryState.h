@@ -16,6 +16,7 @@ class BaseVictoryState : public OfflineState {
   std::string Event(const std::string& name, const std::any& args) override;
 
  protected:
+  void PlayMusic() override {}  // that of the fight goes on
   virtual void OnNext() = 0;
   virtual void OnClose() = 0;
   virtual void OnSelect() = 0;

@@ -3,6 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/ModuleLoadingQueue.h"
+#include "game/presentation/MusicManager.h"
 #include "game/ui/framework/GuiManager.h"
 
 namespace app {
@@ -33,6 +34,10 @@ std::string GameState::Enter(const std::string& prevState, const std::any& args)
 std::string GameState::Exit(const std::string&, const std::any&) {
   App::Game().Gui()->HideIngame();
   return {};
+}
+
+void GameState::PlayMusic() {
+  presentation::MusicManager::PlayBattleMusic();
 }
 
 GameExitState::GameExitState() {

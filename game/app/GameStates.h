@@ -16,6 +16,9 @@ class GameState : public OfflineState {
  public:
   std::string Enter(const std::string& prevState, const std::any& args) override;
   std::string Exit(const std::string& nextState, const std::any& args) override;
+
+ protected:
+  void PlayMusic() override;
 };
 
 // A state of the level that can end the session.

@@ -4,6 +4,7 @@
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/foundation/Log.h"
+#include "game/presentation/MusicManager.h"
 
 namespace app {
 
@@ -38,8 +39,13 @@ std::string DefeatState() {
 }  // namespace
 
 std::string OfflineState::Enter(const std::string& prevState, const std::any& args) {
+  PlayMusic();
   SwitchOfflineMode();
   return State::Enter(prevState, args);
+}
+
+void OfflineState::PlayMusic() {
+  presentation::MusicManager::PlayMusicMenu();
 }
 
 void OfflineState::SwitchOfflineMode() {

@@ -19,6 +19,7 @@ class OfflineState : public State {
 
  protected:
   virtual void SwitchOfflineMode();  // shows the level, or hides it
+  virtual void PlayMusic();
 };
 
 }  // namespace app

@@ -1,12 +1,18 @@
 #include "game/creatures/Player.h"
 
 #include "engine/scene/Description.h"
+#include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/assets/ResourceManager.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/DynamicAgent.h"
 #include "game/presentation/CameraControl.h"
+#include "game/presentation/MusicManager.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/Level.h"
+#include "game/world/Portal.h"
 #include "game/world/Room.h"
 
 namespace creatures {
@@ -93,6 +99,29 @@ bool Player::IsInBossRoom() const {
 }
 bool Player::DoShowPortalButton() const {
   return IsAlive() && CurrentRoom() && !IsInBossRoom() && !Has(CurrentRoom()->Type(), world::RoomTypes::Tower);
+}
+
+void Player::OpenPortal() {
+  if (IsInBossRoom()) return;
+  presentation::MusicManager::PlayBossFightMusic();
+  Send(events::EnterPortal);
+}
+
+void Player::PortalState_Enter() {
+  if (ui::GuiManager* gui = Game().Gui()) gui->Ingame().SetInteractable(false);
+  const auto& original = app::App::ResourceManager().Load<world::Portal>("Prefabs/Common/Portal");
+  engine::Object& opened = engine::Instantiate(original.Owner(), nullptr, [this](engine::Object& copy) {
+    copy.SetPosition(Position());
+    copy.SetRotation(Owner().Rotation());
+  });
+  portal = opened.Need<world::Portal>();
+  portal->Init(*Level().BossRoom->Room());
+}
+
+void Player::PortalState_Exit() {
+  portal = nullptr;
+  if (ui::GuiManager* gui = Game().Gui()) gui->Ingame().SetInteractable(true);
+  FindPath();
 }
 
 }  // namespace creatures

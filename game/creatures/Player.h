@@ -1,6 +1,10 @@
 #pragma once
 #include "game/creatures/BaseCreature.h"
 
+namespace world {
+class Portal;
+}
+
 namespace creatures {
 
 class Agent;
@@ -23,6 +27,10 @@ class Player : public BaseCreature {
 
   bool IsInBossRoom() const;
   bool DoShowPortalButton() const;
+  void OpenPortal();  // nothing in a boss room
+  void ExitPortal() { Send(events::ExitPortal); }
+  void PortalState_Enter() override;
+  void PortalState_Exit() override;
 
  protected:
   void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override;
@@ -31,6 +39,7 @@ class Player : public BaseCreature {
   void OnTargetAgentReachedHandler(Agent* reached);
 
   engine::Connection targetReached;
+  engine::Ref<world::Portal> portal;  // while he is on his way through it
 };
 
 }  // namespace creatures

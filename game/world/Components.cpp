@@ -4,6 +4,7 @@
 #include "game/presentation/StringFromEnum.h"
 #include "game/world/Level.h"
 #include "game/world/PlayerRelativePositioner.h"
+#include "game/world/Portal.h"
 #include "game/world/RaycastHandler.h"
 #include "game/world/Room.h"
 #include "game/world/WorldGenerator.h"
@@ -11,6 +12,6 @@
 void world::RegisterWorld() {
   presentation::StringFromEnum::Register<InteractiveType>("InteractiveType");
   presentation::StringFromEnum::Register<ItemType>("ItemType");
-  engine::Register<InteractiveRoomItem, Level, PlayerRelativePositioner, RaycastHandler, Room, RoomItem,
+  engine::Register<InteractiveRoomItem, Level, PlayerRelativePositioner, Portal, RaycastHandler, Room, RoomItem,
                    WorldGenerator>();
 }
