@@ -254,6 +254,10 @@ void BaseCreature::IdleState_Update() {
 
 void BaseCreature::MoveState_Update() {
   movement.Walk();
+  CheckForPreparedSkill();
+}
+
+void BaseCreature::CheckForPreparedSkill() {
   const auto* skill = dynamic_cast<const combat::PlayerSkill*>(attacker.PreparedSkill().get());
   if (skill && !skill->IsTargetRequired) Send(events::Attack);
 }

@@ -43,7 +43,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   engine::Event<> OnParametersChanged;  // others than before
   float Radius() const override;
   float Height() const override;
-  float HeightedScale() const;                                   // of effects that are shown on it
+  virtual float HeightedScale() const;                           // of effects that are shown on it
   float AnimatorMoveSpeed() const { return animatorMoveSpeed; }  // at which its walk was drawn
   engine::Object* ProjectileHolder() const { return overridedProjectileHolder.Get(); }  // may be none
 
@@ -150,6 +150,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   virtual void ResetParameters();  // of the one that stood in the pool
   virtual void OnSpawnEnded();
   virtual void DeathAnimationEnded();
+  void CheckForPreparedSkill();  // one that needs no target starts at once
 
   app::StateMachine* FSM() const { return fsm.get(); }  // none before the first spawn
   bool mimicDeath = false;                              // the next death isn't shown

@@ -1,14 +1,27 @@
 #include "game/creatures/Player.h"
 
+#include <limits>
+
+#include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
+#include "game/app/BaseVictoryState.h"
 #include "game/app/Game.h"
 #include "game/assets/ResourceManager.h"
-#include "game/combat/Creature.h"
-#include "game/creatures/DynamicAgent.h"
+#include "game/combat/PlayerModel.h"
+#include "game/config/AttackDefinitions.h"
+#include "game/config/StuffStorage.h"
+#include "game/creatures/BaseMonster.h"
+#include "game/creatures/CreatureController.h"
+#include "game/creatures/Targets.h"
+#include "game/creatures/WwiseBaseCreature.h"
+#include "game/foundation/Ground.h"
+#include "game/foundation/Log.h"
 #include "game/presentation/CameraControl.h"
 #include "game/presentation/MusicManager.h"
+#include "game/presentation/ParticlesManager.h"
+#include "game/tutorial/Tutorial.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/Level.h"
@@ -17,10 +30,16 @@
 
 namespace creatures {
 
+using engine::Vector2;
+using engine::Vector3;
+using world::RoomTypes;
+
 namespace {
 
-world::Level& Level() {
-  return *app::App::Game().Level();
+constexpr size_t pathHistoryLimit = 100;
+
+ui::IngameInterface* Interface(const app::Game& game) {
+  return game.Gui() ? &game.Gui()->Ingame() : nullptr;
 }
 
 }  // namespace
@@ -33,72 +52,51 @@ Player::Player() {
   Parameters().BaseMovementSpeed = 4.2f;
   Parameters().MovementSpeedMultiplier = 1;
   Parameters().Radius = 0.42f;
+  pathHistory.reserve(pathHistoryLimit);
 }
 
-void Player::Spawn(world::Room& room) {
-  Owner().SetActive(true);
-  BaseCreature::Spawn(room);
-  Level().InstantiateWalkingEnvironmentLight(Owner());
-  if (auto* camera = Game().Camera()) camera->SetTarget(this);
+combat::PlayerModel* Player::PlayerParameters() const {
+  return dynamic_cast<combat::PlayerModel*>(&Parameters());
 }
 
-// His way
-
-CreatureAgentType Player::AgentType() const {
-  return CreatureAgentType::Player;
+void Player::OnUpdate() {
+  BaseCreature::OnUpdate();
+  if (IsAlive() && !IsMoving()) TurnToTarget();
 }
 
-void Player::AttachAgent() {
-  if (Movement().AttachedAgent()) return;
-  BaseCreature::AttachAgent();
-  if (DynamicAgent* agent = Movement().AttachedAgent()) {
-    targetReached =
-        agent->OnTargetReachedEvent.Connect([this](Agent* reached) { OnTargetAgentReachedHandler(reached); });
+// What the player's buttons do
+
+void Player::UseActiveSkill(const std::string& name) {
+  for (combat::ActiveSkillState& state : Attacker().SkillStates) {
+    if (state.Skill->Id == name) return PrepareActiveSkill(*state.Skill);
   }
 }
 
-void Player::FindPath() {
-  DynamicAgent* agent = Movement().AttachedAgent();
-  Agent* exit = Level().PlayerRoomExitAgent();
-  if (agent && exit) agent->MoveTo(exit, Movement().MaxMoveSpeed());
+// A blow that he is at gives way.
+void Player::PrepareActiveSkill(const combat::PlayerSkill& skill) {
+  BaseCreature::PrepareActiveSkill(skill);
+  const combat::ActiveSkillState* state = Attacker().FindSkillState(skill);
+  const bool isPrepared = state && state->IsPrepared;
+  if (isPrepared && dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill())) Send(events::AttackEnded);
 }
 
-void Player::OnTargetAgentReachedHandler(Agent* reached) {
-  if (!reached || reached != Level().PlayerRoomExitAgent()) return;
-  if (world::Room* next = Level().GetNextMainRoom(*CurrentRoom())) SetCurrentRoom(next);
+void Player::UseActiveItem(const std::string& name) {
+  if (name != "heal") throw std::runtime_error("Active Item " + name + " is not implemented.");
+  const auto& resource = app::App::StuffStorage().PlayerAttacks.Resources.At("effect_common_useheal");
+  auto effect = std::make_shared<combat::ParameterEffect>();
+  effect->Resource = &resource;
+  effect->Amount = 50;
+  effect->Duration = 2;
+  effect->IsSelf = true;
+  effect->Type = config::ParameterEnum::LifeRegeneration;
+  Game().ParticlesManager().SpawnEffectParticleOn(Owner(), resource.CasterEffects.Cast, effect->Duration,
+                                                  HeightedScale());
+  ApplyBuff(std::move(effect));
+  LastTimeActiveItemUsed = engine::Time::Now();
 }
 
-// He goes on as he went, in the frame of the new room.
-void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
-  BaseCreature::OnRoomChanged(oldRoom, newRoom);
-  DynamicAgent* agent = Movement().AttachedAgent();
-  if (!agent || !oldRoom || !newRoom) return;
-  const engine::Vector2 place = LocalPosition();
-  agent->LocalPosition3D = {place.x, 0, place.y};
-  agent->Stop();
-  if (oldRoom != newRoom) agent->Transition(newRoom->DirWorldToLocal(oldRoom->DirLocalToWorld(agent->Direction())));
-  FindPath();
-}
-
-// States
-
-void Player::SpawnState_Exit() {
-  AttachAgent();
-  BaseCreature::SpawnState_Exit();
-}
-void Player::IdleState_Enter() {
-  Send(events::Move);
-}
-void Player::MoveState_Enter() {
-  FindPath();
-  BaseCreature::MoveState_Enter();
-}
-
-bool Player::IsInBossRoom() const {
-  return CurrentRoom() && CurrentRoom()->IsBossRoom();
-}
 bool Player::DoShowPortalButton() const {
-  return IsAlive() && CurrentRoom() && !IsInBossRoom() && !Has(CurrentRoom()->Type(), world::RoomTypes::Tower);
+  return IsAlive() && CurrentRoom() && !IsInBossRoom() && !Has(CurrentRoom()->Type(), RoomTypes::Tower);
 }
 
 void Player::OpenPortal() {
@@ -108,20 +106,272 @@ void Player::OpenPortal() {
 }
 
 void Player::PortalState_Enter() {
-  if (ui::GuiManager* gui = Game().Gui()) gui->Ingame().SetInteractable(false);
+  bonusHop.Entrance = nullptr;
+  if (auto* screen = Interface(Game())) screen->SetInteractable(false);
   const auto& original = app::App::ResourceManager().Load<world::Portal>("Prefabs/Common/Portal");
   engine::Object& opened = engine::Instantiate(original.Owner(), nullptr, [this](engine::Object& copy) {
     copy.SetPosition(Position());
     copy.SetRotation(Owner().Rotation());
   });
   portal = opened.Need<world::Portal>();
-  portal->Init(*Level().BossRoom->Room());
+  portal->Init(*Game().Level()->BossRoom->Room());
 }
 
 void Player::PortalState_Exit() {
   portal = nullptr;
-  if (ui::GuiManager* gui = Game().Gui()) gui->Ingame().SetInteractable(true);
+  if (auto* screen = Interface(Game())) screen->SetInteractable(true);
   FindPath();
+}
+
+void Player::SpecialTransitionState_Enter() {
+  if (auto* screen = Interface(Game())) screen->View<ui::ActiveSkillsPanel>().SetInteractable(false);
+  bonusHop.Begin();
+}
+
+void Player::SpecialTransitionState_Exit() {
+  bonusHop.End();
+  UpdateEnemiesDetection(false);
+  if (auto* screen = Interface(Game())) screen->View<ui::ActiveSkillsPanel>().SetInteractable(true);
+}
+
+// His life
+
+void Player::Spawn(world::Room& room) {
+  Owner().SetActive(true);
+  BaseCreature::Spawn(room);
+  Game().Level()->InstantiateWalkingEnvironmentLight(Owner());
+}
+
+void Player::SpawnState_Enter() {
+  BaseCreature::SpawnState_Enter();
+  if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
+  if (auto* camera = Game().Camera()) camera->SetTarget(this);
+  Game().OnPlayerSpawned.Raise();
+}
+
+void Player::SpawnState_Exit() {
+  AttachAgent();
+  BaseCreature::SpawnState_Exit();
+}
+
+// There he can't die, and would go on without life.
+bool Player::IsOutOfTheWorld() const {
+  return StateName() == "PortalState" || StateName() == "SpecialTransitionState";
+}
+
+void Player::ChangeHealth(float delta) {
+  const bool hasWon = IsInBossRoom() && !Game().Level()->IsBossAlive();
+  if (hasWon || (delta < 0 && IsOutOfTheWorld())) return;
+  constexpr float spared = 10;
+  const float life = Health().CurrentHp();
+  const bool isDeadly = delta < 0 && life + delta <= 0;
+  BaseCreature::ChangeHealth(isDeadly && !app::App::Tutorial().IsCanDeath() ? spared - life : delta);
+}
+
+void Player::ForceStop() {
+  mimicDeath = true;
+  Die();
+}
+
+void Player::DieState_Enter() {
+  Sound().Death();
+  TellOfDefeat();
+  if (auto* numbers = PlayerParameters()) numbers->OnLevelExit();
+  DeathEndEventInvoker();
+  BaseCreature::DieState_Enter();
+}
+
+void Player::TellOfDefeat() {
+  const bool isInTower = dynamic_cast<const config::TowerLocation*>(Game().Location()) != nullptr;
+  const auto& bossRoom = Game().Level()->BossRoom;
+  const bool hasLostToBoss = !isInTower && bossRoom && bossRoom->Room() == CurrentRoom();
+  app::App::FSM().Event(hasLostToBoss ? app::OfflineState::ON_DEFEATED_BY_BOSS : app::OfflineState::ON_PLAYER_DEATH);
+}
+
+engine::Routine Player::DeathEndEventInvoker() {
+  co_await engine::Seconds(5);
+  if (!IsAlive()) DeathAnimationEnded();
+}
+
+void Player::Resurect() {
+  if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
+  SoftReset();
+  Controller().AscendFromTheDead();
+  Parameters().DamageTaken = 0;
+  mimicDeath = wasKilled = false;
+  SetAlive(true);
+  for (combat::ActiveSkillState& state : Attacker().SkillStates)
+    state.CooldownStartedTime = engine::Time::Now() - state.ResultCooldown();
+  AttachAgent();
+  FSM()->ChangeState("IdleState");
+}
+
+void Player::SoftReset() {
+  if (portal) portal->StopManually();
+  bonusHop.End();
+  BaseCreature::SoftReset();
+}
+
+// Whom he fights
+
+void Player::GetPossibleTargets(combat::Area::Targets& found, Vector2 worldPos, float radius) {
+  if (!CurrentRoom()) return;
+  for (const auto* monsters :
+       {&CurrentRoom()->OrdinaryMonsters, &CurrentRoom()->ZergMonsters, &CurrentRoom()->ArenaOpponents}) {
+    for (const auto& monster : *monsters) {
+      if (!monster || !monster->IsAvailable() || monster->CurrentRoom() != CurrentRoom()) continue;
+      if (engine::Distance(monster->Position2D(), worldPos) <= radius) found.push_back(monster.Get());
+    }
+  }
+  itemsNearby.clear();
+  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::To3(worldPos), radius, itemsNearby);
+  found.insert(found.end(), itemsNearby.begin(), itemsNearby.end());
+}
+
+// Who leaps, leaps as far as there is somebody.
+world::ITargetable* Player::GetNextTarget() {
+  const auto& attack = Attacker().PreparedSkill();
+  if (!attack) return nullptr;
+  float movement = 0;
+  for (const combat::AttackPart& part : attack->Parts) movement += part.Movement;
+  const float reach = movement > 0 ? Attacker().GetReachDistance(*attack) : std::numeric_limits<float>::max();
+  return GetNextTargetInDistance(*this, reach, movement <= 0);
+}
+
+void Player::UpdateEnemiesDetection(bool reachless) {
+  if (IsAttacking()) return;
+  if (CurrentTarget() && !CurrentTarget()->IsAvailable()) {
+    SetCurrentTarget(nullptr);
+    FindPath();
+  }
+  world::ITargetable* target = GetNextTarget();
+  SetCurrentTarget(target);
+  if (!target) return;
+  const bool canStrike = !reachless && Attacker().CanReach(*target, *Attacker().PreparedSkill());
+  canStrike ? OnEnemyReached() : OnEnemyDiscovered();
+}
+
+void Player::OnEnemyDiscovered() {
+  auto* creature = dynamic_cast<BaseCreature*>(CurrentTarget());
+  if (creature && !creature->Movement().AttachedAgent()) SetCurrentTarget(nullptr);
+  FindPath();
+  BaseCreature::OnEnemyDiscovered();
+}
+
+void Player::TurnToTarget() {
+  constexpr float pace = 4;
+  if (!CurrentTarget()) return;
+  const Vector2 way = CurrentTarget()->Position2D() - Position2D();
+  if (way == Vector2{}) return;
+  Owner().SetRotation(engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(way)),
+                                    engine::Time::Delta() * pace));
+}
+
+// Where he goes
+
+void Player::AttachAgent() {
+  if (Movement().AttachedAgent()) return;
+  BaseCreature::AttachAgent();
+  DynamicAgent* agent = Movement().AttachedAgent();
+  if (!agent) return;
+  targetReached = agent->OnTargetReachedEvent.Connect([this](Agent* reached) { OnTargetAgentReachedHandler(reached); });
+  waypointReached = agent->OnWaypointReachedEvent.Connect([this] { OnAttachedAgentWayPointReachedHandler(); });
+}
+
+void Player::FindPath() {
+  DynamicAgent* agent = Movement().AttachedAgent();
+  Agent* goal = agent ? Goal() : nullptr;
+  if (goal) agent->MoveTo(goal, Movement().MaxMoveSpeed());
+}
+
+// The entrance that he is sent to, else whom he fights, else the way out.
+Agent* Player::Goal() {
+  const world::Level* level = Game().Level();
+  const auto& entrance = bonusHop.Entrance;
+  if (level && entrance && entrance->CurrentRoom() == CurrentRoom()) return level->BonusRoomEntranceAgent();
+
+  auto* enemy = dynamic_cast<BaseCreature*>(CurrentTarget());
+  if (enemy && enemy->IsAlive() && enemy->CurrentRoom()) {
+    if (!enemy->Movement().AttachedAgent()) enemy->AttachAgent();
+    if (Agent* agent = enemy->Movement().AttachedAgent()) return agent;
+  }
+  return level ? level->PlayerRoomExitAgent() : nullptr;
+}
+
+// Rooms off the main way have no next one.
+void Player::OnTargetAgentReachedHandler(Agent* reached) {
+  if (!reached || reached != Game().Level()->PlayerRoomExitAgent()) return;
+  if (world::Room* next = Game().Level()->GetNextMainRoom(*CurrentRoom())) SetCurrentRoom(next);
+}
+
+void Player::OnAttachedAgentWayPointReachedHandler() {
+  if (!Game().IsInLocation) return;
+  if (pathHistory.size() == pathHistoryLimit) pathHistory.erase(pathHistory.begin());
+  pathHistory.push_back(Position2D());
+  OnWaypointReached.Raise();
+}
+
+// Through a door he goes on as he went, in the frame of the new room.
+void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
+  if (!newRoom || (oldRoom && oldRoom->Type() != newRoom->Type())) pathHistory.clear();
+  BaseCreature::OnRoomChanged(oldRoom, newRoom);
+  SetCurrentTarget(nullptr);
+  DynamicAgent* agent = Movement().AttachedAgent();
+  if (!agent || !oldRoom || !newRoom) return;
+
+  agent->LocalPosition3D = foundation::To3(LocalPosition());
+  agent->Stop();
+  if (oldRoom != newRoom && newRoom->Type() == RoomTypes::Common) {
+    keepsFacingUntil = engine::Time::Now() + 0.2;
+    const Vector3 direction = oldRoom->DirLocalToWorld(agent->Direction());
+    if (oldRoom->Type() == RoomTypes::Common) agent->Transition(newRoom->DirWorldToLocal(direction));
+  }
+  FindPath();
+}
+
+void Player::PostProcessAstar() {
+  BaseCreature::PostProcessAstar();
+  KeepOffBoss();
+}
+
+void Player::PostProcessSkills() {
+  BaseCreature::PostProcessSkills();
+  if (dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill())) KeepOffBoss();
+}
+
+void Player::KeepOffBoss() {
+  constexpr float nearest = 1.5f, pace = 5;
+  auto* monster = dynamic_cast<BaseMonster*>(CurrentTarget());
+  if (!monster || !monster->IsBoss) return;
+  const Vector2 place = LocalPosition(), way = place - monster->LocalPosition();
+  if (engine::Length(way) >= nearest) return;
+  const Vector2 kept = monster->LocalPosition() + engine::Normalized(way) * nearest;
+  Owner().SetPosition(LocalToWorld(engine::Lerp(place, kept, engine::Time::Delta() * pace)));
+}
+
+bool Player::IsInBossRoom() const {
+  return CurrentRoom() && CurrentRoom()->IsBossRoom();
+}
+
+// His states
+
+// After a victory he stands and waits.
+void Player::IdleState_Enter() {
+  const bool hasWon = app::App::HasFSM() && dynamic_cast<app::BaseVictoryState*>(app::App::FSM().CurrentState());
+  if (!hasWon) Send(events::Move);
+}
+
+void Player::MoveState_Enter() {
+  UpdateEnemiesDetection(true);
+  FindPath();
+  BaseCreature::MoveState_Enter();
+}
+
+void Player::MoveState_Update() {
+  Movement().FreezeRotation = engine::Time::Now() < keepsFacingUntil;
+  BaseCreature::MoveState_Update();
+  UpdateEnemiesDetection(false);
+  if (IsMoving() && bonusHop.IsDue()) Send(events::EnterSpecialTransition);
 }
 
 }  // namespace creatures
