@@ -1,13 +1,9 @@
 #pragma once
 #include <memory>
 #include <optional>
+#include <vector>
 
-#include "engine/core/Vector.h"
-#include "game/combat/Attack.h"
-
-namespace world {
-struct ITargetable;
-}
+#include "game/combat/SpawnedProjectilePayload.h"
 
 namespace combat {
 
@@ -18,11 +14,23 @@ class AttackPayloadManager {
   // target) and flies towards the target, or straight ahead if there is none. Only what hits at once takes a direction.
   void LaunchPayload(std::shared_ptr<const Strike> strike, world::ITargetable* target,
                      std::optional<engine::Vector2> origin = {}, std::optional<engine::Vector2> direction = {});
+  void LaunchSpreadingPayload(std::shared_ptr<const Strike> strike, world::ITargetable& target, engine::Vector2 origin,
+                              SpawnedProjectilePayload::Chain chain);
   void Update();  // each frame
 
   // Ends what one execution of an attack keeps up by one of its payloads.
   void DestroyPayload(const Strike& strike);
   void DestroyPayloadsImmediate();  // the level is gone
+  size_t Count() const { return launched.size() + payloads.size(); }
+
+ private:
+  using Payloads = std::vector<std::unique_ptr<SpawnedProjectilePayload>>;
+
+  void Keep(std::shared_ptr<const Strike> strike, world::ITargetable* target, engine::Vector2 origin,
+            SpawnedProjectilePayload::Chain chain);
+
+  Payloads launched;  // since the last update; they move from the next one on
+  Payloads payloads;
 };
 
 }  // namespace combat

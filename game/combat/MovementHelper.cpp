@@ -1,15 +1,137 @@
 #include "game/combat/MovementHelper.h"
 
-#include "game/creatures/BaseCreature.h"
+#include <algorithm>
+
+#include "game/creatures/BaseMonster.h"
 #include "game/creatures/DynamicAgent.h"
+#include "game/creatures/Targets.h"
+#include "game/foundation/Ground.h"
+#include "game/foundation/Numbers.h"
+#include "game/world/Room.h"
+#include "game/world/RoomObstacles.h"
 
 namespace combat {
 
-engine::Vector2 MovementHelper::GetMovementTarget(creatures::BaseCreature& creature, AttackPart::TargetingTypes,
-                                                  float range, bool) {
-  const creatures::DynamicAgent* agent = creature.Movement().AttachedAgent();
-  const engine::Vector2 place = creature.LocalPosition();
-  return agent ? agent->ClampPosition(place + agent->Direction() * range) : place;
+using creatures::BaseCreature;
+using creatures::DynamicAgent;
+using engine::Vector2;
+using TargetingTypes = AttackPart::TargetingTypes;
+
+namespace {
+
+struct Leap {
+  BaseCreature& creature;
+  const DynamicAgent& agent;
+  float range;
+  std::vector<PlacedArea> obstacles;
+  Vector2 from = creature.LocalPosition();
+
+  bool IsFree(Vector2 place) const {
+    return std::ranges::none_of(obstacles,
+                                [&](const PlacedArea& area) { return area.IsCircleInside(place, creature.Radius()); });
+  }
+};
+
+std::vector<BaseCreature*> GetEnemies(const Leap& leap) {
+  std::vector<BaseCreature*> enemies;
+  for (world::ITargetable* target :
+       creatures::GetPossibleTargets(leap.creature, *leap.creature.Attacker().CurrentSkill())) {
+    auto* enemy = dynamic_cast<BaseCreature*>(target);
+    if (enemy && enemy->IsAvailable()) enemies.push_back(enemy);
+  }
+  return enemies;
+}
+
+// The farthest of three ways: straight on, or a little to the left or right.
+Vector2 GetLeapForwardTarget(const Leap& leap) {
+  constexpr float sideways = 10, shortOfEdge = 0.01f;
+  const Vector2 ahead = leap.agent.Direction();
+  Vector2 best = leap.from;
+  float longest = 0;
+  for (const Vector2 way : {ahead, foundation::Rotate(ahead, sideways), foundation::Rotate(ahead, -sideways)}) {
+    const Vector2 end = leap.agent.ClampPosition(leap.from + way * leap.range);
+    const float length = engine::Distance(leap.from, end);
+    if (length <= longest) continue;
+    longest = length;
+    best = end - way * shortOfEdge;
+  }
+  return best;
+}
+
+Vector2 GetLeapToWaypointTarget(const Leap& leap) {
+  const Vector2 way = foundation::To2(leap.agent.MextWaypoint()) - leap.from;
+  return leap.agent.ClampPosition(leap.from + engine::Normalized(way) * leap.range);
+}
+
+// Where it touches an enemy, on the near side or just past him.
+std::vector<Vector2> GetLandings(const Leap& leap) {
+  std::vector<Vector2> landings;
+  for (const BaseCreature* enemy : GetEnemies(leap)) {
+    const Vector2 way = leap.creature.WorldToLocal(enemy->Position()) - leap.from;
+    const float distance = engine::Length(way), touching = enemy->Radius() + leap.creature.Radius();
+    const Vector2 aside = engine::Normalized(way) * touching;
+    if (leap.range >= distance + touching) landings.push_back(leap.from + way + aside);
+    if (distance > touching && distance <= touching + leap.range) landings.push_back(leap.from + way - aside);
+  }
+  std::erase_if(landings, [&](Vector2 place) { return !leap.IsFree(place); });
+  return landings;
+}
+
+Vector2 GetLeapToEnemyTarget(const Leap& leap, TargetingTypes targetType) {
+  const std::vector<Vector2> landings = GetLandings(leap);
+  if (landings.empty()) return GetLeapToWaypointTarget(leap);
+  if (targetType == TargetingTypes::Random)
+    return landings[static_cast<size_t>(leap.creature.Random().Next(static_cast<int>(landings.size())))];
+  const auto distance = [&](Vector2 place) { return engine::Distance(leap.from, place); };
+  return targetType == TargetingTypes::Farest ? *std::ranges::max_element(landings, {}, distance)
+                                              : *std::ranges::min_element(landings, {}, distance);
+}
+
+// The open direction nearest to the wanted one, turning counter-clockwise; none nearer than opposite to it leads away.
+float GetOpenAngle(const foundation::ArcsUnion& open, float wanted) {
+  if (open.IsAngleInside(wanted)) return wanted;
+  float best = foundation::NormalizeAngle360(wanted + 180);
+  const auto turn = [&](float angle) { return foundation::GetDistanceBetweenAngleAndAngleInDegrees(angle, wanted); };
+  for (const foundation::Arc& arc : open.GetList()) {
+    for (const float edge : {arc.OriginAngle(), arc.EndAngle()}) {
+      if (turn(edge) < turn(best)) best = edge;
+    }
+  }
+  return best;
+}
+
+Vector2 GetLeapDodgeTarget(const Leap& leap) {
+  foundation::ArcsUnion blocked;
+  for (const PlacedArea& area : leap.obstacles)
+    blocked.Add(area.GetAffectedArcsOfCircle(leap.from, leap.range, leap.creature.Radius()));
+  const foundation::ArcsUnion open = blocked.GetInverted();
+  if (open.IsEmpty()) return leap.from;
+
+  const std::vector<BaseCreature*> enemies = GetEnemies(leap);
+  const auto boss = std::ranges::find_if(enemies, [](BaseCreature* enemy) {
+    const auto* monster = dynamic_cast<const creatures::BaseMonster*>(enemy);
+    return monster && monster->IsBoss;
+  });
+  if (enemies.empty())
+    return leap.from + foundation::AngleToDir(open.RandomAngleInArcs(leap.creature.Random())) * leap.range;
+  const BaseCreature& enemy = boss == enemies.end() ? *enemies.front() : **boss;
+  const float towards = foundation::DirToAngle(leap.creature.WorldToLocal(enemy.Position()) - leap.from);
+  return leap.from + foundation::AngleToDir(GetOpenAngle(open, towards)) * leap.range;
+}
+
+}  // namespace
+
+Vector2 MovementHelper::GetMovementTarget(BaseCreature& creature, TargetingTypes targetType, float range,
+                                          bool isJumping) {
+  const DynamicAgent* agent = creature.Movement().AttachedAgent();
+  if (!agent) return creature.LocalPosition();
+  Leap leap{.creature = creature, .agent = *agent, .range = range, .obstacles = {}};
+  if (!agent->Target()) return GetLeapForwardTarget(leap);
+  if (agent->Target()->IsStatic()) return GetLeapToWaypointTarget(leap);
+
+  leap.obstacles =
+      creature.CurrentRoom()->Obstacles().GetObstacleAreasWithShadows(leap.from, range, creature.Radius(), isJumping);
+  return targetType == TargetingTypes::Evasion ? GetLeapDodgeTarget(leap) : GetLeapToEnemyTarget(leap, targetType);
 }
 
 }  // namespace combat

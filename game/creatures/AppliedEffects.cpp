@@ -30,13 +30,12 @@ void AppliedEffects::Apply(std::shared_ptr<const combat::SkillEffect> effect, fl
     if (IsBuff(*effect)) creature.Parameters().AddEffect(effect);
     presentation::MusicManager::PlayEffect(effect->SfxID, creature);
   }
-  if (!IsBuff(*effect)) Show(*effect, duration);
+  // What is seen of a buff comes with the blow that brought it.
+  if (!IsBuff(*effect) && effect->Resource) Show(effect->Resource->TargetEffects.Hold, duration);
 }
 
-// What is seen of a buff comes with the blow that brought it.
-void AppliedEffects::Show(const combat::SkillEffect& effect, float duration) {
-  if (!effect.Resource || effect.Resource->TargetEffects.Hold.empty()) return;
-  const std::string& look = effect.Resource->TargetEffects.Hold;
+void AppliedEffects::Show(const std::string& look, float duration) {
+  if (look.empty()) return;
   presentation::ParticlesManager& particles = creature.Game().ParticlesManager();
   if (particles.HasEffect(creature.Owner(), look))
     particles.UpdateEffectEndTime(creature.Owner(), look, engine::Time::Now() + duration);

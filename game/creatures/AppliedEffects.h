@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "game/combat/SkillEffect.h"
@@ -18,6 +19,9 @@ class AppliedEffects {
   void Remove(const combat::SkillEffect& effect);
   void RemoveAll();  // with what is seen and heard of them
 
+  // A look by its name; it isn't shown twice, only longer.
+  void Show(const std::string& look, float duration);
+
   void Resolve();  // each frame: time passes
 
   bool Has(const combat::SkillEffect& effect) const;
@@ -28,7 +32,6 @@ class AppliedEffects {
     std::shared_ptr<const combat::SkillEffect> effect;
     double end = 0;
   };
-  void Show(const combat::SkillEffect& effect, float duration);
   void RemoveAt(size_t index);
 
   BaseCreature& creature;

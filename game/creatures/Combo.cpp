@@ -26,12 +26,9 @@ struct TargetInfo {
 // Monsters that are worth a combo.
 std::vector<TargetInfo> FindTargets(BaseCreature& attacker) {
   const world::Room& room = *attacker.CurrentRoom();
-  combat::Area::Targets all;
-  attacker.GetPossibleTargets(all, attacker.Position2D(), attacker.Attacker().CurrentSkill()->Reach());
-
   std::vector<TargetInfo> found;
   const engine::Vector2 facing = room.DirWorldToLocal(attacker.Owner().Forward());
-  for (world::ITargetable* target : all) {
+  for (world::ITargetable* target : GetPossibleTargets(attacker, *attacker.Attacker().CurrentSkill())) {
     const bool isCreature = dynamic_cast<BaseCreature*>(target) != nullptr;
     if (!isCreature || !target->IsAvailable() || IsAmong(room.ZergMonsters, *target)) continue;
     const engine::Vector2 way = target->LocalPosition() - attacker.LocalPosition();

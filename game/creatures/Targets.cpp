@@ -56,6 +56,12 @@ combat::Area::Targets GetTargetsInDistance(BaseCreature& seeker, float squaredDi
   return found;
 }
 
+combat::Area::Targets GetPossibleTargets(BaseCreature& attacker, const combat::Attack& attack) {
+  combat::Area::Targets found;
+  attacker.GetPossibleTargets(found, attacker.Position2D(), attack.Reach());
+  return found;
+}
+
 bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& one) {
   return std::ranges::any_of(monsters, [&](auto& monster) { return monster.Get() == &one; });
 }

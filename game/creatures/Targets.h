@@ -17,6 +17,9 @@ world::ITargetable* GetNextTargetInDistance(BaseCreature& seeker, float distance
 // Those near enough for an attack that shoots at several. The distance is given squared.
 combat::Area::Targets GetTargetsInDistance(BaseCreature& seeker, float squaredDistance);
 
+// Whom the attack could hit from where its sender stands, things that break included.
+combat::Area::Targets GetPossibleTargets(BaseCreature& attacker, const combat::Attack& attack);
+
 bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& one);
 
 bool HasPossibleTargetsInSkillRange(BaseCreature& seeker, const combat::Attack& skill);

@@ -1,0 +1,155 @@
+#include "engine/core/Time.h"
+#include "game/combat/AttackPayloadManager.h"
+#include "game/combat/MovementHelper.h"
+#include "game/combat/SkillEffect.h"
+#include "tests/support/FightingRoom.h"
+
+using combat::AttackPart;
+using combat::Payload;
+using engine::Vector2;
+using DurationTypes = Payload::DurationTypes;
+
+namespace {
+
+struct Payloads : testing::Test, FightingRoom {
+  // One blow of the hero's, of a kind of attack.
+  template <class Attack = combat::PlayerSkill>
+  std::shared_ptr<const combat::Strike> Roll(Payload payload, creatures::BaseCreature& sender) {
+    payload.Range = payload.Range > 0 ? payload.Range : 9;
+    auto attack = std::make_shared<Attack>();
+    if constexpr (std::is_same_v<Attack, combat::PlayerAttack>) attack->Knockback = 0.5f;
+    attack->Parts = {{.Payloads = {std::move(payload)}}};
+    auto execution = std::make_shared<combat::AttackExecution>(attack, &sender);
+    execution->Strikes[0].Damage = 10;
+    return combat::StrikeOf(execution, execution->Attack->Parts[0].Payloads[0]);
+  }
+  auto Roll(Payload payload) { return Roll(std::move(payload), hero); }
+
+  static std::shared_ptr<const combat::Area> Circle(float radius) {
+    return std::make_shared<combat::CircularArea>(radius);
+  }
+  static float Hurt(const creatures::BaseCreature& creature) { return creature.Parameters().DamageTaken; }
+
+  combat::AttackPayloadManager& payloads = game.PayloadManager();
+  // The level of a game calls this each frame.
+  void Fly(int frames) {
+    for (int i = 0; i < frames; ++i) {
+      Frames();
+      payloads.Update();
+    }
+  }
+};
+
+}  // namespace
+
+TEST_F(Payloads, HitAtOnceWhoStandsInTheArea) {
+  Monster &near = Add({1.5f, 0}), &far = Add({5, 0});
+  payloads.LaunchPayload(Roll({.Area = Circle(2)}), &near);
+  EXPECT_EQ(Hurt(near), 10);
+  EXPECT_EQ(Hurt(far), 0);
+  EXPECT_EQ(payloads.Count(), 0u);
+}
+
+TEST_F(Payloads, HitNoMoreThanTheirLimit) {
+  Monster &first = Add({1, 0}), &second = Add({0, 1}), &third = Add({-1, 0});
+  payloads.LaunchPayload(Roll({.Area = Circle(2), .MaxTargetsNumber = 2}), nullptr);
+  EXPECT_EQ(Hurt(first) + Hurt(second) + Hurt(third), 20);
+}
+
+TEST_F(Payloads, FlyToTheirTargetAndHitOnce) {
+  Monster& target = Add({6, 0});
+  payloads.LaunchPayload(Roll({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 15}),
+                         &target);
+  Fly(20);
+  EXPECT_EQ(Hurt(target), 0);
+  Fly(10);
+  EXPECT_EQ(Hurt(target), 10);
+  Fly(120);
+  EXPECT_EQ(Hurt(target), 10);
+  EXPECT_EQ(payloads.Count(), 0u);
+}
+
+TEST_F(Payloads, EndAtTheWallWhenTheirTargetIsGone) {
+  Monster& target = Add({6, 0});
+  payloads.LaunchPayload(Roll({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 15}),
+                         &target);
+  Fly(5);
+  target.SetAlive(false);
+  Fly(20);
+  EXPECT_EQ(payloads.Count(), 1u);
+  Fly(20);
+  EXPECT_EQ(payloads.Count(), 0u);
+}
+
+TEST_F(Payloads, GoOnToEnemiesNearBy) {
+  Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0}), &aside = Add({-6, 0});
+  payloads.LaunchPayload(Roll({.DurationType = DurationTypes::SingleHitProjectile,
+                               .Area = Circle(0.1f),
+                               .Speed = 15,
+                               .IsUniqueTargeting = true,
+                               .IsSpreading = true,
+                               .SpreadingRange = 2.5f,
+                               .SpreadingChainLength = 2,
+                               .SpreadingTargetsNumber = 1}),
+                         &first);
+  Fly(60);
+  for (Monster* hit : {&first, &second, &third}) EXPECT_EQ(Hurt(*hit), 10);
+  EXPECT_EQ(Hurt(aside), 0);
+}
+
+TEST_F(Payloads, OfAMonsterHitTheHeroAndNoMonster) {
+  struct Angry : Monster {
+    void GetPossibleTargets(combat::Area::Targets& found, Vector2, float) override { found = {Game().Player()}; }
+  };
+  Monster &sender = Add<Angry>({1, 0}), &other = Add({0, 1});
+  const auto strike = Roll({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(4)}, sender);
+  payloads.LaunchPayload(strike, &hero);
+  Fly(2);
+  EXPECT_EQ(Hurt(hero), 10);
+  EXPECT_EQ(Hurt(other), 0);
+}
+
+TEST_F(Payloads, OfAnAuraHitAtEachTickUntilItEnds) {
+  Monster& inside = Add({1, 0});
+  payloads.LaunchPayload(
+      Roll({.DurationType = DurationTypes::Constant, .Duration = 1, .Tick = 0.4f, .Area = Circle(2)}), &hero);
+  Fly(100);
+  EXPECT_EQ(Hurt(inside), 30);
+  EXPECT_EQ(payloads.Count(), 0u);
+}
+
+TEST_F(Payloads, EndWithTheExecutionThatKeepsThemUp) {
+  Monster& inside = Add({1, 0});
+  const auto mine = Roll({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(2)});
+  const auto other = Roll({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(2)});
+  payloads.LaunchPayload(mine, &hero);
+  payloads.LaunchPayload(other, &hero);
+  Fly(1);
+  payloads.DestroyPayload(*mine);
+  Fly(1);
+  EXPECT_EQ(payloads.Count(), 1u);
+  EXPECT_EQ(Hurt(inside), 20);
+  payloads.DestroyPayloadsImmediate();
+  EXPECT_EQ(payloads.Count(), 0u);
+}
+
+TEST_F(Payloads, OfADeadSenderAreGone) {
+  Monster& sender = Add({6, 0});
+  payloads.LaunchPayload(
+      Roll({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 5}, sender), &hero);
+  sender.SetAlive(false);
+  Fly(1);
+  EXPECT_EQ(payloads.Count(), 0u);
+}
+
+TEST_F(Payloads, OfBasicAttacksPushAlongTheBlow) {
+  struct Feeling : Monster {
+    Vector2 push;
+    void TakeDamage(const combat::Strike&, world::IPlaceable*, Vector2 gotHitVector) override { push = gotHitVector; }
+  };
+  Feeling& target = Add<Feeling>({1, 0});
+  payloads.LaunchPayload(Roll({.Area = Circle(2)}), &target);
+  EXPECT_EQ(target.push, Vector2{});
+  payloads.LaunchPayload(Roll<combat::PlayerAttack>({.Area = Circle(2)}, hero), &target);
+  EXPECT_NEAR(target.push.x, 1.1f, 0.01f);
+}
