@@ -32,6 +32,7 @@ void Game::LoadLevel(const std::shared_ptr<ModuleLoadingQueue>& queue) {
 
 void Game::InitLevel() {
   App::ResourceManager().SetLocationLocalPool(&loader->GetLocationLocalPool());
+  App::ResourceManager().SetMonstersLocalPool(loader->GetMonstersLocalPool());
   Level()->Init({*this, App::ResourceManager(), App::Tutorial(), App::Sound()});
   IsInLocation = true;
   App::FSM().Event(LocationLoadingState::ON_LOCATION_LOADING_COMPLETE);

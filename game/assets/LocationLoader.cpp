@@ -1,46 +1,76 @@
 #include "game/assets/LocationLoader.h"
 
 #include "engine/data/Localisation.h"
-#include "game/config/Locations.h"
 
 namespace assets {
+
+using engine::Translate;
 
 namespace {
 
 constexpr float stepWeight = 100;
-std::string SceneOf(config::LevelClass levelClass) {
-  return std::string(engine::NameOf(levelClass)) + "Scene";
+
+template <class Pool>
+using SceneOf = std::shared_ptr<app::LoadableSceneOf<Pool>>;
+
+template <class Pool>
+SceneOf<Pool> AddScene(app::ModuleLoadingQueue& queue, std::string name, const char* message,
+                       std::function<void(Pool&)> prepare) {
+  const auto scene =
+      std::make_shared<app::LoadableSceneOf<Pool>>(std::move(name), "LocalPool", stepWeight, Translate(message));
+  app::LoadableSceneApplier::AddApplier(scene, std::move(prepare));
+  queue.AddModule(scene);
+  return scene;
+}
+
+template <class Pool>
+void AddStep(app::ModuleLoadingQueue& queue, const SceneOf<Pool>& scene, const char* message,
+             engine::Routine (Pool::*step)()) {
+  queue.AddModule(std::make_shared<app::RoutineModule>(stepWeight, Translate(message),
+                                                       [scene, step] { return (*scene->Object().*step)(); }));
+}
+
+void AddRemoval(app::ModuleLoadingQueue& queue, const std::shared_ptr<app::LoadableScene>& scene, const char* message) {
+  if (scene && scene->IsLoaded()) queue.AddModule(app::RemovalOf(scene, Translate(message)));
 }
 
 }  // namespace
 
-void LocationLoader::Load(const config::DungeonLocation& location) {
+void LocationLoader::Load(const config::DungeonLocation& location, std::optional<MonstersWanted> monsters) {
   queue = std::make_shared<app::ModuleLoadingQueue>();
-  if (locationModule && locationModule->IsLoaded())
-    queue->AddModule(app::RemovalOf(locationModule, engine::Translate("loading_messages_resources")));
-
-  locationModule = std::make_shared<LocationModule>(SceneOf(location.LevelClass), "LocalPool", stepWeight,
-                                                    engine::Translate("loading_messages_rooms"));
-  const bool isArena = dynamic_cast<const config::ArenaLocation*>(&location);
-  app::LoadableSceneApplier::AddApplier<LocationLocalPool>(locationModule, [this, isArena](LocationLocalPool& pool) {
-    pool.Init({resources, gameRnd, isArena});
-  });
-  queue->AddModule(locationModule);
-  AddLocationStep("loading_messages_rooms", &LocationLocalPool::LoadRoomsResourceHolder);
-  AddLocationStep("loading_messages_rooms", &LocationLocalPool::LoadRoomsResourcePool);
-  AddLocationStep("loading_messages_items", &LocationLocalPool::LoadItemsResourceHolder);
-  AddLocationStep("loading_messages_items", &LocationLocalPool::LoadItemsResourcePool);
+  AddRemoval(*queue, monstersModule, "loading_messages_monsters");
+  AddRemoval(*queue, locationModule, "loading_messages_resources");
+  AddLocation(location);
+  monstersModule = nullptr;
+  if (monsters) AddMonsters(std::move(*monsters));
 }
 
-void LocationLoader::AddLocationStep(const char* message, Step step) {
-  queue->AddModule(std::make_shared<app::RoutineModule>(stepWeight, engine::Translate(message),
-                                                        [this, step] { return (GetLocationLocalPool().*step)(); }));
+void LocationLoader::AddLocation(const config::DungeonLocation& location) {
+  const LocationContext context{resources, gameRnd, dynamic_cast<const config::ArenaLocation*>(&location) != nullptr};
+  locationModule = AddScene<LocationLocalPool>(*queue, std::string(engine::NameOf(location.LevelClass)) + "Scene",
+                                               "loading_messages_rooms", [context](auto& pool) { pool.Init(context); });
+  AddStep(*queue, locationModule, "loading_messages_rooms", &LocationLocalPool::LoadRoomsResourceHolder);
+  AddStep(*queue, locationModule, "loading_messages_rooms", &LocationLocalPool::LoadRoomsResourcePool);
+  AddStep(*queue, locationModule, "loading_messages_items", &LocationLocalPool::LoadItemsResourceHolder);
+  AddStep(*queue, locationModule, "loading_messages_items", &LocationLocalPool::LoadItemsResourcePool);
+}
+
+void LocationLoader::AddMonsters(MonstersWanted monsters) {
+  const LocationContext context{resources, gameRnd};
+  monstersModule = AddScene<MonstersLocalPool>(*queue, "MonstersScene", "loading_messages_monsters",
+                                               [context, monsters](auto& pool) { pool.Init(context, monsters); });
+  AddStep(*queue, monstersModule, "loading_messages_monsters", &MonstersLocalPool::LoadMonstersResourceHolder);
+  AddStep(*queue, monstersModule, "loading_messages_monsters", &MonstersLocalPool::LoadMonstersResourcePool);
 }
 
 LocationLocalPool& LocationLoader::GetLocationLocalPool() const {
   const auto pool = locationModule ? locationModule->Object() : nullptr;
   if (pool) return *pool;
   throw engine::MissingObject("Location loading not complete. LocationLocalPool is null");
+}
+
+MonstersLocalPool* LocationLoader::GetMonstersLocalPool() const {
+  return monstersModule ? monstersModule->Object().Get() : nullptr;
 }
 
 }  // namespace assets

@@ -1,11 +1,10 @@
 #pragma once
+#include <optional>
+
 #include "game/app/LoadableScene.h"
 #include "game/app/ModuleLoadingQueue.h"
 #include "game/assets/LocationLocalPool.h"
-
-namespace config {
-struct DungeonLocation;
-}
+#include "game/assets/MonstersLocalPool.h"
 
 namespace assets {
 
@@ -15,21 +14,22 @@ class LocationLoader {
  public:
   LocationLoader(ResourceManager& resources, engine::Random& gameRnd) : resources(resources), gameRnd(gameRnd) {}
 
-  void Load(const config::DungeonLocation& location);
+  // Where no monsters are wanted there is no pool of them.
+  void Load(const config::DungeonLocation& location, std::optional<MonstersWanted> monsters = {});
   const std::shared_ptr<app::ModuleLoadingQueue>& Queue() const { return queue; }  // new with each load
 
   assets::LocationLocalPool& GetLocationLocalPool() const;  // an error while it is not there
+  assets::MonstersLocalPool* GetMonstersLocalPool() const;  // none while it is not there
 
  private:
-  using LocationModule = app::LoadableSceneOf<assets::LocationLocalPool>;
-  using Step = engine::Routine (assets::LocationLocalPool::*)();
-
-  void AddLocationStep(const char* message, Step step);
+  void AddLocation(const config::DungeonLocation& location);
+  void AddMonsters(MonstersWanted monsters);
 
   ResourceManager& resources;
   engine::Random& gameRnd;
   std::shared_ptr<app::ModuleLoadingQueue> queue;
-  std::shared_ptr<LocationModule> locationModule;
+  std::shared_ptr<app::LoadableSceneOf<assets::LocationLocalPool>> locationModule;
+  std::shared_ptr<app::LoadableSceneOf<assets::MonstersLocalPool>> monstersModule;
 };
 
 }  // namespace assets

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Instantiate.h"
 #include "game/assets/ItemsResourcePool.h"
-#include "game/assets/ResourceManager.h"
 #include "game/assets/ResAddresses.h"
+#include "game/assets/ResourceManager.h"
 #include "game/assets/RoomsResourceHolder.h"
 #include "game/assets/RoomsResourcePool.h"
 #include "game/creatures/BaseMonster.h"

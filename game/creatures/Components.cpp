@@ -1,11 +1,12 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/creatures/BaseMonster.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/NavData.h"
 #include "game/creatures/Player.h"
 #include "game/creatures/WwiseBaseCreature.h"
 
 void creatures::RegisterCreatures() {
-  engine::Register<CreatureController, NavData, Player, WwiseBaseCreature>();
+  engine::Register<BaseMonster, CreatureController, NavData, Player, WwiseBaseCreature>();
 }

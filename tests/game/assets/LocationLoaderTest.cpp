@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/data/Folders.h"
 #include "game/Components.h"
+#include "game/app/Game.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
 #include "game/creatures/BaseMonster.h"
@@ -47,8 +48,15 @@ struct LocationLoaderTest : testing::Test {
       addresses += fmt::format("{0} prefabs/levels/items/{0} mineshaft_{1}_item_prefabs\n", name, type);
   }
 
+  void AddMonster(const std::string& name, const std::string& label) {
+    std::filesystem::create_directories(content.path / "templates");
+    std::ofstream(content.path / "templates" / (name + ".xml"))
+        << "<object><BaseMonster monsterClass=\"Goblin\"/></object>";
+    addresses += fmt::format("Monsters/{0} {0} {1}\n", name, label);
+  }
+
   // Whether it came to a good end.
-  bool Load(const config::DungeonLocation& location = {}) {
+  bool Load(const config::DungeonLocation& location = {}, std::optional<assets::MonstersWanted> monsters = {}) {
     if (!loader) {
       std::ofstream(content.path / "addresses.txt") << addresses;
       shipped = std::make_unique<engine::Assets>(std::vector{engine::ContentFolder(), content.path});
@@ -57,7 +65,7 @@ struct LocationLoaderTest : testing::Test {
       resources = std::make_unique<assets::ResourceManager>(*shipped);
       loader = std::make_unique<assets::LocationLoader>(*resources, random);
     }
-    loader->Load(location);
+    loader->Load(location, std::move(monsters));
     bool hasFailed = false;
     const auto failing = loader->Queue()->OnLoadingFailed.Connect([&](const std::string&) { hasFailed = true; });
     loader->Queue()->LoadModule();
@@ -160,10 +168,7 @@ TEST_F(LocationLoaderTest, EndsWithAnErrorWhereSomethingIsMissing) {
 }
 
 TEST_F(LocationLoaderTest, MakesABossByItsAddress) {
-  engine::Register<creatures::BaseMonster>();
-  std::filesystem::create_directories(content.path / "templates");
-  std::ofstream(content.path / "templates/mole.xml") << "<object><BaseMonster/></object>";
-  addresses += "Monsters/mole mole\n";
+  AddMonster("mole", "");
   ASSERT_TRUE(Load());
   assets::LocationLocalPool& pool = loader->GetLocationLocalPool();
   const auto boss = pool.SpawnBoss("Monsters/mole");
@@ -175,4 +180,34 @@ TEST_F(LocationLoaderTest, MakesABossByItsAddress) {
   EXPECT_TRUE(boss.Value()->Owner().IsWithin(pool.Owner()));
   EXPECT_EQ(barrel.Error(), "Obtained asset is not a monster!");
   EXPECT_TRUE(nobody.Failed());
+}
+
+TEST_F(LocationLoaderTest, KeepsAsManyMonstersAsThePacksMayHold) {
+  const config::MonsterSignature goblins{config::MonsterClass::Goblin, config::MonsterType::Melee};
+  world.Add("Game").Add<app::Game>().Init();
+  AddMonster("green", "goblin_melee");
+  AddMonster("grey", "goblin_melee");
+  ASSERT_TRUE(Load({}, assets::MonstersWanted{{goblins}, {{config::MonsterType::Melee, 5}}}));
+  assets::MonstersLocalPool& pool = *loader->GetMonstersLocalPool();
+  EXPECT_EQ(CountBelow(pool, "green"), 3);
+  EXPECT_EQ(CountBelow(pool, "grey"), 2);
+
+  std::vector<creatures::BaseMonster*> pack;
+  for (int i = 0; i < 6; ++i) pack.push_back(&pool.GetMonster(goblins.Class, goblins.Type));
+  EXPECT_EQ(pool.Owner().ChildCount(), 6) << "one had to be made";
+  EXPECT_TRUE(pack[5]->Owner().Active());
+  pool.Put(*pack[5]);
+  EXPECT_FALSE(pack[5]->Owner().Active());
+  EXPECT_EQ(&pool.GetMonster(goblins.Class, goblins.Type), pack[5]);
+  EXPECT_THROW(pool.GetMonster(config::MonsterClass::Rat, goblins.Type), std::out_of_range);
+
+  const engine::Ref<assets::MonstersLocalPool> old = pool;
+  ASSERT_TRUE(Load()) << "without monsters";
+  EXPECT_FALSE(old);
+  EXPECT_FALSE(loader->GetMonstersLocalPool());
+
+  ExpectLog("the monsters \"rat_zerg\"");
+  EXPECT_FALSE(Load({}, assets::MonstersWanted{{{config::MonsterClass::Rat, config::MonsterType::Zerg}}, {}}));
+  ExpectLog("Monster signatures is null or empty");
+  EXPECT_FALSE(Load({}, assets::MonstersWanted{}));
 }
