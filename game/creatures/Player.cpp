@@ -139,7 +139,6 @@ void Player::SpecialTransitionState_Exit() {
 void Player::Spawn(world::Room& room) {
   Owner().SetActive(true);
   BaseCreature::Spawn(room);
-  Game().Level()->InstantiateWalkingEnvironmentLight(Owner());
 }
 
 void Player::SpawnState_Enter() {

@@ -52,6 +52,7 @@ void Level::Init(const LevelContext& outside) {
   Room& start = BuildDungeon();
   player->Owner().SetPosition(start.PlayerSpawn().Position());
   player->Spawn(start);
+  lights->InstantiateEnvironmentLight(false, player->Owner());
   OnPlayerRoomChangedHandler(nullptr, &start);
   Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { OnPlayerRoomChangedHandler(oldRoom, newRoom); });
 
@@ -73,10 +74,6 @@ Room& Level::BuildDungeon() {
     if (room->ID == PlayerInitRoomID) return *room->Room();
   }
   throw std::logic_error("The main way lacks the room where the hero starts");
-}
-
-engine::Object& Level::InstantiateWalkingEnvironmentLight(engine::Object& target) {
-  return lights->InstantiateEnvironmentLight(false, target);
 }
 
 void Level::LightBossRooms() {

@@ -48,7 +48,6 @@ class Level : public engine::Component {
   bool IsBossAlive() const;
 
   world::RoomGenerator& RoomGenerator() { return *roomGenerator; }
-  engine::Object& InstantiateWalkingEnvironmentLight(engine::Object& target);
 
   void SpawnBossRoom();
   void SpawnBonusRoom();

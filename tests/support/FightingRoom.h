@@ -42,6 +42,8 @@ struct FightingRoom : TestWorld {
     return creature;
   }
 
+  void Enter(creatures::BaseCreature& creature, engine::Vector2 place, Numbers numbers);
+
   app::Game& game = TestWorld::Add("Game").Add<app::Game>();
   creatures::NavData& nav = TestWorld::Add("Level").Add<creatures::NavData>();
   engine::Scene templates{"Templates", false};
@@ -50,5 +52,4 @@ struct FightingRoom : TestWorld {
 
  private:
   world::Room& MakeRoom();
-  void Enter(creatures::BaseCreature& creature, engine::Vector2 place, Numbers numbers);
 };
