@@ -297,10 +297,13 @@ Agent* Player::Goal() {
   return level ? level->PlayerRoomExitAgent() : nullptr;
 }
 
-// Rooms off the main way have no next one.
+// Rooms off the main way have no next one. An entrance in a corner he may not come nearer to than this.
 void Player::OnTargetAgentReachedHandler(Agent* reached) {
-  if (!reached || reached != Game().Level()->PlayerRoomExitAgent()) return;
-  if (world::Room* next = Game().Level()->GetNextMainRoom(*CurrentRoom())) SetCurrentRoom(next);
+  const world::Level* level = Game().Level();
+  if (!reached || !level) return;
+  if (reached == level->BonusRoomEntranceAgent()) return Send(events::EnterSpecialTransition);
+  world::Room* next = reached == level->PlayerRoomExitAgent() ? level->GetNextMainRoom(*CurrentRoom()) : nullptr;
+  if (next) SetCurrentRoom(next);
 }
 
 void Player::OnAttachedAgentWayPointReachedHandler() {

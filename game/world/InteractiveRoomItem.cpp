@@ -4,6 +4,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/creatures/Player.h"
 #include "game/presentation/CameraControl.h"
 #include "game/presentation/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
@@ -27,6 +28,7 @@ void InteractiveRoomItem::OnClick() {
 void InteractiveRoomItem::Activate() {
   const app::Game& game = app::App::Game();
   OnActivate.Raise(*this);
+  if (kind == InteractiveType::BonusEntrance) game.Player()->GoToBonusEntrance(*this);
   if (game.Gui()) game.Gui()->Ingame().View<ui::NotificationsView>().HideInteractiveItemNearNotification(*this);
   if (game.Camera()) game.Camera()->FocusInteractiveItem(this);
 }
