@@ -1,6 +1,9 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/ui/screens/ingame/DamageDisplay.h"
+#include "game/ui/screens/ingame/DamageLabel.h"
+#include "game/ui/screens/ingame/DamagePopupCanvas.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
@@ -8,5 +11,6 @@
 #include "game/ui/screens/results/ResultScreen.h"
 
 void ui::RegisterScreens() {
-  engine::Register<Dust, IngameInterface, PortalDiscs, ResultScreen, StoneWall, Torch>();
+  engine::Register<DamageDisplay, DamageLabel, DamagePopupCanvas, Dust, IngameInterface, PortalDiscs, ResultScreen,
+                   StoneWall, Torch>();
 }

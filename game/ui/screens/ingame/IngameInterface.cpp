@@ -4,8 +4,13 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/Player.h"
+#include "game/ui/screens/ingame/DamagePopupCanvas.h"
 
 namespace ui {
+
+DamagePopupCanvas& IngameInterface::DamagePopups() const {
+  return *Owner().GetBelow<DamagePopupCanvas>();
+}
 
 void IngameInterface::Activate() {
   Owner().SetActive(true);

@@ -10,6 +10,8 @@
 
 namespace ui {
 
+class DamagePopupCanvas;
+
 // What lies over the dungeon during a run. Its views are told what happens; they are shown by their screen.
 class IngameInterface : public engine::Component {
  public:
@@ -17,6 +19,8 @@ class IngameInterface : public engine::Component {
   T& View() {
     return std::get<T>(views);
   }
+
+  DamagePopupCanvas& DamagePopups() const;
 
   void Activate();
   void Deactivate();

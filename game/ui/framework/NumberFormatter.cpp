@@ -1,0 +1,38 @@
+#include "game/ui/framework/NumberFormatter.h"
+
+#include <fmt/format.h>
+
+#include <cfloat>
+#include <cmath>
+
+namespace ui::NumberFormatter {
+
+namespace {
+
+struct Scale {
+  double unit;
+  const char* sign;
+  int tenths;  // places behind the point
+};
+
+// Three figures are shown at most, of small numbers two places more.
+Scale ScaleOf(double size) {
+  if (size < 100) return {1, "", 2};
+  if (size < 1e3) return {1, "", 0};
+  for (const auto& [unit, sign] : {std::pair{1e3, "K"}, {1e6, "M"}}) {
+    if (size < unit * 1e3) return {unit, sign, size < unit * 100 ? 1 : 0};
+  }
+  return {1e9, "B", size < 1e11 ? 1 : 0};
+}
+
+}  // namespace
+
+std::string Format(float number) {
+  constexpr double halfStep = 1.0 + FLT_EPSILON / 2;  // 0.29 is kept as a little less
+  const auto [unit, sign, places] = ScaleOf(std::abs(number));
+  const double power = std::pow(10, places);
+  const double cut = std::trunc(number / unit * power * halfStep) / power;
+  return fmt::format("{}{}", cut + 0.0, sign);
+}
+
+}  // namespace ui::NumberFormatter

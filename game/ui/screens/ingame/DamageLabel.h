@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/core/Vector.h"
+#include "game/config/DamageType.h"
+#include "game/world/PoolableBehaviour.h"
+
+namespace engine {
+class Label;
+}
+
+namespace ui {
+
+// A number that pops up, rises and fades; then it goes back to its pool.
+class DamageLabel : public world::PoolableBehaviour {
+ public:
+  void OnCreate() override;
+  void OnUpdate() override;
+
+  // The blend chooses one of the ways it drifts, so that numbers over one place don't cover each other.
+  void Init(std::string_view text, config::DamageType look, int blend, bool isShivering);
+  void SetPlace(engine::Vector2 value) { place = value; }
+
+ private:
+  engine::Ref<engine::Label> label;
+  engine::Vector2 place, drift;
+  double spawnedTime = 0;
+  bool isShivering = false;
+};
+
+}  // namespace ui

@@ -1,0 +1,25 @@
+#include "game/ui/framework/NumberFormatter.h"
+
+TEST(NumberFormatter, ShowsAtMostThreeFiguresAndNeverTooMuch) {
+  const std::pair<float, const char*> cases[] = {{0, "0"},
+                                                 {0.5f, "0.5"},
+                                                 {0.999f, "0.99"},
+                                                 {0.29f, "0.29"},
+                                                 {12.5f, "12.5"},
+                                                 {99.999f, "99.99"},
+                                                 {999, "999"},
+                                                 {999.9f, "999"},
+                                                 {1000, "1K"},
+                                                 {1099, "1K"},
+                                                 {1999, "1.9K"},
+                                                 {12345, "12.3K"},
+                                                 {999999, "999K"},
+                                                 {1e6f, "1M"},
+                                                 {9999999, "9.9M"},
+                                                 {123456789, "123M"},
+                                                 {1234567890, "1.2B"},
+                                                 {-1234, "-1.2K"},
+                                                 {-0.001f, "0"},
+                                                 {123e9f, "123B"}};
+  for (const auto& [number, text] : cases) EXPECT_EQ(ui::NumberFormatter::Format(number), text) << number;
+}
