@@ -4,12 +4,15 @@
 #include "engine/render/Booth.h"
 #include "engine/render/CameraView.h"
 #include "engine/render/DebugLines.h"
+#include "engine/render/FloorWave.h"
+#include "engine/render/LampFlash.h"
 #include "engine/render/LampView.h"
 #include "engine/render/MarkView.h"
 #include "engine/render/ModelView.h"
 #include "engine/render/Particles.h"
 #include "engine/render/SceneLightView.h"
 #include "engine/render/SpriteView.h"
+#include "engine/render/SwingArc.h"
 #include "engine/scene/Description.h"
 
 namespace engine {
@@ -70,7 +73,8 @@ void DrawBelow(const Object& root, DrawList& list) {
 }
 
 void RegisterRender() {
-  Register<Booth, CameraView, LampView, MarkView, ModelView, Particles, SceneLightView, SpriteView>();
+  Register<Booth, CameraView, FloorWave, LampFlash, LampView, MarkView, ModelView, Particles, SceneLightView, SpriteView,
+           SwingArc>();
 }
 
 }  // namespace engine

@@ -15,18 +15,19 @@ layout(location = 1) in vec4 shape;  // angle, inner and outer radius, filled
 layout(location = 2) in vec4 centreLight;
 layout(location = 3) in vec4 surfaceLight;
 layout(location = 4) in vec4 edgeLight;
-layout(location = 5) in vec2 border;  // width of the edge, softness
+layout(location = 5) in vec4 border;  // width of the edge, softness, widths of a strip
 out vec2 way;
 flat out vec4 figure;
 flat out vec4 centre;
 flat out vec4 surface;
 flat out vec4 edge;
-flat out vec2 margin;
+flat out vec4 margin;
 
 void main() {
   vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
   float facing = radians(placeAndFacing.w);
-  way = corner * (shape.z + border.y);  // x to the right of where it points, y along it
+  // x to the right of where it points, y along it
+  way = corner * (max(shape.z, max(border.z, border.w) * 0.5) + border.y);
   vec2 ahead = vec2(sin(facing), cos(facing));
   vec2 ground = vec2(ahead.y, -ahead.x) * way.x + ahead * way.y;
   figure = shape;
@@ -49,17 +50,29 @@ flat in vec4 figure;
 flat in vec4 centre;
 flat in vec4 surface;
 flat in vec4 edge;
-flat in vec2 margin;
+flat in vec4 margin;
 out vec4 result;
 
-void main() {
-  float r = length(way);
-  float inside = figure.z - r;  // how far the nearest border is
+// How far the nearest border is; below 0 outside.
+float InsideRound(float r) {
+  float inside = figure.z - r;
   if (figure.y > 0.0) inside = min(inside, r - figure.y);
-  if (figure.x < 360.0) {
-    float beside = radians(figure.x * 0.5) - abs(atan(way.x, way.y));
-    inside = min(inside, r * sin(clamp(beside, -1.57, 1.57)));
-  }
+  if (figure.x >= 360.0) return inside;
+  float beside = radians(figure.x * 0.5) - abs(atan(way.x, way.y));
+  return min(inside, r * sin(clamp(beside, -1.57, 1.57)));
+}
+
+float InsideStrip() {
+  vec2 halves = margin.zw * 0.5;
+  float beside = mix(halves.x, halves.y, way.y / figure.z) - abs(way.x);
+  float slant = normalize(vec2(figure.z, halves.y - halves.x)).x;
+  return min(beside * slant, min(way.y, figure.z - way.y));
+}
+
+void main() {
+  bool isStrip = margin.z + margin.w > 0.0;
+  float r = isStrip ? way.y : length(way);
+  float inside = isStrip ? InsideStrip() : InsideRound(r);
   float share = smoothstep(-margin.y, margin.y, inside);
   if (share <= 0.0) discard;
   float covered = r < figure.z * figure.w ? 1.0 : 0.45;
@@ -178,7 +191,7 @@ EffectDrawer::EffectDrawer()
     : markShader("mark", {SceneBlock::source, markVertex}, {markFragment}),
       trailShader("trail", {SceneBlock::source, trailVertex}, {trailFragment}),
       spriteShader("sprite", {SceneBlock::source, spriteVertex}, {spriteFragment}),
-      marks(sizeof(FloorMark), {4, 4, 4, 4, 4, 2}, true),
+      marks(sizeof(FloorMark), {4, 4, 4, 4, 4, 4}, true),
       trails(sizeof(TrailVertex), {4, 4, 4}, false),
       sprites(sizeof(Sprite), {1, 3, 2, 1, 3, 4, 1}, true) {}
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A figure of light on the floor: a ring, a disc, or a sector that warns of a blow.
+// A figure of light on the floor: a ring, a disc, or a sector or strip that warns of a blow.
 struct FloorMark {
   Vector3 position;
   float facing = 0;   // degrees about the vertical, where a sector points
@@ -17,6 +17,7 @@ struct FloorMark {
   Colour edge;        // its outline
   float edgeWidth = 0;
   float softness = 0.02f;  // over how much it fades at its borders
+  Vector2 widths;          // of a strip, where it begins and at its end; it reaches `outer` far ahead
 };
 
 }  // namespace engine

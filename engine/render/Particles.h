@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/render/Drawn.h"
+#include "engine/render/Playable.h"
 
 namespace engine {
 
 // Many short-lived sprites: sparks, dust, flames, smoke. Pairs of numbers are the least and the most; each particle
 // draws its own between them. Born, a particle goes its way in the world, whatever becomes of the object.
-class Particles : public Drawn {
+class Particles : public Drawn, public Playable {
  public:
   // When
   bool plays = true;     // starts with its object
@@ -43,10 +44,10 @@ class Particles : public Drawn {
   void OnUpdate() override;
   void Draw(DrawList& list) override;
 
-  void Play();  // anew, from its first burst
-  void Stop() { SetEmitting(false); }
+  void Play() override;  // anew, from its first burst
+  void Stop() override { SetEmitting(false); }
   void SetEmitting(bool value);  // whether more are born; who lives stays
-  void Clear();
+  void Clear() override;
   void Emit(Vector3 position, Vector3 velocity);  // one, in the world
   bool Alive() const { return emitting || !particles.empty(); }
 

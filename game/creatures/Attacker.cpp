@@ -17,6 +17,7 @@
 #include "game/creatures/Targets.h"
 #include "game/creatures/WwiseBaseCreature.h"
 #include "game/presentation/CameraControl.h"
+#include "game/presentation/DangerMark.h"
 #include "game/presentation/MusicManager.h"
 #include "game/presentation/ParticlesManager.h"
 #include "game/world/Room.h"
@@ -207,6 +208,7 @@ void Attacker::BeginPart() {
   if (camera && Part().CameraShakeForce != 0 && Part().CameraShakeDuration != 0)
     camera->Shake(Part().CameraShakeDelay, Part().CameraShakeForce, Part().CameraShakeDuration);
   Aim();
+  if (part == 0) presentation::DangerMark::Announce(creature, execution, to);
   LaunchPayloads();
 }
 

@@ -2,8 +2,9 @@
 
 #include "engine/scene/ComponentClass.h"
 #include "game/presentation/CameraControl.h"
+#include "game/presentation/DangerMark.h"
 #include "game/presentation/ParticlesManager.h"
 
 void presentation::RegisterPresentation() {
-  engine::Register<CameraControl, ParticlesControl, ParticlesManager>();
+  engine::Register<CameraControl, DangerMark, ParticlesControl, ParticlesManager>();
 }

@@ -1,6 +1,6 @@
 #include "game/presentation/ParticlesControl.h"
 
-#include "engine/render/Particles.h"
+#include "engine/render/Playable.h"
 #include "engine/scene/Description.h"
 
 namespace presentation {
@@ -23,7 +23,7 @@ void ParticlesControl::Describe(engine::Description<ParticlesControl>& d) {
 }
 
 void ParticlesControl::OnCreate() {
-  systems = Owner().AllBelow<engine::Particles>();
+  parts = Owner().AllBelow<engine::Playable>();
 }
 
 void ParticlesControl::Init(engine::Object* newTarget, Vector3 position, engine::Rotation rotation, float scale) {
@@ -48,7 +48,10 @@ void ParticlesControl::OnUpdate() {
 
 void ParticlesControl::Play() {
   ShowBody(true);
-  for (engine::Particles* system : systems) system->Play();
+  for (engine::Playable* part : parts) {
+    part->Clear();
+    part->Play();
+  }
   if (isInstant && !isProjectile) StopAfterTime(lifeTime);
 }
 
@@ -64,7 +67,7 @@ void ParticlesControl::Stop() {
 
 void ParticlesControl::StopAfterTime(float seconds) {
   if (!isInstant || isProjectile) {
-    for (engine::Particles* system : systems) system->SetEmitting(false);
+    for (engine::Playable* part : parts) part->Stop();
   }
   Stopping(seconds);
 }
@@ -77,7 +80,7 @@ engine::Routine ParticlesControl::Stopping(float seconds) {
 void ParticlesControl::StopImmediate() {
   if (!Owner().ActiveSelf()) return;  // back in its pool already
   hasTarget = false;
-  for (engine::Particles* system : systems) system->Clear();
+  for (engine::Playable* part : parts) part->Clear();
   ReturnToPool();
 }
 

@@ -6,7 +6,7 @@
 #include "game/world/PoolableBehaviour.h"
 
 namespace engine {
-class Particles;
+struct Playable;
 }
 
 namespace presentation {
@@ -45,7 +45,7 @@ class ParticlesControl : public world::PoolableBehaviour {
   bool followTarget = true;
   FollowingMode followingMode = FollowingMode::Position;
 
-  std::vector<engine::Particles*> systems;
+  std::vector<engine::Playable*> parts;
   engine::Ref<engine::Object> target;
   bool hasTarget = false;
 };
