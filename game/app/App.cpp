@@ -173,10 +173,10 @@ void App::OnCreate() {
 void App::AppInit() {
   services->systemTools = std::make_unique<app::SystemTools>();
   SceneLoaderWithCallbacks::Init();
-  services->data = std::make_unique<model::Data2>();
   services->tutorial = std::make_unique<tutorial::Tutorial>();
   services->random = engine::Random(engine::Random::Engine().Next());
   services->stuffStorage = std::make_unique<config::StuffStorage>(context->files);
+  services->data = std::make_unique<model::Data2>(*services->stuffStorage);
   services->resourceManager = std::make_unique<assets::ResourceManager>(context->assets);
   services->timeManager = std::make_unique<online::TimeManager>(TimeServer(context->services));
   services->commonUI = std::make_unique<app::CommonUI>(app::CommonUI{.Message = message, .ExitScreen = exitScreen});

@@ -9,6 +9,7 @@
 #include "game/assets/LocationLoader.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/AttackPayloadManager.h"
+#include "game/config/CreatureFactory.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/NavData.h"
 #include "game/creatures/Player.h"
@@ -32,6 +33,7 @@ void Game::Init() {
   HidenIngame = true;
   lastTimeScale = engine::Time::Scale();
   Seed(engine::Random::Engine().Next());
+  creatureFactory = std::make_unique<config::CreatureFactory>(App::StuffStorage());
   auto* particles = Owner().Get<presentation::ParticlesManager>();
   particlesManager = particles ? particles : &Owner().Add<presentation::ParticlesManager>();
 }

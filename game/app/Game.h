@@ -13,8 +13,9 @@ namespace combat {
 class AttackPayloadManager;
 }
 namespace config {
+class CreatureFactory;
 struct DungeonLocation;
-}
+}  // namespace config
 namespace creatures {
 class Player;
 }
@@ -79,6 +80,7 @@ class Game : public engine::Component {
 
   presentation::CameraControl* Camera() const { return camera.Get(); }  // none in a game that nobody looks at
 
+  config::CreatureFactory& CreatureFactory() const { return *creatureFactory; }
   combat::AttackPayloadManager& PayloadManager() const { return *payloadManager; }
   presentation::ParticlesManager& ParticlesManager() const;
 
@@ -98,6 +100,7 @@ class Game : public engine::Component {
   engine::Ref<creatures::Player> player;
   engine::Ref<ui::GuiManager> gui;
   engine::Ref<presentation::CameraControl> camera;
+  std::unique_ptr<config::CreatureFactory> creatureFactory;
   std::unique_ptr<combat::AttackPayloadManager> payloadManager;
   engine::Ref<presentation::ParticlesManager> particlesManager;
   bool isPaused = false;

@@ -1,6 +1,31 @@
 #include "game/config/AttackFactory.h"
 
+#include "game/config/AttackBuilder.h"
+
 namespace config {
+
+AttackFactory::Attacks AttackFactory::GetPlayerAutoAttacks(PlayerClass playerClass) const {
+  Attacks attacks;
+  for (const auto& [id, attack] : stuff.PlayerAttacks.AutoAttacks) {
+    if (attack.PlayerClass == playerClass) attacks.push_back(stuff.PlayerAttacks.GetAttack(id));
+  }
+  return attacks;
+}
+
+AttackFactory::Attacks AttackFactory::GetMonsterAutoAttacks(const std::string& monsterId) const {
+  Attacks attacks;
+  for (const MonsterAttack* attack : stuff.Monsters.At(monsterId).Attacks) attacks.push_back(BuildAttack(*attack));
+  return attacks;
+}
+
+AttackFactory::Skills AttackFactory::GetMonsterActiveSkills(const std::string& monsterId, int monsterLevel) const {
+  Skills skills;
+  for (const MonsterSkillGroup* group : stuff.Monsters.At(monsterId).Skills) {
+    if (!MonsterAttacksStuff::IsSkillAwailable(*group, monsterLevel)) continue;
+    skills.push_back(stuff.MonsterAttacks.GetGameSkill(*group, monsterLevel));
+  }
+  return skills;
+}
 
 std::shared_ptr<const combat::Area> AttackFactory::GetArea(AreaTypeEnum type, const std::array<float, 3>& p) {
   switch (type) {

@@ -1,8 +1,14 @@
 #include "game/config/StuffManager.h"
 
+#include <algorithm>
 #include <cstdlib>
 
+#include "engine/core/Text.h"
+#include "game/foundation/Weights.h"
+
 namespace config {
+
+// Gear
 
 const GearBase& StuffManager::GetGearBase(GearTypeEnum type, int level) const {
   level = ClampLevel(level);
@@ -17,6 +23,94 @@ const GearBase& StuffManager::GetGearBase(GearTypeEnum type, int level) const {
   }
   if (!nearest) throw std::runtime_error(fmt::format("Couldn't find any suitable gear base around level {}.", level));
   return nearest->At(type);
+}
+
+int StuffManager::GetAttributeBaseValue(GearTypeEnum type, int level) const {
+  return static_cast<int>(GetGearBase(type, level).AttributeValue);
+}
+
+float StuffManager::GetQualityMultiplier(int quality) const {
+  return quality == 0 ? 1 : stuff.Qualities.GetQuality(quality).Multiplier;
+}
+
+const By<RarityEnum, float>& StuffManager::GetItemRarityWeights(bool isBoss) const {
+  return isBoss ? stuff.ItemBossRarityWeights : stuff.ItemRarityWeights;
+}
+
+By<RarityEnum, float> StuffManager::RecalculateItemRarityWeights(const By<RarityEnum, float>& source) {
+  std::vector<float> weights;
+  for (const auto& [rarity, weight] : source) weights.push_back(weight);
+  weights = foundation::NormalizeWeights(std::move(weights));
+  By<RarityEnum, float> shares;
+  for (size_t i = 0; i < weights.size(); ++i) shares.Add(source[i].first, weights[i]);
+  return shares;
+}
+
+const EnchantmentBase* StuffManager::GetEnchantmentBase(GearTypeEnum type, DamageType damageType) const {
+  const auto* bases = stuff.Enchantments.Find(type);
+  if (!bases) return nullptr;
+  const auto base = std::ranges::find(*bases, damageType, &EnchantmentBase::DamageType);
+  if (base != bases->end()) return &*base;
+  throw std::runtime_error(
+      fmt::format("{} has no enchantment of {}", engine::NameOf(type), engine::NameOf(damageType)));
+}
+
+float StuffManager::GetEnchantmentValue(ParameterEnum parameter, int level) const {
+  constexpr float valueWithoutRow = 2;
+  const By<ParameterEnum, float>* reached = nullptr;
+  for (const auto& [begin, values] : stuff.EnchantmentsValues) {
+    if (begin > level) break;
+    reached = &values;
+  }
+  const float* value = reached ? reached->Find(parameter) : nullptr;
+  return value ? *value : valueWithoutRow;
+}
+
+// Monsters
+
+std::vector<std::string> StuffManager::GetMonstersIdsNotResourcePath(MonsterType type,
+                                                                     MonsterClass monsterClass) const {
+  std::vector<std::string> ids;
+  for (const MonsterParametersMap& row : stuff.MonstersParameters) {
+    if (row.Type == type && row.Class == monsterClass) ids.push_back(row.Id);
+  }
+  return ids;
+}
+
+By<MonsterType, int> StuffManager::GetMonstersCounts() const {
+  constexpr size_t MOB_PACK_MAX_COUNT = 6;
+  static constexpr std::pair<MonsterType, int MobPackGenegationMap::*> counted[] = {
+      {MonsterType::Melee, &MobPackGenegationMap::Meele},
+      {MonsterType::Range, &MobPackGenegationMap::Range},
+      {MonsterType::Heavy, &MobPackGenegationMap::Tank},
+      {MonsterType::Zerg, &MobPackGenegationMap::Zerg},
+  };
+  const auto& packs = stuff.MobPackGenegation;
+  By<MonsterType, int> most;
+  for (const auto& [type, member] : counted) {
+    int& highest = most.Add(type, 0);
+    for (size_t first = 0; first < packs.size(); ++first) {
+      int together = 0;
+      for (size_t i = 0; i < MOB_PACK_MAX_COUNT; ++i) together += packs[(first + i) % packs.size()].*member;
+      highest = std::max(highest, together);
+    }
+  }
+  return most;
+}
+
+std::vector<MonsterSignature> StuffManager::ClampMonsterSignatures(
+    const std::vector<MonsterSignature>& signatures) const {
+  std::vector required{MonsterType::Heavy, MonsterType::Melee, MonsterType::Range, MonsterType::Zerg};
+  std::vector<MonsterSignature> kept;
+  for (const MonsterSignature& signature : signatures) {
+    if (GetMonstersIdsNotResourcePath(signature.Type, signature.Class).empty()) continue;
+    if (std::erase(required, signature.Type) > 0) kept.push_back(signature);
+  }
+  if (required.empty()) return kept;
+
+  std::vector<std::string> names;
+  for (const MonsterType type : required) names.emplace_back(engine::NameOf(type));
+  throw std::runtime_error(fmt::format("Invalid monster signatures. Required: [{}]", fmt::join(names, ", ")));
 }
 
 }  // namespace config

@@ -1,4 +1,8 @@
 #pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/OrderedMap.h"
 #include "game/config/StuffTables.h"
 
 namespace config {
@@ -10,8 +14,24 @@ class StuffManager {
 
   int ClampLevel(int level) const { return stuff.Levels.Clamp(level); }
   int ClampMonsterLevel(int level) const { return stuff.MonsterLevels.Clamp(level); }
+
+  // Gear
   const GearBase& GetGearBase(GearTypeEnum type, int level) const;  // of the nearest level that has a row
+  int GetAttributeBaseValue(GearTypeEnum type, int level) const;
+  float GetQualityMultiplier(int quality) const;  // 1 before the first sharpening
   float GetImplicitParameterPenalty(RarityEnum rarity) const { return stuff.ImplcitParameterPenalty.At(rarity); }
+  int GetAttributesCount(RarityEnum rarity) const { return stuff.CountOfAttributes.At(rarity); }
+  const By<RarityEnum, float>& GetItemRarityWeights(bool isBoss) const;
+  static By<RarityEnum, float> RecalculateItemRarityWeights(const By<RarityEnum, float>& source);  // to a sum of 1
+  const EnchantmentBase* GetEnchantmentBase(GearTypeEnum type, DamageType damageType) const;  // none for some slots
+  float GetEnchantmentValue(ParameterEnum parameter, int level) const;
+
+  // Monsters
+  std::vector<std::string> GetMonstersIdsNotResourcePath(MonsterType type, MonsterClass monsterClass) const;
+  // How many of each type can be met in a row of packs.
+  By<MonsterType, int> GetMonstersCounts() const;
+  // Keeps the first of each ordinary type that exists; throws when a type is missing.
+  std::vector<MonsterSignature> ClampMonsterSignatures(const std::vector<MonsterSignature>& signatures) const;
 
  private:
   const StuffTables& stuff;

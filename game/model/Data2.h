@@ -1,4 +1,5 @@
 #pragma once
+#include "game/model/Player.h"
 
 namespace model {
 
@@ -6,9 +7,13 @@ namespace model {
 // later.
 class Data2 {
  public:
+  explicit Data2(const config::StuffStorage& stuff) : player(stuff) {}
+
+  model::Player& Player() { return player; }
   void Save() { dataDirty = true; }
 
  private:
+  model::Player player;
   bool dataDirty = false;
 };
 

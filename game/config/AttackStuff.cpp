@@ -1,0 +1,212 @@
+#include "game/config/AttackStuff.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "game/config/AttackBuilder.h"
+#include "game/foundation/Weights.h"
+
+namespace config {
+
+namespace {
+
+// The highest level that has a row and isn't above this one; none below the first.
+template <class Value>
+const Value* InForce(const std::map<int, Value>& levels, int level) {
+  for (auto step = levels.upper_bound(level); step != levels.begin();) {
+    if ((--step)->second.IsAssigned) return &step->second;
+  }
+  return nullptr;
+}
+
+template <class Definition>
+const Definition& Represented(const engine::OrderedMap<std::string, Definition>& table, const std::string& id,
+                              const char* kind) {
+  if (const Definition* definition = table.Find(id)) return *definition;
+  throw std::invalid_argument(fmt::format("{} wlth id \"{}\" not represented in Stuff.", kind, id));
+}
+
+int HighestLevel(const PlayerSkillGroup& group) {
+  return group.Skills.empty() ? 0 : group.Skills.rbegin()->first;
+}
+
+void CheckLevel(const PlayerSkillGroup& group, int skillLevel) {
+  if (skillLevel < 1 || skillLevel > HighestLevel(group)) throw std::invalid_argument("Argument is out of range.");
+}
+
+std::vector<const PlayerSkillGroup*> SkillsOf(const PlayerAttacksStuff& stuff, PlayerClass playerClass) {
+  std::vector<const PlayerSkillGroup*> all;
+  for (const DamageType type : PlayerAttacksStuff::skillTypes) {
+    std::ranges::copy(stuff.GetSkill(playerClass, type), std::back_inserter(all));
+  }
+  return all;
+}
+
+bool IsElemental(DamageType type) {
+  return (static_cast<int>(type) & ~static_cast<int>(DamageType::Elemental)) == 0;
+}
+
+}  // namespace
+
+template <class Attack, class SkillGroup>
+const Attack& CreatureAttackStuff<Attack, SkillGroup>::GetModelAttack(const std::string& attackID) const {
+  return Represented(AutoAttacks, attackID, "Attack");
+}
+
+template <class Attack, class SkillGroup>
+const SkillGroup& CreatureAttackStuff<Attack, SkillGroup>::GetSkillGroup(const std::string& skillID) const {
+  return Represented(SkillGroups, skillID, "Skill");
+}
+
+template <class Attack, class SkillGroup>
+std::vector<std::string> CreatureAttackStuff<Attack, SkillGroup>::GetSkillEffectIDs(const std::string& skillID) const {
+  GetSkillGroup(skillID);
+  std::vector<std::string> ids;
+  for (const auto& [id, group] : SkillEffectGroups) {
+    if (group.Effects.Contains(skillID)) ids.push_back(id);
+  }
+  return ids;
+}
+
+template struct CreatureAttackStuff<PlayerAttack, PlayerSkillGroup>;
+template struct CreatureAttackStuff<MonsterAttack, MonsterSkillGroup>;
+
+// Heroes
+
+std::shared_ptr<const combat::PlayerAttack> PlayerAttacksStuff::GetAttack(const std::string& attackID) const {
+  const PlayerAttack& definition = GetModelAttack(attackID);
+  auto attack = BuildAttack(definition);
+  attack->LocaleID = fmt::format("{}_autoattack", engine::NameOf(definition.PlayerClass));
+  return attack;
+}
+
+std::shared_ptr<const combat::PlayerSkill> PlayerAttacksStuff::GetGameSkill(const std::string& skillID,
+                                                                            int skillLevel) const {
+  const PlayerSkillGroup& group = GetSkillGroup(skillID);
+  const PlayerSkill& skill = GetModelSkill(group, skillLevel);
+  std::vector<EffectAtLevel> effects;
+  for (const std::string& effectID : GetSkillEffectIDs(skillID)) {
+    effects.push_back({SkillEffectGroups.At(effectID), *GetEffect(skillID, effectID, skill.SkillLevel)});
+  }
+  auto built = BuildSkill(group, skill, skill.DamageAmount, BuildEffects(effects));
+  built->LocaleID = group.LocaleID;
+  return built;
+}
+
+const PlayerSkill& PlayerAttacksStuff::GetModelSkill(const PlayerSkillGroup& group, int skillLevel) const {
+  CheckLevel(group, skillLevel);
+  if (!group.Skills.contains(1)) throw std::runtime_error(group.GroupID + " has not 1 level skill values.");
+  if (const PlayerSkill* skill = InForce(group.Skills, skillLevel)) return *skill;
+  throw std::runtime_error(fmt::format("{} has no values up to level {}.", group.GroupID, skillLevel));
+}
+
+const PlayerSkillEffectLevel* PlayerAttacksStuff::GetEffect(const std::string& skillID, const std::string& effectID,
+                                                            int skillLevel) const {
+  if (effectID.empty()) return nullptr;
+  const PlayerSkillEffectGroup& group = SkillEffectGroups.At(effectID);
+  if (group.Effects.Empty()) return nullptr;
+  const PlayerSkillEffect* effect = group.Effects.Find(skillID);
+  if (!effect) throw std::runtime_error(fmt::format("{} {} doesn't have effect values.", skillID, effectID));
+  if (!effect->Levels.contains(1)) {
+    throw std::runtime_error(fmt::format("{} {} has not 1 level effect values.", skillID, effectID));
+  }
+  if (const PlayerSkillEffectLevel* level = InForce(effect->Levels, skillLevel)) return level;
+  throw std::runtime_error(fmt::format("Effect stuff. \n{} {} has no level {}.", skillID, effectID, skillLevel));
+}
+
+std::vector<const PlayerSkillGroup*> PlayerAttacksStuff::GetSkill(PlayerClass playerClass,
+                                                                  DamageType damageType) const {
+  std::vector<const PlayerSkillGroup*> skills;
+  for (const auto& [id, group] : SkillGroups) {
+    if (group.PlayerClass == playerClass && group.DamageType == damageType) skills.push_back(&group);
+  }
+  std::ranges::stable_sort(
+      skills, {}, [](const PlayerSkillGroup* group) { return std::pair(group->UnlockLevel, group->UnlockPrice); });
+  return skills;
+}
+
+std::string PlayerAttacksStuff::GetStartingSkillID(PlayerClass playerClass) const {
+  for (const PlayerSkillGroup* skill : GetSkill(playerClass, DamageType::Fire)) {
+    if (skill->UnlockLevel == 1) return skill->GroupID;
+  }
+  return "";
+}
+
+std::vector<std::string> PlayerAttacksStuff::GetArenaOpponentSkillIDs(PlayerClass playerClass, int level,
+                                                                      engine::Random& random) const {
+  constexpr size_t skillsOfAnOpponent = 3;
+  std::vector<std::string> ids;
+  foundation::Shuffle skills(SkillsOf(*this, playerClass), random);
+  while (ids.size() < skillsOfAnOpponent && skills.Any()) {
+    const PlayerSkillGroup* skill = skills.Next();
+    if (skill->UnlockLevel <= level && IsElemental(skill->DamageType)) ids.push_back(skill->GroupID);
+  }
+  return ids;
+}
+
+int PlayerAttacksStuff::GetSkillMaxLevel(const std::string& skillID) const {
+  return HighestLevel(GetSkillGroup(skillID));
+}
+
+int PlayerAttacksStuff::GetSkillUpgradeLevel(const std::string& skillID, int skillLevel) const {
+  return GetUpgradableSkill(skillID, skillLevel).UnlockLevel;
+}
+int PlayerAttacksStuff::GetSkillUpgradePrice(const std::string& skillID, int skillLevel) const {
+  return GetUpgradableSkill(skillID, skillLevel).UnlockPrice;
+}
+
+const PlayerSkill& PlayerAttacksStuff::GetUpgradableSkill(const std::string& skillID, int skillLevel) const {
+  const PlayerSkillGroup& group = GetSkillGroup(skillID);
+  if (skillLevel == HighestLevel(group)) throw std::invalid_argument("Cannot get upgrade for max level skill.");
+  const int next = skillLevel + 1;
+  CheckLevel(group, next);
+  const auto skill = group.Skills.find(next);
+  if (skill != group.Skills.end()) return skill->second;
+  throw std::invalid_argument(fmt::format("{} has not {} level upgrade values.", skillID, next));
+}
+
+std::vector<std::pair<std::string, float>> PlayerAttacksStuff::GetSkillInfos(const std::string& skillID,
+                                                                             int skillLevel) const {
+  std::vector<std::pair<std::string, float>> infos;
+  for (const PlayerSkillInfo& info : SkillInfos) {
+    if (info.SkillGroupID == skillID) infos.push_back(GetSkillInfo(info, skillLevel));
+  }
+  return infos;
+}
+
+std::pair<std::string, float> PlayerAttacksStuff::GetSkillInfo(const PlayerSkillInfo& info, int skillLevel) const {
+  const PlayerSkillEffectLevel* effect = GetEffect(info.SkillGroupID, info.EffectGroupID, skillLevel);
+  const PlayerSkill& skill = GetModelSkill(GetSkillGroup(info.SkillGroupID), skillLevel);
+  try {
+    return {info.LocaleID, effect ? EffectValue(*effect, info.Parameter) : SkillValue(skill, info.Parameter)};
+  } catch (const std::out_of_range&) {
+    throw std::runtime_error(
+        fmt::format("Cannot parse {} parameter {} in {}", effect ? "effect" : "skill", info.Parameter, info.LocaleID));
+  }
+}
+
+// Monsters
+
+bool MonsterAttacksStuff::IsSkillAwailable(const MonsterSkillGroup& group, int monsterLevel) {
+  return InForce(group.Skills, monsterLevel) != nullptr;
+}
+
+std::shared_ptr<const combat::PlayerSkill> MonsterAttacksStuff::GetGameSkill(const MonsterSkillGroup& group,
+                                                                             int monsterLevel) const {
+  const MonsterSkill* skill = InForce(group.Skills, monsterLevel);
+  if (!skill) throw std::runtime_error(fmt::format("{} has no values up to level {}.", group.GroupID, monsterLevel));
+  std::vector<EffectAtLevel> effects;
+  for (const std::string& effectID : GetSkillEffectIDs(group.GroupID)) {
+    const PlayerSkillEffectGroup& effect = SkillEffectGroups.At(effectID);
+    const auto* level = InForce(effect.Effects.At(group.GroupID).Levels, skill->SkillLevel);
+    if (!level) throw std::runtime_error(fmt::format("{} {} begins at a higher level.", group.GroupID, effectID));
+    effects.push_back({effect, *level});
+  }
+  auto built = BuildSkill(group, *skill, skill->DamageMultiplier, BuildEffects(effects));
+  built->IsBoss = group.IsBoss;
+  built->InitialCooldown = group.InitialCooldown;
+  built->LifeThreshold = group.LifeTreshfold;
+  return built;
+}
+
+}  // namespace config

@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+
+#include "game/foundation/ModelItem.h"
+
+namespace model {
+
+// A skill that a hero has learned.
+struct Skill {
+  Skill(std::string id, int level) : Id(std::move(id)), LevelModel(level) {}
+
+  int Level() const { return LevelModel.Value(); }
+  bool IsEquipped() const { return EquippedIndex >= 0; }
+
+  std::string Id;  // of its definition's group
+  foundation::ModelPInt LevelModel;
+  int EquippedIndex = -1;  // the button 0 to 2 that uses it
+};
+
+}  // namespace model
