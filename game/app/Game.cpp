@@ -33,11 +33,14 @@ void Game::Init() {
   HidenIngame = true;
   lastTimeScale = engine::Time::Scale();
   Seed(engine::Random::Engine().Next());
-  creatureFactory = std::make_unique<config::CreatureFactory>(App::StuffStorage());
   auto* particles = Owner().Get<presentation::ParticlesManager>();
   particlesManager = particles ? particles : &Owner().Add<presentation::ParticlesManager>();
 }
 
+config::CreatureFactory& Game::CreatureFactory() {
+  if (!creatureFactory) creatureFactory = std::make_unique<config::CreatureFactory>(App::StuffStorage());
+  return *creatureFactory;
+}
 presentation::ParticlesManager& Game::ParticlesManager() const {
   return *particlesManager;
 }

@@ -80,7 +80,7 @@ class Game : public engine::Component {
 
   presentation::CameraControl* Camera() const { return camera.Get(); }  // none in a game that nobody looks at
 
-  config::CreatureFactory& CreatureFactory() const { return *creatureFactory; }
+  config::CreatureFactory& CreatureFactory();  // made when first asked for, with the tables of that time
   combat::AttackPayloadManager& PayloadManager() const { return *payloadManager; }
   presentation::ParticlesManager& ParticlesManager() const;
 
