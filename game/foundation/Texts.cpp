@@ -1,0 +1,65 @@
+#include "game/foundation/Texts.h"
+
+#include <fmt/format.h>
+
+#include <array>
+#include <bit>
+#include <cmath>
+#include <cstdint>
+
+namespace foundation {
+
+std::string SecondToDateString(double second) {
+  const auto whole = static_cast<int64_t>(std::llround(second * 1000) / 1000);
+  return fmt::format("{}:{:02}", whole / 60 % 60, whole % 60);
+}
+
+namespace {
+
+using State = std::array<uint32_t, 4>;
+
+// RFC 1321, one block of 64 bytes.
+void Digest(const unsigned char* block, State& state) {
+  constexpr int turns[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
+  constexpr unsigned factors[4] = {1, 5, 3, 7}, starts[4] = {0, 1, 5, 0};
+  auto [a, b, c, d] = state;
+  for (unsigned i = 0; i < 64; ++i) {
+    const unsigned round = i / 16, word = (factors[round] * i + starts[round]) % 16 * 4;
+    const uint32_t mixed[4] = {(b & c) | (~b & d), (d & b) | (~d & c), b ^ c ^ d, c ^ (b | ~d)};
+    const uint32_t part =
+        block[word] | block[word + 1] << 8 | block[word + 2] << 16 | static_cast<uint32_t>(block[word + 3]) << 24;
+    const auto constant = static_cast<uint32_t>(std::abs(std::sin(i + 1.0)) * 4294967296.0);
+    const uint32_t sum = a + mixed[round] + part + constant;
+    const uint32_t turned = b + std::rotl(sum, turns[round][i % 4]);
+    a = d, d = c, c = b, b = turned;
+  }
+  state = {state[0] + a, state[1] + b, state[2] + c, state[3] + d};
+}
+
+// The text as whole blocks: closed by one bit and by its length.
+std::string Padded(std::string_view source) {
+  std::string text(source);
+  for (char& letter : text) {
+    if (static_cast<unsigned char>(letter) > 127) letter = '?';
+  }
+  const uint64_t bits = text.size() * 8;
+  text += '\x80';
+  while (text.size() % 64 != 56) text += '\0';
+  for (int i = 0; i < 8; ++i) text += static_cast<char>(bits >> 8 * i);
+  return text;
+}
+
+}  // namespace
+
+std::string CreateMD5(std::string_view source) {
+  State state{0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476};
+  const std::string text = Padded(source);
+  for (size_t i = 0; i < text.size(); i += 64) Digest(reinterpret_cast<const unsigned char*>(text.data()) + i, state);
+  std::string digits;
+  for (const uint32_t part : state) {
+    for (int i = 0; i < 4; ++i) digits += fmt::format("{:02X}", part >> 8 * i & 0xff);
+  }
+  return digits;
+}
+
+}  // namespace foundation
