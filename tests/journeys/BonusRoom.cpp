@@ -44,8 +44,7 @@ TEST_F(BonusRoom, LiesBelowAHoleInTheFloor) {
   ASSERT_TRUE(PlayUntil([] { return Hero().StateName() == "SpecialTransitionState"; }, 15));
   Play(0.2);
   TakePicture("bonus_entrance");
-  Play(1);
-  ASSERT_TRUE(IsInBonusRoom());
+  ASSERT_TRUE(PlayUntil(IsInBonusRoom, 2));
   TakePicture("bonus_room");
 
   ASSERT_TRUE(PlayUntil([] { return !IsInBonusRoom(); }, 15));
