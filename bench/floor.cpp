@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "engine/input/Application.h"
 #include "engine/input/Input.h"
 #include "engine/render/Drawn.h"
 #include "engine/render/Renderer.h"
@@ -26,7 +27,10 @@ class Walk {
  public:
   explicit Walk(LevelClass kind)
       : start{.floor = kind}, game({.offscreen = true, .seed = 1, .data = folder.path, .start = start}) {
-    while (!app::App::HasGame() || !app::App::Game().IsInLocation) game.Frame();
+    while (!app::App::HasGame() || !app::App::Game().IsInLocation) {
+      if (engine::Application::IsQuitting()) throw std::runtime_error(engine::Application::Failure());
+      game.Frame();
+    }
     counting = app::App::Game().Player()->RoomChanged.Connect([this](world::Room*, world::Room*) { ++rooms; });
     engine::Input::AddKey(engine::Key::W, true);
   }
