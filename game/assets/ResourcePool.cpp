@@ -25,7 +25,7 @@ PoolableBehaviour* ResourcePool::Take(const std::string& path) {
   const std::string key = engine::Lowered(path);
   Waiting& copies = waiting[key];
   while (!copies.empty()) {
-    const engine::Ref<PoolableBehaviour> last = copies.back();
+    const engine::Ref<PoolableBehaviour> last = std::move(copies.back());
     copies.pop_back();
     if (last) return last.Get();  // some may have been destroyed while they waited
   }
