@@ -136,6 +136,11 @@ bool Level::IsBossAlive() const {
   return boss && boss->IsAlive();
 }
 
+void Level::OnMonsterHide(creatures::BaseMonster& monster) {
+  auto* pool = context->resources.MonstersLocalPool();
+  if (pool && !monster.IsBoss) pool->Put(monster);
+}
+
 int Level::IndexOf(const Room* room) const {
   for (int i = 0; i < MainWayRooms.Count(); ++i) {
     if (MainWayRooms[i].Room() == room) return i;

@@ -46,6 +46,7 @@ class Level : public engine::Component {
 
   creatures::BaseMonster* Boss() const;  // none before he has come
   bool IsBossAlive() const;
+  void OnMonsterHide(creatures::BaseMonster& monster);  // its body has sunk away
 
   world::RoomGenerator& RoomGenerator() { return *roomGenerator; }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/creatures/BaseMonster.h"
 #include "game/world/Room.h"
 
 namespace world {
@@ -14,6 +15,20 @@ engine::Vector2 SpawnPoint::WorldToLocal(engine::Vector3 world) {
 }
 engine::Vector3 SpawnPoint::LocalToWorld(engine::Vector2 local) {
   return room->LocalToWorld(local);
+}
+
+void MainMonsterSpawnPoint::Alarm(ITargetable& target) {
+  const auto wake = [&](const std::vector<engine::Ref<creatures::BaseMonster>>& pack) {
+    for (auto& monster : pack) {
+      if (monster && monster->IsAlive()) monster->Alarm(target);
+    }
+  };
+  wake(enemies);
+  const Room& room = *CurrentRoom();
+  for (auto& additional : room.additionalSpawns) {
+    const int main = additional->MainSpawnId();
+    if (main >= 0 && room.spawns[static_cast<size_t>(main)].get() == this) wake(additional->enemies);
+  }
 }
 
 bool MainMonsterSpawnPoint::FitsDoor(int door) const {

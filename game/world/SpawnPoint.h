@@ -11,6 +11,8 @@ class BaseMonster;
 
 namespace world {
 
+struct ITargetable;
+
 // A place of a room where somebody appears.
 class SpawnPoint : public engine::Referable, public IPlaceable {
  public:
@@ -34,6 +36,8 @@ class SpawnPoint : public engine::Referable, public IPlaceable {
 class MainMonsterSpawnPoint : public SpawnPoint {
  public:
   MainMonsterSpawnPoint(Room& room, const MonsterPlaces& places) : SpawnPoint(room, places.position), places(places) {}
+
+  void Alarm(ITargetable& target);  // all who live, also those of the additional points that belong to this one
 
   const std::vector<engine::Vector2>& Positions() const { return places.positions; }
   const std::vector<engine::Vector2>& ZergPositions() const { return places.zergPositions; }

@@ -1,6 +1,7 @@
 #include "tests/support/FightingRoom.h"
 
 #include "engine/scene/Instantiate.h"
+#include "game/config/Locations.h"
 #include "game/world/RoomTemplate.h"
 #include "tests/support/DrawnRoom.h"
 
@@ -9,6 +10,7 @@ using engine::Vector3;
 FightingRoom::FightingRoom() : room(MakeRoom()), hero(TestWorld::Add("hero").Add<Hero>()) {
   game.Init();
   game.SetPlayer(&hero);
+  game.CustomLocation = std::make_shared<config::DungeonLocation>();
   Enter(hero, {}, {});
 }
 

@@ -28,6 +28,11 @@ struct FightingRoom : TestWorld {
   // One who waits for orders, and counts his deaths.
   struct Monster : creatures::BaseMonster {
     int deaths = 0;
+    bool SkipEnemiesDetection() override { return true; }
+    void OnEnemyDiscovered() override {}
+    void AttachAgent() override { BaseCreature::AttachAgent(); }
+    void PostProcessAstar() override { BaseCreature::PostProcessAstar(); }
+    void PostProcessSkills() override { BaseCreature::PostProcessSkills(); }
     void OnKilledByPlayer() override { ++deaths; }
   };
   using Numbers = std::initializer_list<std::pair<config::ParameterEnum, float>>;
