@@ -84,7 +84,7 @@ TEST_F(AnimatorTest, FollowsItsParametersAndTriggers) {
   animator->SetTrigger("attack");
   world.Frames();
   EXPECT_EQ(animator->State(), "base.attack");
-  EXPECT_NEAR(animator->Length(), 2 * animator->FindClip("attack")->length, 1e-4f);
+  EXPECT_NEAR(animator->Length(), 2 * animator->FindClip("attack00")->length, 1e-4f);
 }
 
 TEST_F(AnimatorTest, RaisesEveryEventOnceAlsoInLongSteps) {

@@ -52,7 +52,8 @@ TEST_F(Controller, StrikesWhenTheBlowFalls) {
   Seconds(1);
   EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 1), 0.6, 0.034);
   EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 2), 0.3, 0.034);
-  EXPECT_NEAR(SecondsToStrike({Hit(0.8f)}, 1), 0.4, 0.034) << "what hits at once is shown for as long as it lasts";
+  const double share = animator.FindClip("attack00")->FindEvent("Empty")->time;
+  EXPECT_NEAR(SecondsToStrike({Hit(1)}, 1), share, 0.034) << "what hits at once is shown for as long as it lasts";
 }
 
 TEST_F(Controller, LeapsWithoutAClipOfItsOwn) {
