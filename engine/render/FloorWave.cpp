@@ -25,7 +25,7 @@ void FloorWave::Draw(DrawList& list) {
   const float scale = Owner().WorldScale().x;
   const float outer = Lerp(radius.x, radius.y, way) * scale;
   const float shown = strength * now.strength;
-  const Colour light = covers ? Covering(colour, shown) : Shining(colour, shown);
+  const Colour light = covers ? Covering(colour, shown) : Glaring(colour, shown);
   list.marks.push_back({.position = Owner().Position(),
                         .facing = Yaw(Owner().Forward()) + spin * static_cast<float>(std::fmod(Time::Now(), 360)),
                         .angle = angle,

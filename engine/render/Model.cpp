@@ -100,4 +100,12 @@ void Model::Bind() const {
   for (unsigned i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
 }
 
+Colour Model::ColourAt(float share) const {
+  if (vertices.empty()) return colours::white;
+  const size_t last = Triangles() - 1;
+  const uint32_t bytes = vertices[3 * std::min(static_cast<size_t>(share * static_cast<float>(last + 1)), last)].colour;
+  const auto channel = [&](int place) { return static_cast<float>(bytes >> (8 * place) & 0xFF) / 255; };
+  return {channel(0), channel(1), channel(2), 1};
+}
+
 }  // namespace engine

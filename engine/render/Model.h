@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Colour.h"
 #include "engine/render/GpuHandle.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/ModelPart.h"
@@ -15,6 +16,7 @@ class Model {
   const std::vector<ModelPart>& Skeleton() const { return skeleton; }
   const Box& Bounds(int part = 0) const { return bounds[static_cast<size_t>(part)]; }
   size_t Triangles() const { return vertices.size() / 3; }
+  Colour ColourAt(float share) const;  // of the facet at this share of all: what breaks off looks like the rest
 
   // Parts of a large mesh, a room's, that can be left out of a picture one by one. A small mesh is one section.
   struct Section {

@@ -11,6 +11,10 @@ inline Colour Shining(Colour colour, float strength) {
   const Colour light = colour.Linear() * strength;
   return light.WithAlpha(0);
 }
+// Light that outshines a part of what is behind it, so that its colour stays true on a floor of another.
+inline Colour Glaring(Colour colour, float strength) {
+  return Shining(colour, strength).WithAlpha(0.55f * (strength < 1 ? strength : 1));
+}
 // Covers a share of what is behind; below 1 the light passes through as well.
 inline Colour Covering(Colour colour, float share) {
   const Colour light = colour.Linear() * share;

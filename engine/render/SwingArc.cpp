@@ -6,15 +6,6 @@
 
 namespace engine {
 
-namespace {
-
-// It hides a little of what is behind it, else it would drown on a bright floor.
-Colour Glare(Colour colour, float strength) {
-  return Shining(colour, strength).WithAlpha(0.55f * std::min(strength, 1.0f));
-}
-
-}  // namespace
-
 void SwingArc::Describe(Description<SwingArc>& d) {
   d.Inherit<Timed>();
   d.Field("angle", &SwingArc::angle);
@@ -42,8 +33,8 @@ void SwingArc::Draw(DrawList& list) {
     const float shown = now.strength * (1 - behind) * (1 - behind * behind);
     points[static_cast<size_t>(i)] = {.inner = Owner().ToWorld().Point(out * radius.x + up),
                                       .outer = Owner().ToWorld().Point(out * radius.y + up),
-                                      .innerLight = Glare(inner, shown * 0.5f),
-                                      .outerLight = Glare(outer, shown * strength)};
+                                      .innerLight = Glaring(inner, shown * 0.5f),
+                                      .outerLight = Glaring(outer, shown * strength)};
   }
   list.AddTrail(points);
 }

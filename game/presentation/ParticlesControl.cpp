@@ -1,7 +1,12 @@
 #include "game/presentation/ParticlesControl.h"
 
-#include "engine/render/Playable.h"
+#include "engine/render/ModelView.h"
+#include "engine/render/Particles.h"
 #include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/Player.h"
+#include "game/world/Room.h"
 
 namespace presentation {
 
@@ -20,6 +25,8 @@ void ParticlesControl::Describe(engine::Description<ParticlesControl>& d) {
   d.Field("hiddenByHit", &ParticlesControl::hiddenByHit);
   d.Field("followTarget", &ParticlesControl::followTarget);
   d.Field("followingMode", &ParticlesControl::followingMode);
+  d.Field("onFloor", &ParticlesControl::onFloor);
+  d.Field("chips", &ParticlesControl::chips).Optional();
 }
 
 void ParticlesControl::OnCreate() {
@@ -36,6 +43,18 @@ void ParticlesControl::Init(engine::Object* newTarget, Vector3 position, engine:
   if (hasTarget) FollowItsTarget();
 }
 
+void ParticlesControl::TakeColoursOf(const engine::Object& victim) {
+  if (!chips) return;
+  const auto bodies = victim.AllBelow<engine::ModelView>();
+  if (bodies.empty() || !bodies.front()->Shown()) return;
+  constexpr int count = 8;
+  chips->colours.clear();
+  for (int i = 0; i < count; ++i) {
+    const float share = (static_cast<float>(i) + 0.5f) / count;
+    chips->colours.push_back(bodies.front()->Shown()->ColourAt(share));
+  }
+}
+
 void ParticlesControl::FollowItsTarget() {
   if (!target) return StopImmediate();
   Owner().SetPosition(target->Position() + abovePlace);
@@ -44,6 +63,14 @@ void ParticlesControl::FollowItsTarget() {
 
 void ParticlesControl::OnUpdate() {
   if (hasTarget) FollowItsTarget();
+}
+
+void ParticlesControl::OnLateUpdate() {
+  if (!onFloor || !app::App::HasGame() || !app::App::Game().Player()) return;
+  const world::Room* room = app::App::Game().Player()->CurrentRoom();
+  if (!room) return;
+  Owner().SetPosition(room->LocalToWorld(room->WorldToLocal(Owner().Position())) + abovePlace);
+  Owner().SetRotation({});
 }
 
 void ParticlesControl::Play() {

@@ -6,6 +6,7 @@
 #include "game/world/PoolableBehaviour.h"
 
 namespace engine {
+class Particles;
 struct Playable;
 }
 
@@ -21,14 +22,17 @@ class ParticlesControl : public world::PoolableBehaviour {
   static void Describe(engine::Description<ParticlesControl>& d);
   void OnCreate() override;
   void OnUpdate() override;
+  void OnLateUpdate() override;
 
   // With a target it follows that, just above the ground.
   void Init(engine::Object* newTarget, engine::Vector3 position, engine::Rotation rotation, float scale);
+  void TakeColoursOf(const engine::Object& victim);  // for its chips, if it has any
   void Play();
   void Stop();
   void StopImmediate();
 
   bool IsInstant() const { return isInstant; }
+  bool IsProjectile() const { return isProjectile; }
   bool FollowTarget() const { return followTarget; }
 
  private:
@@ -44,6 +48,9 @@ class ParticlesControl : public world::PoolableBehaviour {
   std::vector<engine::Ref<engine::Object>> hiddenByHit;  // its body
   bool followTarget = true;
   FollowingMode followingMode = FollowingMode::Position;
+  bool onFloor = false;  // stays on the ground, whoever moves it
+
+  engine::Ref<engine::Particles> chips;  // what breaks off whoever is hit; may be none
 
   std::vector<engine::Playable*> parts;
   engine::Ref<engine::Object> target;

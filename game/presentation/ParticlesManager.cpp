@@ -44,6 +44,7 @@ ParticlesControl* ParticlesManager::SpawnEffectParticleOn(Object& target, const 
   if (!particle) return nullptr;
   const bool follows = particle->FollowTarget();
   particle->Init(follows ? &target : nullptr, target.Position(), rotation, follows ? scale : 1);
+  particle->TakeColoursOf(target);
   if (!particle->IsInstant()) Track(target, particleID, *particle, engine::Time::Now() + duration);
   particle->Play();
   return particle;
@@ -56,6 +57,7 @@ void ParticlesManager::SpawnParticleOnPayload(Object& target, const std::string&
   if (!particle->IsInstant()) throw std::logic_error("Trying to use continues particle on instant hit");
   const bool follows = particle->FollowTarget();
   particle->Init(follows ? &target : nullptr, target.Position(), follows ? target.Rotation() : rotation, 1);
+  particle->TakeColoursOf(target);
   particle->Play();
 }
 
