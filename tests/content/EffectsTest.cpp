@@ -1,0 +1,55 @@
+#include <set>
+
+#include "engine/assets/Assets.h"
+#include "engine/data/Folders.h"
+#include "game/Components.h"
+#include "game/presentation/ParticlesControl.h"
+#include "tests/support/TestWorld.h"
+#include "tools/tables/Tables.h"
+
+namespace {
+
+using config::SkillClassEnum;
+using presentation::ParticlesControl;
+
+// Skills that move and strike at once hold their first effect for as long as they last.
+std::set<std::string> HeldFromTheStart(const config::StuffStorageData& tables) {
+  std::set<std::string> resources;
+  for (const auto& skill : *tables.PlayerSkillGroups) {
+    const auto kind = skill.SkillClass;
+    if (kind == SkillClassEnum::DashDuring || kind == SkillClassEnum::LeapDuring ||
+        kind == SkillClassEnum::MeleeFreeMovement)
+      resources.insert(skill.ResourceID);
+  }
+  return resources;
+}
+
+}  // namespace
+
+// One that doesn't fit its use is refused in the middle of a fight, or cuts the hit short.
+TEST(Effects, FitWhatTheTablesUseThemFor) {
+  TestWorld world;
+  RegisterComponents();
+  engine::Assets assets({engine::ContentFolder()});
+  const auto tables = tables::ReadTables(engine::ContentFolder() / "tables");
+  const auto heldFromTheStart = HeldFromTheStart(tables);
+
+  const auto expect = [&](const std::string& name, bool isInstant) {
+    if (name.empty()) return;
+    const engine::Object* effect = assets.Template("Prefabs/Common/" + name);
+    ASSERT_TRUE(effect) << name;
+    const auto controls = effect->All<ParticlesControl>();
+    ASSERT_EQ(controls.size(), 1u) << name;
+    EXPECT_EQ(controls[0]->IsInstant(), isInstant) << name;
+  };
+  for (const auto& row : *tables.PlayerAttackResources) {
+    const bool isPotion = row.ResourceID == "effect_common_useheal";
+    expect(row.Cast, !isPotion && !heldFromTheStart.contains(row.ResourceID));
+    expect(row.Hit, true);
+    expect(row.Hold, !row.ResourceID.starts_with("res_eff_"));
+    expect(row.Target_Hit, true);
+    expect(row.Target_Hold, false);
+    if (row.Projectile.empty()) continue;
+    EXPECT_TRUE(assets.Template("Prefabs/Common/" + row.Projectile)->All<ParticlesControl>().at(0)->IsProjectile());
+  }
+}
