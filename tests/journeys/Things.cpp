@@ -1,0 +1,49 @@
+#include <ranges>
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/assets/LocationLocalPool.h"
+#include "game/assets/ResourceManager.h"
+#include "game/creatures/Player.h"
+#include "game/world/Room.h"
+#include "tests/journeys/support/Journey.h"
+
+using world::InteractiveRoomItem;
+using world::RoomItem;
+
+namespace {
+
+struct Things : Journey {
+  void PutBesideHero(RoomItem& item, engine::Vector3 way) {
+    creatures::Player& hero = *app::App::Game().Player();
+    item.Owner().SetParent(&hero.CurrentRoom()->Owner());
+    item.Owner().SetPosition(hero.Position() + way);
+    item.SetCurrentRoom(hero.CurrentRoom());
+  }
+};
+
+}  // namespace
+
+TEST_F(Things, OpenAndBreak) {
+  WaitForState("GameState", 10);
+  Play(1);
+  assets::LocationLocalPool& pool = app::App::ResourceManager().LocationLocalPool();
+  std::vector<InteractiveRoomItem*> used;
+  std::vector<RoomItem*> broken;
+  for (const auto& [name, kind] : engine::Members<world::InteractiveType>()) {
+    used.push_back(pool.GetInteractiveRoomItem(kind));
+    PutBesideHero(*used.back(), {3.0f * static_cast<float>(used.size()) - 7.5f, 0, 3});
+  }
+  for (int i = 0; i < 4; ++i) {
+    broken.push_back(pool.GetRoomItem(world::ItemType::Destructible, {1, 1}));
+    PutBesideHero(*broken.back(), {2.0f * static_cast<float>(i) - 3, 0, -2});
+  }
+  Play(0.5);
+  TakePicture("things");
+
+  for (InteractiveRoomItem* item : used | std::views::reverse) item->OnClick();  // the camera ends at the chest
+  for (RoomItem* item : broken) item->TakeDamage(app::App::Game().Player());
+  Play(0.7);
+  TakePicture("things_used");
+  for (InteractiveRoomItem* item : used) EXPECT_FALSE(item->IsAvailable());
+}
