@@ -270,9 +270,13 @@ struct JsonForm<std::vector<T>> {
     JsonList list(json);
     values.reserve(list.Count());
     try {
-      while (const auto item = list.Next()) engine::Read(*item, values.emplace_back());
+      while (const auto item = list.Next()) {
+        T value{};
+        engine::Read(*item, value);
+        values.push_back(std::move(value));
+      }
     } catch (JsonError& error) {
-      error.Within("[" + std::to_string(values.size() - 1) + "]");
+      error.Within("[" + std::to_string(values.size()) + "]");
       throw;
     }
   }

@@ -66,6 +66,7 @@ void StartSession() {
   App::Game().Init();
   App::Game().GoToDungeon(App::Start().dungeon.value_or(1));
   App::Game().ParticlesManager().Init(App::ResourceManager());
+  App::Game().PropsThemes = assets::ResourceManager::LoadPropsThemes();
   if (App::Start().floor) devtools::FloorWalk::AddTo(App::Game(), *App::Start().floor);
 }
 

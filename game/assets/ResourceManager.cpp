@@ -2,10 +2,14 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Json.h"
 #include "engine/scene/Instantiate.h"
 #include "game/assets/LocationLocalPool.h"
 #include "game/assets/MonstersLocalPool.h"
 #include "game/creatures/Player.h"
+#include "game/world/PropsThemes.h"
 
 namespace assets {
 
@@ -19,6 +23,11 @@ engine::Object& ResourceManager::Load(std::string_view path) {
   if (path.empty()) throw NullOrEmptyPathException(path);
   if (engine::Object* found = assets.Template(path)) return *found;
   throw ResourceNotFoundException(engine::FullTypeName<engine::Object>(), path);
+}
+
+std::shared_ptr<const world::PropsThemes> ResourceManager::LoadPropsThemes() {
+  const std::string text = engine::Files(engine::ContentFolder()).Read("settings/PropsThemes.json");
+  return std::make_shared<const world::PropsThemes>(engine::FromJson<world::PropsThemes>(text));
 }
 
 creatures::Player& ResourceManager::GetPlayer(config::PlayerClass playerClass, std::string_view playerId) {

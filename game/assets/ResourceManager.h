@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -9,6 +10,9 @@
 
 namespace creatures {
 class Player;
+}
+namespace world {
+struct PropsThemes;
 }
 
 namespace assets {
@@ -50,6 +54,7 @@ class ResourceManager {
 
   std::vector<std::string> PathsBelow(std::string_view folder) const { return assets.TemplatesBelow(folder); }
 
+  static std::shared_ptr<const world::PropsThemes> LoadPropsThemes();
   creatures::Player& GetPlayer(config::PlayerClass playerClass, std::string_view playerId);  // inactive
 
   // What the loaded location consists of; an error before the first one is loaded.

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "game/assets/ResourceManager.h"
+
 using namespace world;
 
 TEST(RecentCombinations, DontComeAgainWithinTwoRooms) {
@@ -13,5 +15,16 @@ TEST(RecentCombinations, DontComeAgainWithinTwoRooms) {
   for (size_t i = 2; i < drawn.size(); ++i) {
     EXPECT_NE(drawn[i], drawn[i - 1]);
     EXPECT_NE(drawn[i], drawn[i - 2]);
+  }
+}
+
+TEST(PropsThemes, OfEachKindOfRoomsHasAFlagForEachProp) {
+  const auto themes = assets::ResourceManager::LoadPropsThemes();
+  using enum config::LevelClass;
+  for (const config::LevelClass levelClass : {Mineshaft, Catacomb, Sewers, IceCave}) {
+    const ThemeInfo& theme = themes->Get(levelClass);
+    EXPECT_FALSE(theme.combinations.empty());
+    for (const CombinationInfo& combination : theme.combinations)
+      EXPECT_EQ(combination.bitMask.size(), theme.names.size());
   }
 }
