@@ -5,6 +5,7 @@
 #include "game/ui/screens/ingame/DamageLabel.h"
 #include "game/ui/screens/ingame/DamagePopupCanvas.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/ingame/RunDisplay.h"
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
@@ -12,5 +13,5 @@
 
 void ui::RegisterScreens() {
   engine::Register<DamageDisplay, DamageLabel, DamagePopupCanvas, Dust, IngameInterface, PortalDiscs, ResultScreen,
-                   StoneWall, Torch>();
+                   RunDisplay, StoneWall, Torch>();
 }

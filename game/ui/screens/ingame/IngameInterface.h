@@ -2,6 +2,7 @@
 #include <tuple>
 
 #include "engine/scene/Component.h"
+#include "game/ui/screens/ingame/ActiveItemView.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
 #include "game/ui/screens/ingame/KillingSpreeView.h"
@@ -28,7 +29,9 @@ class IngameInterface : public engine::Component {
   void SetInteractable(bool value);  // the buttons; it holds until it is set anew
 
  private:
-  std::tuple<ActiveSkillsPanel, BossConditionView, KillingSpreeView, NotificationsView, PortalCurrencyView> views;
+  std::tuple<ActiveItemView, ActiveSkillsPanel, BossConditionView, KillingSpreeView, NotificationsView,
+             PortalCurrencyView>
+      views;
 };
 
 }  // namespace ui

@@ -1,0 +1,28 @@
+#include "game/ui/screens/ingame/ActiveSkillsPanel.h"
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/Player.h"
+#include "game/model/Data2.h"
+
+namespace ui {
+
+const combat::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
+  creatures::Player* hero = app::App::Game().Player();
+  const auto& equipped = app::App::Data().Player().GetSelectedCharacter().EquipSkills[static_cast<size_t>(slot)];
+  if (!hero || !equipped.Value()) return nullptr;
+  const auto& states = hero->Attacker().SkillStates;
+  const auto found = std::ranges::find(states, equipped.Value()->Id, [](auto& state) { return state.Skill->Id; });
+  return found == states.end() ? nullptr : &*found;
+}
+
+bool ActiveSkillsPanel::CanPress(int slot) const {
+  const combat::ActiveSkillState* skill = Skill(slot);
+  return isInteractable && skill && skill->IsAvailable() && app::App::Game().Player()->IsAlive();
+}
+
+void ActiveSkillsPanel::Press(int slot) {
+  if (CanPress(slot)) app::App::Game().Player()->UseActiveSkill(Skill(slot)->Skill->Id);
+}
+
+}  // namespace ui
