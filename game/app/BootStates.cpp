@@ -6,9 +6,11 @@
 #include "game/app/Game.h"
 #include "game/app/GlobalLoadingQueue.h"
 #include "game/app/SceneModules.h"
+#include "game/app/StartHero.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffModule.h"
 #include "game/devtools/FloorWalk.h"
+#include "game/model/Data2.h"
 #include "game/presentation/ParticlesManager.h"
 #include "game/presentation/StringFromEnum.h"
 #include "game/ui/framework/GuiManager.h"
@@ -63,6 +65,8 @@ std::string LoadingState::Event(const std::string& name, const std::any& args) {
 namespace {
 
 void StartSession() {
+  if (!App::Data().Player().IsCharacterSelected())
+    MakeStartHero(App::Data().Player(), App::StuffStorage(), App::Start());
   App::Game().Init();
   App::Game().GoToDungeon(App::Start().dungeon.value_or(1));
   App::Game().ParticlesManager().Init(App::ResourceManager());

@@ -13,6 +13,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/creatures/NavData.h"
 #include "game/creatures/Player.h"
+#include "game/model/Data2.h"
 #include "game/presentation/CameraControl.h"
 #include "game/presentation/ParticlesManager.h"
 #include "game/ui/framework/GuiManager.h"
@@ -108,7 +109,9 @@ bool Game::IsInLocationByFSM() const {
 // The hero
 
 void Game::InitPlayer() {
-  SetPlayer(&App::ResourceManager().GetPlayer(config::PlayerClass::Dwarf, "dwarf_male"));
+  model::Character& character = App::Data().Player().GetSelectedCharacter();
+  SetPlayer(&App::ResourceManager().GetPlayer(character.Class, character.Id));
+  player->Init(character, CreatureFactory());
 }
 
 void Game::DestroyPlayer() {

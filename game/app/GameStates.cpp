@@ -3,6 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/ModuleLoadingQueue.h"
+#include "game/model/Data2.h"
 #include "game/presentation/MusicManager.h"
 #include "game/ui/framework/GuiManager.h"
 
@@ -11,6 +12,7 @@ namespace app {
 std::string LocationLoadingState::Enter(const std::string&, const std::any&) {
   const auto queue = std::make_shared<ModuleLoadingQueue>();
   App::ShowLoading(queue);
+  App::Data().Player().GetSelectedCharacter().CurrentScrolls = 0;
   try {
     App::Game().UnloadLevel();
     App::Game().LoadLevel(queue);

@@ -4,16 +4,31 @@
 #include "game/app/GameStates.h"
 #include "game/assets/LocationLoader.h"
 #include "game/assets/ResourceManager.h"
-#include "game/config/Locations.h"
+#include "game/config/CreatureFactory.h"
+#include "game/config/StuffManager.h"
+#include "game/config/StuffStorage.h"
 #include "game/world/Level.h"
 
 namespace app {
+
+namespace {
+
+std::optional<assets::MonstersWanted> WantedMonsters(const config::DungeonLocation& location) {
+  if (location.MonsterSignatures.empty()) return {};
+  const config::StuffManager stuff(App::StuffStorage());
+  assets::MonstersWanted wanted{stuff.ClampMonsterSignatures(location.MonsterSignatures)};
+  for (const auto& [type, count] : stuff.GetMonstersCounts()) wanted.counts[type] = count;
+  return wanted;
+}
+
+}  // namespace
 
 void Game::LoadLevel(const std::shared_ptr<ModuleLoadingQueue>& queue) {
   const config::DungeonLocation* location = Location();
   if (!location) throw std::runtime_error("Location not set.");
   if (!loader) loader = std::make_unique<assets::LocationLoader>(App::ResourceManager(), GameRnd);
-  loader->Load(*location);
+  CreatureFactory().InitMonsterParametersMasterCopies(*location);
+  loader->Load(*location, WantedMonsters(*location));
   loader->Queue()->SetLoadingWeight(900);
   queue->AddModule(loader->Queue());
 
@@ -33,7 +48,8 @@ void Game::LoadLevel(const std::shared_ptr<ModuleLoadingQueue>& queue) {
 void Game::InitLevel() {
   App::ResourceManager().SetLocationLocalPool(&loader->GetLocationLocalPool());
   App::ResourceManager().SetMonstersLocalPool(loader->GetMonstersLocalPool());
-  Level()->Init({*this, App::ResourceManager(), App::Tutorial(), App::Sound()});
+  App::ResourceManager().SetMonstersLocalPool(loader->GetMonstersLocalPool());
+  Level()->Init({*this, App::ResourceManager(), App::StuffStorage(), App::Tutorial(), App::Sound()});
   IsInLocation = true;
   App::FSM().Event(LocationLoadingState::ON_LOCATION_LOADING_COMPLETE);
 }

@@ -11,6 +11,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/combat/PlayerModel.h"
 #include "game/config/AttackDefinitions.h"
+#include "game/config/CreatureFactory.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/BaseMonster.h"
 #include "game/creatures/CreatureController.h"
@@ -18,6 +19,7 @@
 #include "game/creatures/WwiseBaseCreature.h"
 #include "game/foundation/Ground.h"
 #include "game/foundation/Log.h"
+#include "game/model/Character.h"
 #include "game/presentation/CameraControl.h"
 #include "game/presentation/MusicManager.h"
 #include "game/presentation/ParticlesManager.h"
@@ -53,6 +55,15 @@ Player::Player() {
   Parameters().MovementSpeedMultiplier = 1;
   Parameters().Radius = 0.42f;
   pathHistory.reserve(pathHistoryLimit);
+}
+
+void Player::Init(model::Character& character, config::CreatureFactory& factory) {
+  const auto numbers = factory.GetPlayer(character);
+  SetParameters(numbers);
+  Attacker().AutoAttacks = numbers->Attacks;
+  Attacker().SkillStates.clear();
+  for (auto& skill : numbers->Skills) Attacker().SkillStates.emplace_back(*this, skill);
+  numbers->UpdateGear(character.Equipment);
 }
 
 combat::PlayerModel* Player::PlayerParameters() const {
@@ -262,8 +273,8 @@ void Player::TurnToTarget() {
   if (!CurrentTarget()) return;
   const Vector2 way = CurrentTarget()->Position2D() - Position2D();
   if (way == Vector2{}) return;
-  Owner().SetRotation(engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(way)),
-                                    engine::Time::Delta() * pace));
+  Owner().SetRotation(
+      engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(way)), engine::Time::Delta() * pace));
 }
 
 // Where he goes

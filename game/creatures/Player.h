@@ -9,6 +9,12 @@
 namespace combat {
 class PlayerModel;
 }
+namespace config {
+class CreatureFactory;
+}
+namespace model {
+class Character;
+}
 namespace world {
 class Portal;
 }
@@ -23,6 +29,7 @@ class Player : public BaseCreature {
  public:
   static void Describe(engine::Description<Player>& d);
   Player();
+  void Init(model::Character& character, config::CreatureFactory& factory);  // his numbers, attacks and skills
   combat::PlayerModel* PlayerParameters() const;  // none before he has been made from the tables
 
   // What the player's buttons do

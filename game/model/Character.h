@@ -45,6 +45,8 @@ class Character {
   void SetExperienceSilent(int value) { Experience.SetValue(value); }  // as it was saved: nothing follows from it
   engine::Event<> OnLevelChanged;
 
+  int CurrentScrolls = 0;  // gathered in this run, to open the boss's portal
+
   // Skills: three of those he has learned have a button in the run.
   std::vector<std::shared_ptr<Skill>> Skills;
   std::array<foundation::ModelItem<std::shared_ptr<Skill>>, 3> EquipSkills;

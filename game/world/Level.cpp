@@ -89,13 +89,13 @@ void Level::ReleaseRooms() {
 void Level::SpawnBossRoom() {
   if (BossRoom) RemoveRoom(*BossRoom);
   BossRoom = std::make_unique<RoomInfo>(-1, roomGenerator->GetBossRoom(bossRoomPlace, 0), false);
-  roomGenerator->FillRoom(*BossRoom);
+  roomGenerator->FillRoom(*BossRoom, false);
 }
 
 void Level::SpawnBonusRoom() {
   if (BonusRoom) RemoveRoom(*BonusRoom);
   BonusRoom = std::make_unique<RoomInfo>(-1, roomGenerator->GetBonusRoom(bonusRoomPlace, 0), false);
-  roomGenerator->FillRoom(*BonusRoom);
+  roomGenerator->FillRoom(*BonusRoom, true);
 }
 
 // Where two rooms of the main way overlap a little, it is the later one.

@@ -6,6 +6,9 @@ class Game;
 namespace assets {
 class ResourceManager;
 }
+namespace config {
+struct StuffTables;
+}
 namespace presentation {
 class SoundHandler;
 }
@@ -19,6 +22,7 @@ namespace world {
 struct LevelContext {
   app::Game& game;
   assets::ResourceManager& resources;
+  const config::StuffTables& stuff;
   const tutorial::Tutorial& tutorial;
   presentation::SoundHandler& sound;
 };

@@ -16,6 +16,11 @@ Room& SpawnRoomObject(Room& room, const RoomRotation& roomRotation, engine::Vect
 
 }  // namespace
 
+RoomGenerator::RoomGenerator(const Level& level, const LevelContext& context)
+    : context(context), itemsGenerator(level, context) {
+  if (context.resources.MonstersLocalPool()) enemiesGenerator = std::make_unique<EnemiesGenerator>(context);
+}
+
 Room& RoomGenerator::GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height) {
   Room& room = context.resources.LocationLocalPool().GetRoom(roomRotation.Room->Name);
   return SpawnRoomObject(room, roomRotation, position, height);
@@ -31,9 +36,14 @@ Room& RoomGenerator::GetBonusRoom(engine::Vector2 position, float height) {
   return SpawnRoomObject(room, room.File().Rotations[0], position, height);
 }
 
-void RoomGenerator::FillRoom(const RoomInfo& roomInfo) {
+void RoomGenerator::FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired) {
+  Room& room = *roomInfo.Room();
   itemsGenerator.Spawn(roomInfo, context.game.WorldRnd.Next());
-  roomInfo.Room()->IsEmpty = false;
+  if (enemiesGenerator && room.IsBossRoom())
+    enemiesGenerator->SpawnBoss(room);
+  else if (enemiesGenerator && isEnemiesRequired)
+    enemiesGenerator->Spawn(roomInfo, context.game.WorldRnd.Next());
+  room.IsEmpty = false;
 }
 
 }  // namespace world

@@ -1,4 +1,7 @@
 #pragma once
+#include <memory>
+
+#include "game/world/EnemiesGenerator.h"
 #include "game/world/ItemsGenerator.h"
 
 namespace world {
@@ -6,17 +9,19 @@ namespace world {
 // Takes rooms from the pools, lays them out and fills them.
 class RoomGenerator {
  public:
-  RoomGenerator(const Level& level, const LevelContext& context) : context(context), itemsGenerator(level, context) {}
+  RoomGenerator(const Level& level, const LevelContext& context);
 
   Room& GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height);
   Room& GetBossRoom(engine::Vector2 position, float height);
   Room& GetBonusRoom(engine::Vector2 position, float height);
 
-  void FillRoom(const RoomInfo& roomInfo);
+  void FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired);
+  EnemiesGenerator* Enemies() const { return enemiesGenerator.get(); }  // none in a location without monsters
 
  private:
   LevelContext context;
   ItemsGenerator itemsGenerator;
+  std::unique_ptr<EnemiesGenerator> enemiesGenerator;
 };
 
 }  // namespace world

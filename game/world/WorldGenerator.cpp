@@ -40,7 +40,7 @@ void WorldGenerator::SpawnPreparedRoom(RoomInfo& room) {
   RoomGenerator& generator = level->RoomGenerator();
   room.SetRoom(generator.GetRoom(*room.RoomRotation, plan->CenterOf(room), HeightOf(room)));
   if (room.IsMain)
-    generator.FillRoom(room);
+    generator.FillRoom(room, room.ID > level->PlayerInitRoomID);
   else
     room.Room()->IsEmpty = true;
 }

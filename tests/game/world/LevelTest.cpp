@@ -7,7 +7,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/assets/ResourceManager.h"
-#include "game/config/Locations.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/Player.h"
 #include "game/presentation/SoundHandler.h"
 #include "game/tutorial/Tutorial.h"
@@ -36,7 +36,7 @@ class Dungeon : public TestWorld {
                    {.position = {-3, 0, 3}, .itemType = ItemType::Destructible}};
     resources.SetLocationLocalPool(&pool);
     level.Owner().Add<WorldGenerator>();
-    level.Init({game, resources, tutorial, sound});
+    level.Init({game, resources, stuff, tutorial, sound});
   }
 
   void WalkOn() {
@@ -57,6 +57,7 @@ class Dungeon : public TestWorld {
 
   engine::Assets assets{{engine::ContentFolder()}};
   assets::ResourceManager resources{assets};
+  config::StuffTables stuff;
   tutorial::Tutorial tutorial;
   presentation::SoundHandler sound;
   app::Game& game = Add("Game").Add<app::Game>();

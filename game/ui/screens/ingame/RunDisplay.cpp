@@ -66,12 +66,16 @@ void RunDisplay::OnStart() {
   views = Owner().Need<IngameInterface>();
   FindHero();
   FindSkills();
+  for (const char* button : {"InventoryButtonView/InventoryButton", "LeaveButtonHolder/ShowSettings"})
+    Part<engine::Object>(Owner(), fmt::format("MenuCanvas/Header/HeaderContent/{}/NewItemsCounter", button))
+        ->SetActive(false);  // there is nothing new yet
 
   scrolls = Part<engine::Object>(Owner(), "MenuCanvas/Scrolls");
   scrollsBar = Part<engine::Bar>(*scrolls, "Slider");
   portalButton = Part<engine::Object>(Owner(), "MenuCanvas/PortalButton");
   Part<engine::Label>(*portalButton, "Text")->SetText(Translate("uilabel_ingame_portal"));
-  Listen(portalButton->Need<engine::Button>().OnClick, [this] { views->View<PortalCurrencyView>().OnPortalButtonClick(); });
+  Listen(portalButton->Need<engine::Button>().OnClick,
+         [this] { views->View<PortalCurrencyView>().OnPortalButtonClick(); });
   bossHealth = Part<engine::Object>(Owner(), "BossConditionCanvas/BossHealthbar");
   bossBar = Part<engine::Bar>(*bossHealth, "HealthBg/Bar");
 
