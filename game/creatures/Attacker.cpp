@@ -123,16 +123,16 @@ void Attacker::Begin() {
   execution = std::make_shared<combat::AttackExecution>(attack, &creature);
   execution->Direction = creature.CurrentRoom()->DirWorldToLocal(creature.Owner().Forward());
   execution->ProjectileVisualEffect = ProjectileVisualEffect;
-  FollowCombo(attack);
-  const float speed = creature.Parameters().GetAttackSpeedMultiplier();
-  execution->Animation = creature.Controller().Attack(*attack, speed);
-  PlayAttackSound();
-  RollDamage();
-
   attackStartedTime = engine::Time::Now();
   attackStartPosition = creature.LocalPosition();
   part = 0;
   isPartRunning = false;
+  FollowCombo(attack);
+  RollDamage();
+
+  const float speed = creature.Parameters().GetAttackSpeedMultiplier();
+  execution->Animation = creature.Controller().Attack(*attack, speed);
+  PlayAttackSound();
 }
 
 // Only the hero has combos. A quiet attack starts a new one, any other goes on with the one that it is of.

@@ -91,6 +91,7 @@ void DynamicAgent::Transition(Vector2 newDirection) {
 }
 
 void DynamicAgent::ServiceMovementSkill(Vector2 point) {
+  Delta3D = OnGround(point) - LocalPosition3D;
   LocalPosition3D = steeredTo = OnGround(point);
   ReachWaypoints();
   UpdateDirection();

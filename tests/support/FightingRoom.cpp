@@ -11,7 +11,7 @@ FightingRoom::FightingRoom() : room(MakeRoom()), hero(TestWorld::Add("hero").Add
   game.Init();
   game.SetPlayer(&hero);
   game.CustomLocation = std::make_shared<config::DungeonLocation>();
-  Enter(hero, {}, {});
+  Enter(hero, {}, {{config::ParameterEnum::DamagePerSecond, 10}});
 }
 
 world::Room& FightingRoom::MakeRoom() {

@@ -7,7 +7,8 @@
 #include "game/world/Room.h"
 #include "tests/support/TestWorld.h"
 
-// A bare room of 18 x 18 units, and a hero in its middle who does nothing of his own accord.
+// A bare room of 18 x 18 units, and a hero in its middle who does nothing of his own accord. He does 10 of damage a
+// second.
 struct FightingRoom : TestWorld {
   struct Hero : creatures::Player {
     void Spawn(world::Room& room) override { BaseCreature::Spawn(room); }

@@ -60,6 +60,23 @@ TEST_F(Attacking, TakesAsLongAsItsPartsAtItsSpeed) {
   }
 }
 
+TEST_F(Attacking, StrikesWhenItsWindUpIsOver) {
+  for (float speed : {1.0f, 2.0f}) {
+    dynamic_cast<combat::Monster&>(hero.Parameters()).MultiplyParameter(ParameterEnum::AttackSpeed, speed);
+    hero.Parameters().UpdateValues();
+    hero.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
+    Monster &near = Add({1.5f, 0}), &far = Add({4, 0});
+    hero.Send(events::Attack);
+    Seconds(0.5 / speed);
+    EXPECT_EQ(near.Health().CurrentHp(), 100);
+    Frames(3);
+    EXPECT_FLOAT_EQ(near.Health().CurrentHp(), 100 - 10 * 0.6f);
+    EXPECT_EQ(far.Health().CurrentHp(), 100);
+    Seconds(1);
+    near.Die();
+  }
+}
+
 TEST_F(Attacking, RollsItsDamageWhenItStarts) {
   Monster& monster = Add({3, 0}, {{ParameterEnum::DamagePerSecond, 10}});
   monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.4f}, Hit(0.1f, 2)})};
