@@ -7,8 +7,6 @@
 #include <stdexcept>
 
 #include "engine/core/Time.h"
-#include "engine/input/Application.h"
-#include "game/Program.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/NavData.h"
@@ -16,6 +14,7 @@
 #include "game/world/Level.h"
 #include "game/world/Room.h"
 #include "tests/support/TempFolder.h"
+#include "tools/runs/Begin.h"
 
 namespace runs {
 
@@ -86,10 +85,7 @@ class Watch {
 Walked Walk(int seed, int dungeon, double seconds) {
   const TempFolder folder;
   Program game({.offscreen = true, .seed = seed, .data = folder.path, .start = {.dungeon = dungeon}});
-  while (!app::App::HasGame() || !app::App::Game().IsInLocation) {
-    if (game.IsOver()) throw std::runtime_error("The dungeon did not load: " + engine::Application::Failure());
-    game.Frame();
-  }
+  Begin(game, true);
   Watch watch;
   for (int i = 0; i < seconds * 60; ++i) {
     game.Frame();

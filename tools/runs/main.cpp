@@ -1,15 +1,19 @@
 #include <fmt/format.h>
 
+#include <cmath>
+#include <optional>
 #include <string_view>
 
 #include "engine/core/Text.h"
+#include "tools/runs/Fight.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/Walk.h"
 
 namespace {
 
 constexpr const char* usage =
-    "runs_tool walk [SEEDS=50] [MINUTES=10]    the hero walks through dungeons of all kinds, each way twice\n";
+    "runs_tool walk [SEEDS=50] [MINUTES=10]    the hero walks through dungeons of all kinds, each way twice\n"
+    "runs_tool fight [RUNS=100] [DUNGEON]      both heroes fight along the whole road, or in one dungeon\n";
 
 constexpr int kinds = 4;  // the first dungeons have one each
 
@@ -25,12 +29,35 @@ int WalkAll(int seeds, double minutes) {
   });
 }
 
+constexpr int lastDungeon = 800;
+
+// Spread over the road so that more lie at its beginning, where levels pass quickly.
+int DungeonOf(int run, int runs) {
+  const double share = runs > 1 ? static_cast<double>(run) / (runs - 1) : 0;
+  return 1 + static_cast<int>(std::lround((lastDungeon - 1) * share * share));
+}
+
+int FightAll(int runs, std::optional<int> dungeon) {
+  return runs::ShareOut(runs, [&](int index) {
+    const app::StartOptions start{.dungeon = dungeon ? *dungeon : DungeonOf(index / 2, (runs + 1) / 2),
+                                  .hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf};
+    const runs::Fought fought = runs::Fight(index + 1, start);
+    return fmt::format("{:<6} in dungeon {:>3}: {:<20} after {:>4.0f} s and {:>3} rooms, life down to {:.0f} %",
+                       engine::NameOf(start.hero), *start.dungeon, fought.end, fought.seconds, fought.rooms,
+                       100 * fought.lowestLife);
+  });
+}
+
 int Run(int count, char** arguments) {
   const std::string_view command = count > 1 ? arguments[1] : "";
   const auto number = [&](int index, double usual) {
     return count > index ? engine::ReadText<double>(arguments[index]) : usual;
   };
   if (command == "walk") return WalkAll(static_cast<int>(number(2, 50)), number(3, 10)) == 0 ? 0 : 1;
+  if (command == "fight") {
+    const auto dungeon = count > 3 ? std::optional(engine::ReadText<int>(arguments[3])) : std::nullopt;
+    return FightAll(static_cast<int>(number(2, 100)), dungeon) == 0 ? 0 : 1;
+  }
   fmt::print(stderr, "{}", usage);
   return 2;
 }

@@ -1,0 +1,45 @@
+#include "tests/support/ScriptedPlayer.h"
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/Player.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
+
+using engine::Key;
+
+namespace {
+
+constexpr float lowLife = 0.5f;  // of all he has
+constexpr float near = 4;
+
+bool IsFighting(const creatures::Player& hero) {
+  const world::ITargetable* enemy = hero.CurrentTarget();
+  return enemy && engine::Distance(enemy->Position2D(), hero.Position2D()) < near;
+}
+
+}  // namespace
+
+void ScriptedPlayer::Play() {
+  const app::Game& game = app::App::Game();
+  const creatures::Player* hero = game.Player();
+  if (!game.IsInLocation || !hero || !hero->IsAlive()) return;
+
+  ui::IngameInterface& views = game.Gui()->Ingame();
+  if (views.View<ui::PortalCurrencyView>().CanPress()) Tap(Key::E);
+  const combat::Creature& numbers = hero->Parameters();
+  if (numbers.CurrentLife() < lowLife * numbers.MaximumLife() && views.View<ui::ActiveItemView>().CanPress())
+    Tap(Key::Q);
+  if (!IsFighting(*hero)) return;
+  for (int slot = 0; slot < ui::ActiveSkillsPanel::slots; ++slot) {
+    if (!views.View<ui::ActiveSkillsPanel>().CanPress(slot)) continue;
+    constexpr Key keys[] = {Key::Digit1, Key::Digit2, Key::Digit3};
+    return Tap(keys[slot]);
+  }
+}
+
+void ScriptedPlayer::Tap(Key key) const {
+  engine::Input::AddKey(key, true);
+  engine::Input::AddKey(key, false);
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/input/Input.h"
+
+// Plays a run through its keys, as a plain player would: skills when they are ready and an enemy is near, the potion
+// when life is low, the portal as soon as it can be opened.
+class ScriptedPlayer {
+ public:
+  void Play();  // before each frame
+
+ private:
+  void Tap(engine::Key key) const;
+};

@@ -1,0 +1,44 @@
+#include "tools/runs/Fight.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/core/Time.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/StateMachine.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/Player.h"
+#include "tests/support/ScriptedPlayer.h"
+#include "tests/support/TempFolder.h"
+#include "tools/runs/Begin.h"
+
+namespace runs {
+
+namespace {
+constexpr double longest = 15 * 60;
+}
+
+Fought Fight(int seed, const app::StartOptions& start) {
+  const TempFolder folder;
+  Program game({.offscreen = true, .seed = seed, .data = folder.path, .start = start});
+  Begin(game);
+  const double began = engine::Time::Now();
+  const world::Room* room = nullptr;
+  ScriptedPlayer player;
+  Fought fought;
+  while (app::App::FSM().StateName() == "GameState") {
+    player.Play();
+    game.Frame();
+    fought.seconds = engine::Time::Now() - began;
+    if (fought.seconds > longest) throw std::runtime_error("the run does not end");
+    const creatures::Player& hero = *app::App::Game().Player();
+    if (hero.CurrentRoom() != room) ++fought.rooms;
+    room = hero.CurrentRoom();
+    fought.lowestLife = std::min(fought.lowestLife, hero.Parameters().CurrentLife() / hero.Parameters().MaximumLife());
+  }
+  fought.end = app::App::FSM().StateName();
+  return fought;
+}
+
+}  // namespace runs

@@ -1,0 +1,18 @@
+#pragma once
+#include <string>
+
+#include "game/app/StartOptions.h"
+
+namespace runs {
+
+struct Fought {
+  std::string end;  // the state of the game flow that the run ended in
+  double seconds = 0;
+  int rooms = 0;
+  float lowestLife = 1;  // a share of all
+};
+
+// One run by the scripted player, until it is won or lost. An error if it takes longer than 15 minutes.
+Fought Fight(int seed, const app::StartOptions& start);
+
+}  // namespace runs
