@@ -4,9 +4,11 @@
 
 #include <cmath>
 
+#include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/ui/Sheet.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
@@ -35,6 +37,13 @@ std::string Grouped(int number) {
   std::string digits = std::to_string(number);
   for (size_t place = digits.size(); place > 3; place -= 3) digits.insert(place - 3, " ");
   return digits;
+}
+
+// Few skills have a picture of their own yet; the others show their element.
+std::string IconOf(const std::string& skill) {
+  const config::PlayerSkillGroup& group = app::App::StuffStorage().PlayerAttacks.GetSkillGroup(skill);
+  if (engine::Sheet::Shared().FindIcon(group.UIID)) return group.UIID;
+  return engine::Lowered(engine::NameOf(group.DamageType));
 }
 
 template <class T>
@@ -168,7 +177,7 @@ void RunDisplay::ShowSkills() {
     const std::string_view id = skill ? std::string_view(skill->Skill->Id) : std::string_view();
     if (id != shownSkills[slot]) {
       shownSkills[slot] = id;
-      skills[slot].icon->SetIcon(id);
+      skills[slot].icon->SetIcon(skill ? IconOf(skill->Skill->Id) : std::string());
     }
     if (skill) skills[slot].Show(skill->TimeLeftToReload(), skill->ResultCooldown(), panel.CanPress(i));
   }
