@@ -96,11 +96,11 @@ void RoutineScheduler::Run(Sleepers& sleepers) {
   for (size_t next = 0; next < due.size(); ++next) {
     const Sleeper sleeper = due[next];
     if (!sleeper.routine) continue;
+    due[next].routine = nullptr;  // it never stands in two lists: a step may stop it
     if (!sleeper.Ready()) {
       sleepers.push_back(sleeper);
       continue;
     }
-    due[next].routine = nullptr;
     sleeper.routine->stepping = true;
     sleeper.routine->outer = std::exchange(current, sleeper.routine);
     sleeper.routine->frame.resume();

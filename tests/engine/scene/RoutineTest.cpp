@@ -32,6 +32,11 @@ struct Host : Component {
     steps += "never ";
   }
 
+  Routine StopLater(Component* other) {
+    co_await engine::Seconds(0.1);
+    other->StopRoutines();
+  }
+
   Routine Fail(int frames) {
     for (int i = 0; i < frames; ++i) co_await engine::NextFrame();
     throw std::runtime_error("no luck");
@@ -97,6 +102,13 @@ TEST_F(RoutineTest, CanBeStopped) {
   EXPECT_FALSE(counting.Running());
   world.Frames(2);
   EXPECT_EQ(steps, "1~");
+}
+
+TEST_F(RoutineTest, EndsOnceWhenAnotherOnesStepStopsIt) {
+  host.Count();
+  world.Add().Add<Host>().StopLater(&host);
+  world.Seconds(1);
+  EXPECT_EQ(steps, "12~");
 }
 
 TEST_F(RoutineTest, PassesItsFailureToWhoAwaitsIt) {
