@@ -1,6 +1,5 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
 #include "game/creatures/Player.h"
 #include "game/world/Room.h"
 #include "tests/journeys/support/Journey.h"
@@ -12,10 +11,8 @@ namespace {
 // A dungeon where every hole that may lead to a bonus room is there.
 struct BonusRoom : Journey {
   BonusRoom() {
-    while (!app::App::HasGame()) game.Frame();
-    auto location = std::make_shared<config::DungeonLocation>(app::App::StuffStorage().Dungeons.At(0));
-    location->Interactives = {{InteractiveType::BonusEntrance, 1.0f}};
-    app::App::Game().CustomLocation = location;
+    OwnDungeon().Interactives = {{InteractiveType::BonusEntrance, 1.0f}};
+    OwnDungeon().MonsterSignatures.clear();
   }
 
   template <class Condition>

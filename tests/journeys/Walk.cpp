@@ -12,6 +12,8 @@ const world::Room* HerosRoom() {
 }
 
 struct Walk : Journey {
+  Walk() { OwnDungeon().MonsterSignatures.clear(); }
+
   // Whether the hero has come into another room in time.
   bool PlayToTheNextRoom(double seconds) {
     const world::Room* room = HerosRoom();

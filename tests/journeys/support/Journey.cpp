@@ -9,7 +9,9 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
+#include "game/app/Game.h"
 #include "game/app/StateMachine.h"
+#include "game/config/StuffStorage.h"
 
 namespace {
 
@@ -32,6 +34,14 @@ engine::Vector2 MiddleOf(const engine::Object& object) {
 }
 
 }  // namespace
+
+config::DungeonLocation& Journey::OwnDungeon() {
+  if (own) return *own;
+  while (!app::App::HasGame()) game.Frame();
+  own = std::make_shared<config::DungeonLocation>(app::App::StuffStorage().Dungeons.At(0));
+  app::App::Game().CustomLocation = own;
+  return *own;
+}
 
 void Journey::Play(double seconds) {
   const double end = engine::Time::RealNow() + seconds - 1e-6;
