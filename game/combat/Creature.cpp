@@ -70,7 +70,7 @@ float Creature::GetAttributeValue(AttributeEnum type, int level) const {
   float value = GetAttributeBaseValue(type, level);
   if (!equipment) return value;
   for (const auto& [slotType, slot] : equipment->Cells()) {
-    if (slot.Item) value += slot.QualifiedAttributes()[static_cast<size_t>(type)];
+    value += slot.GetQualifiedAttribute(type);
   }
   return value;
 }
@@ -84,7 +84,7 @@ float Creature::GetParameterFlatValue(ParameterEnum type, int level) const {
   }
   if (equipment) {
     for (const auto& [slotType, slot] : equipment->Cells()) {
-      if (slot.Item && slot.Item->Implicit.Type == type) value += slot.GetQualifiedImplicit();
+      if (slot.Held() && slot.Held()->Implicit.Type == type) value += slot.GetQualifiedImplicit();
     }
   }
   if (parameter.LinkedAttribute) {

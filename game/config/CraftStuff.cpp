@@ -1,5 +1,8 @@
 #include "game/config/CraftStuff.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "game/config/ItemFactory.h"
 
 namespace config {
@@ -55,6 +58,13 @@ int CraftStuff::CraftItemRequiredGold(GearTypeEnum slot, RarityEnum rarity, int 
 
 int CraftStuff::CraftItemRequiredGold(const model::Gear& gear) const {
   return CraftItemRequiredGold(gear.Slot, gear.Rarity(), gear.Level());
+}
+
+int CraftStuff::GetSellPrice(const model::Gear& gear) const {
+  const RarityEnum rarity = std::min(gear.Rarity(), RarityEnum::Legendary);  // special ones have no price of their own
+  const float price = stuff.ItemRaritiesPriceMultiplier.At(rarity) *
+                      static_cast<float>(GetEquipmentPriceMap(gear.Slot, gear.Level()).Price);
+  return static_cast<int>(std::ceil(stuff.UniqueConstants.LootSellingNerf * price));
 }
 
 }  // namespace config

@@ -23,6 +23,7 @@ class CraftStuff {
   const EquipmentPricesMap& GetEquipmentPriceMap(GearTypeEnum slot, int level) const;
   int CraftItemRequiredGold(GearTypeEnum slot, RarityEnum rarity, int level) const;
   int CraftItemRequiredGold(const model::Gear& gear) const;
+  int GetSellPrice(const model::Gear& gear) const;
 
  private:
   const StuffTables& stuff;

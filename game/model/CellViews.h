@@ -1,5 +1,6 @@
 #pragma once
 #include "game/config/Rarity.h"
+#include "game/foundation/ModelItem.h"
 
 // What an item cell can show of a thing, whatever it is.
 namespace model {
@@ -7,6 +8,11 @@ namespace model {
 struct ICellItemView {
   virtual ~ICellItemView() = default;
   virtual config::RarityEnum Rarity() const = 0;
+};
+
+struct ICellQuantityItemView {
+  virtual ~ICellQuantityItemView() = default;
+  virtual const foundation::ModelPInt& QuantityModel() const = 0;
 };
 
 struct ICellLevelItemView {

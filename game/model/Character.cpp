@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "game/config/ItemFactory.h"
 #include "game/config/StuffStorage.h"
 
 namespace model {
+
+static constexpr int inventoryCapacity = 30;
 
 Character::Character(const config::StuffStorage& stuff, std::string id, std::string name,
                      const std::vector<std::string>& startingSkills)
@@ -13,7 +16,14 @@ Character::Character(const config::StuffStorage& stuff, std::string id, std::str
       Name(std::move(name)),
       Class(stuff.Characters.GetPlayerClass(Id)),
       Sex(stuff.Characters.GetPlayerGender(Id)),
+      Equipment(stuff),
+      Resources(Item::TypeEnum::Resources, inventoryCapacity),
+      Consumables(Item::TypeEnum::Consumables, 0),
+      Inventory(inventoryCapacity, [this](const Gear& gear) { ChangeSoft(this->stuff.Craft.GetSellPrice(gear)); }),
       stuff(stuff) {
+  const config::ItemFactory items(stuff);
+  for (const auto& gear : items.GetStartGears({Class, Sex})) Equipment.CramItemViolently(gear);
+  for (const auto& token : items.GetStartConsumables()) Consumables.CramItemViolently(token);
   for (const std::string& skill : startingSkills) Skills.push_back(std::make_shared<Skill>(skill, 1));
   for (size_t i = 0; i < std::min(Skills.size(), EquipSkills.size()); ++i)
     EquipSkill(Skills[i]->Id, static_cast<int>(i));
@@ -42,6 +52,7 @@ void Character::SetExperience(int value) {
   const int gained = Level() - before;
   if (gained == 0) return;
   SkillPoints.SetValue(SkillPoints + gained);
+  Equipment.CheckSocketsCanUnlock(Level());
   OnLevelChanged.Raise();
 }
 

@@ -8,6 +8,7 @@
 #include "game/config/PlayerClass.h"
 #include "game/foundation/ModelItem.h"
 #include "game/model/EquipmentInfo.h"
+#include "game/model/InventoryInfo.h"
 #include "game/model/Skill.h"
 
 namespace config {
@@ -53,6 +54,8 @@ class Character {
   void EquipSkill(const std::string& id, int index);  // an empty id frees the button
 
   EquipmentInfo Equipment;
+  InventoryInfo Resources, Consumables;
+  GearInventoryInfo Inventory;
 
  private:
   const config::StuffStorage& stuff;

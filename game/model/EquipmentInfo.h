@@ -2,29 +2,62 @@
 #include <array>
 #include <map>
 #include <memory>
+#include <vector>
 
-#include "game/model/Gear.h"
+#include "game/model/CellInfo.h"
+
+namespace config {
+struct StuffTables;
+}
 
 namespace model {
 
-// A place for one piece of gear. Its sharpness belongs to the place, and stays when the gear is changed.
-struct SlotInfo {
-  std::shared_ptr<Gear> Item;  // may be none
-  float QualityMultiplier = 1;
+// A place for a gem. It is bought once the hero has reached its level.
+struct Socket {
+  void Unlock();
+  void CheckCanUnlock(int heroLevel);
 
-  float GetQualifiedImplicit() const { return Item ? Item->Implicit.Value * QualityMultiplier : 0; }
-  std::array<float, 4> QualifiedAttributes() const;  // by attribute; the quality doesn't scale them
+  int LevelUnlock = 0;
+  foundation::ModelItem<bool> WasUnlocked{false}, CanUnlock{false};
+  foundation::ModelItem<bool> IsNeedShoweNotification{false};  // that it can be bought now
+  foundation::ModelItem<std::shared_ptr<Gem>> SocketedStone;
 };
 
-// What a hero wears.
-class EquipmentInfo {
+// Where a hero wears one piece of gear. Sharpness and gems belong to the place, and stay when the gear is changed.
+class SlotInfo : public CellInfo<Gear> {
  public:
-  EquipmentInfo();
-  const std::map<config::GearTypeEnum, SlotInfo>& Cells() const { return cells; }
-  SlotInfo& Cell(config::GearTypeEnum type) { return cells.at(type); }
+  SlotInfo(config::GearTypeEnum type, const config::StuffTables& stuff);
+
+  config::ParameterEnum ModType() const;                          // what all gear of this slot gives
+  float GetQualifiedImplicit() const;                             // sharpened
+  float GetQualifiedAttribute(config::AttributeEnum type) const;  // with the gems; sharpness doesn't scale it
+  float GetPowerValue() const;
+
+  const config::GearTypeEnum SlotType;
+  foundation::ModelPInt Quality;  // how often it was sharpened
+  std::array<Socket, 4> Sockets;
+  Socket* GetFirstLockSocket();  // none when all are bought
 
  private:
-  std::map<config::GearTypeEnum, SlotInfo> cells;  // one of every kind
+  const config::StuffTables& stuff;
+};
+
+// What a hero wears: one slot of every kind.
+class EquipmentInfo {
+ public:
+  explicit EquipmentInfo(const config::StuffTables& stuff);
+
+  const std::map<config::GearTypeEnum, SlotInfo>& Cells() const { return cells; }
+  SlotInfo& At(config::GearTypeEnum type) { return cells.at(type); }
+  std::shared_ptr<Gear> CramItemViolently(std::shared_ptr<Gear> gear);  // returns what was worn there
+  std::shared_ptr<Gear> TakeByInstance(const Gear& gear);               // frees its slot
+  void CheckSocketsCanUnlock(int heroLevel);
+
+  engine::Event<> EquipChangeAction;
+
+ private:
+  std::map<config::GearTypeEnum, SlotInfo> cells;
+  std::vector<engine::Connection> changes;
 };
 
 }  // namespace model

@@ -27,10 +27,15 @@ struct Attribute {
   float Value = 0;
 };
 
+float PowerOf(const std::vector<Attribute>& attributes);
+
 class Gear : public Item, public ICellLevelItemView {
  public:
+  TypeEnum Type() const override { return TypeEnum::Equipment; }
+  std::string TypeID() const override;
   int Level() const override { return level; }
   void SetLevel(int value) { level = value; }
+  float Power() const { return Implicit.Value + PowerOf(Attributes); }  // by which pieces are compared
 
   config::GearTypeEnum Slot{};
   std::string ID;

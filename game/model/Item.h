@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "game/model/CellViews.h"
 
 namespace model {
@@ -6,8 +8,15 @@ namespace model {
 // Anything a hero can own: gear, or a stack of resources, gems or tokens.
 class Item : public ICellItemView {
  public:
+  enum class TypeEnum { Equipment, Resources, Consumables };
+
+  virtual TypeEnum Type() const = 0;
+  virtual std::string TypeID() const = 0;  // of what can be stacked together
+
   config::RarityEnum Rarity() const override { return rarity; }
   void SetRarity(config::RarityEnum value) { rarity = value; }
+
+  foundation::ModelItem<bool> IsViewedByPlayer{false};  // a new one is marked until it was looked at
 
  private:
   config::RarityEnum rarity = config::RarityEnum::Common;

@@ -1,6 +1,8 @@
 #include "game/combat/Monster.h"
 #include "game/combat/PlayerModel.h"
+#include "game/config/Passes.h"
 #include "game/model/EquipmentInfo.h"
+#include "tests/game/config/SmallData.h"
 #include "tests/support/ExpectLog.h"
 
 using combat::Creature;
@@ -33,6 +35,12 @@ struct Fighter : combat::Monster {
     UpdateValues();
   }
 };
+
+config::StuffTables Sharpening(float factor) {
+  config::StuffStorageData data = config::SmallData();
+  Fill(data.Sharpening, {{.Level = 1, .Result = factor}});
+  return config::PostProcess(std::move(data));
+}
 
 struct Blow {
   combat::Payload payload;
@@ -164,11 +172,13 @@ TEST(PlayerModel, GearAttributesAndCompanionMakeTheHero) {
   combat::PlayerModel hero({buffs, power});
   hero.AddAttributeBaseValue(config::AttributeEnum::Endurance, 1, 10);
   hero.AddModLink(ParameterEnum::Life, config::AttributeEnum::Endurance, 5);
-  model::EquipmentInfo worn;
+  const config::StuffTables stuff = Sharpening(1.5f);
+  model::EquipmentInfo worn(stuff);
   auto helmet = std::make_shared<model::Gear>();
   helmet->Implicit = {ParameterEnum::Armour, 8};
   helmet->Attributes = {{config::AttributeEnum::Endurance, 2}};
-  worn.Cell(config::GearTypeEnum::Helmet) = {helmet, 1.5f};
+  worn.CramItemViolently(helmet);
+  worn.At(config::GearTypeEnum::Helmet).Quality.SetValue(1);
   hero.UpdateGear(worn);
   EXPECT_EQ(hero.MaximumLife(), 60);
   EXPECT_EQ(hero.Flat(ParameterEnum::Armour), 12);

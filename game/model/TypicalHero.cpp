@@ -1,0 +1,85 @@
+#include "game/model/TypicalHero.h"
+
+#include <algorithm>
+
+#include "game/config/ItemFactory.h"
+#include "game/config/StuffManager.h"
+#include "game/config/StuffStorage.h"
+#include "game/model/Character.h"
+
+namespace model {
+
+namespace {
+
+int HighestOpenQuality(int level, const config::StuffTables& stuff) {
+  int quality = 0;
+  while (quality < stuff.Qualities.MaxQualitiLevel() && stuff.Qualities.IsRequiredLevel(level, quality + 1)) ++quality;
+  return quality;
+}
+
+int HighestOpenLevel(const config::PlayerSkillGroup& skill, int heroLevel) {
+  int open = 1;
+  for (const auto& [level, row] : skill.Skills) {
+    if (row.UnlockLevel <= heroLevel) open = std::max(open, level);
+  }
+  return open;
+}
+
+// His first three skills, raised as far as he may.
+void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
+  std::vector<const config::PlayerSkillGroup*> skills;
+  for (const auto& [id, skill] : stuff.PlayerAttacks.SkillGroups) {
+    if (skill.PlayerClass == hero.Class && skill.UnlockLevel <= level) skills.push_back(&skill);
+  }
+  std::ranges::stable_sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
+  skills.resize(std::min(skills.size(), hero.EquipSkills.size()));
+
+  hero.Skills.clear();
+  for (size_t i = 0; i < skills.size(); ++i) {
+    hero.Skills.push_back(std::make_shared<Skill>(skills[i]->GroupID, HighestOpenLevel(*skills[i], level)));
+    hero.EquipSkill(skills[i]->GroupID, static_cast<int>(i));
+  }
+}
+
+// One half of the gems give damage, the other half life.
+void FillSockets(EquipmentInfo& worn, int level, const config::StuffTables& stuff) {
+  const int gemLevel = std::max(4, (level + 3) / 10 + 1);  // what the gold of the levels up to here buys
+  Gem::GemTypeEnum type = Gem::GemTypeEnum::Strength, next = Gem::GemTypeEnum::Vitality;
+  for (const auto& [slotType, slot] : worn.Cells()) {
+    for (Socket& socket : worn.At(slotType).Sockets) {
+      if (socket.LevelUnlock > level) continue;
+      socket.Unlock();
+      socket.SocketedStone.SetValue(config::ItemFactory(stuff).GetGem(type, gemLevel));
+      std::swap(type, next);
+    }
+  }
+}
+
+}  // namespace
+
+void TypicalGear(Character& hero, int level, const config::StuffStorage& stuff) {
+  using enum config::AttributeEnum;
+  // Two attributes a piece, in turns, so that he is as strong in each.
+  static constexpr config::AttributeEnum pairs[][2] = {{Strength, Endurance}, {Dexterity, Intelligence}};
+  const config::ItemFactory items(stuff);
+  const config::StuffManager manager(stuff);
+  size_t turn = 0;
+  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+    std::vector<Attribute> attributes;
+    for (const auto attribute : pairs[turn++ % 2]) {
+      attributes.push_back({attribute, static_cast<float>(manager.GetAttributeBaseValue(type, level))});
+    }
+    hero.Equipment.CramItemViolently(
+        items.GetGear(type, config::RarityEnum::Rare, level, {hero.Class, hero.Sex}, false, std::move(attributes)));
+    hero.Equipment.At(type).Quality.SetValue(HighestOpenQuality(level, stuff));
+  }
+  FillSockets(hero.Equipment, level, stuff);
+}
+
+void MakeTypicalHero(Character& hero, int level, const config::StuffStorage& stuff) {
+  hero.SetExperienceSilent(static_cast<int>(stuff.LevelingExperience.At(level)));
+  TypicalGear(hero, level, stuff);
+  LearnSkills(hero, level, stuff);
+}
+
+}  // namespace model
