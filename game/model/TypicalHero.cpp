@@ -25,11 +25,11 @@ int HighestOpenLevel(const config::PlayerSkillGroup& skill, int heroLevel) {
   return open;
 }
 
-// His first three skills, raised as far as he may.
+// The three skills that unlock first, whatever his level, raised as far as he may.
 void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
   std::vector<const config::PlayerSkillGroup*> skills;
   for (const auto& [id, skill] : stuff.PlayerAttacks.SkillGroups) {
-    if (skill.PlayerClass == hero.Class && skill.UnlockLevel <= level) skills.push_back(&skill);
+    if (skill.PlayerClass == hero.Class) skills.push_back(&skill);
   }
   std::ranges::stable_sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
   skills.resize(std::min(skills.size(), hero.EquipSkills.size()));
