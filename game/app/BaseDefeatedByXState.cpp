@@ -3,6 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/world/Level.h"
 
 namespace app {
 
@@ -12,6 +13,7 @@ BaseDefeatedByXState::BaseDefeatedByXState() {
 
 std::string BaseDefeatedByXState::Enter(const std::string& prevState, const std::any& args) {
   App::Game().Gui()->ShowDefeatScreen();
+  App::Game().Level()->OnPlayerDefeated();
   return OfflineState::Enter(prevState, args);
 }
 
@@ -21,6 +23,10 @@ std::string BaseDefeatedByXState::Exit(const std::string&, const std::any&) {
 }
 
 std::string BaseDefeatedByXState::Event(const std::string& name, const std::any& args) {
+  if (name == RESURRECT) {
+    App::Game().Level()->ResurrectPlayer();
+    return "GameState";
+  }
   if (name == SELECT) {
     OnSelect();
     return {};

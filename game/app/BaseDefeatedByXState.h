@@ -10,6 +10,7 @@ class BaseDefeatedByXState : public OfflineState {
   static constexpr const char* RESUME = "defeat_resume";
   static constexpr const char* RETRY = "defeat_retry";
   static constexpr const char* CLOSE = "defeat_close";
+  static constexpr const char* RESURRECT = "defeat_resurect";
 
   BaseDefeatedByXState();
   std::string Enter(const std::string& prevState, const std::any& args) override;

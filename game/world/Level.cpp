@@ -5,6 +5,7 @@
 #include "game/assets/LocationLocalPool.h"
 #include "game/assets/MonstersLocalPool.h"
 #include "game/assets/ResourceManager.h"
+#include "game/combat/Creature.h"
 #include "game/config/Locations.h"
 #include "game/creatures/BaseMonster.h"
 #include "game/creatures/NavData.h"
@@ -134,6 +135,16 @@ creatures::BaseMonster* Level::Boss() const {
 bool Level::IsBossAlive() const {
   const creatures::BaseMonster* boss = Boss();
   return boss && boss->IsAlive();
+}
+
+void Level::OnPlayerDefeated() {
+  if (IsBossAlive()) Boss()->Parameters().Invulnerable = true;
+}
+
+void Level::ResurrectPlayer() {
+  PlayerWasResurrectedDuringBossFight = true;
+  player->Resurect();
+  if (IsBossAlive()) Boss()->ContinueFight();
 }
 
 void Level::OnMonsterHide(creatures::BaseMonster& monster) {

@@ -46,6 +46,9 @@ class Level : public engine::Component {
 
   creatures::BaseMonster* Boss() const;  // none before he has come
   bool IsBossAlive() const;
+  void OnPlayerDefeated();  // a living boss cannot be hurt any more
+  void ResurrectPlayer();   // and it fights on
+  bool PlayerWasResurrectedDuringBossFight = false;
   void OnMonsterHide(creatures::BaseMonster& monster);  // its body has sunk away
 
   world::RoomGenerator& RoomGenerator() { return *roomGenerator; }

@@ -1,18 +1,44 @@
 #include "game/app/App.h"
+#include "game/app/BaseDefeatedByXState.h"
 #include "game/app/Game.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/BaseMonster.h"
 #include "game/creatures/Player.h"
+#include "game/world/Level.h"
 #include "tests/journeys/support/Journey.h"
 
-using BossPortal = Journey;
+namespace {
+
+struct BossPortal : Journey {
+  void SetUp() override {
+    WaitForState("GameState", 10);
+    Play(2);
+  }
+  static creatures::Player& Hero() { return *app::App::Game().Player(); }
+  static creatures::BaseMonster& Boss() { return *app::App::Game().Level()->Boss(); }
+};
+
+}  // namespace
 
 TEST_F(BossPortal, BringsTheHeroBeforeTheBoss) {
-  WaitForState("GameState", 10);
-  Play(2);
-  creatures::Player& hero = *app::App::Game().Player();
-  hero.OpenPortal();
+  Hero().OpenPortal();
   Play(1);
   TakePicture("portal");
   Play(2);
-  EXPECT_TRUE(hero.IsInBossRoom());
+  EXPECT_TRUE(Hero().IsInBossRoom());
   TakePicture("boss_room");
+}
+
+TEST_F(BossPortal, TheBossWaitsForAHeroWhoRisesAgain) {
+  Hero().OpenPortal();
+  Play(4);
+  Hero().ChangeHealth(-100000);
+  WaitForState("DefeatedByBossState", 1);
+  EXPECT_TRUE(Boss().Parameters().Invulnerable);
+
+  app::App::FSM().Event(app::BaseDefeatedByXState::RESURRECT);
+  Play(1);
+  EXPECT_TRUE(Hero().IsAlive());
+  EXPECT_TRUE(Boss().IsAlive());
+  EXPECT_FALSE(Boss().Parameters().Invulnerable);
 }
