@@ -1,0 +1,82 @@
+#include "engine/animation/Animator.h"
+#include "engine/assets/Assets.h"
+#include "engine/data/Folders.h"
+#include "engine/scene/Instantiate.h"
+#include "game/Components.h"
+#include "game/creatures/OrdinaryMonster.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/TestWorld.h"
+
+using engine::Vector3;
+
+namespace {
+
+// Of the eight corners of a part's box the lowest.
+Vector3 FootOf(const engine::Box& box, const engine::Matrix& place) {
+  Vector3 lowest;
+  float height = 1e9f;
+  for (int corner = 0; corner < 8; ++corner) {
+    const Vector3 point{corner & 1 ? box.Min().x : box.Max().x, corner & 2 ? box.Min().y : box.Max().y,
+                        corner & 4 ? box.Min().z : box.Max().z};
+    if (place.Point(point).y >= height - 0.001f) continue;
+    lowest = point;
+    height = place.Point(point).y;
+  }
+  return lowest;
+}
+
+// How fast the ground passes below who walks on the spot: half of the time a foot stands, and is carried back. 0 of who
+// has no feet.
+float SpeedOfFeet(const engine::Model& model, const engine::Clip& walk) {
+  std::vector<engine::Matrix> places;
+  engine::PlaceParts(model.Skeleton(), {}, {}, places);
+  float widest = 0;
+  for (const engine::Clip::Track& track : walk.tracks) {
+    const int part = engine::FindPart(model.Skeleton(), track.part);
+    if (part < 0 || !track.part.starts_with("leg")) continue;
+    const auto leg = static_cast<size_t>(part);
+    engine::PlaceParts(model.Skeleton(), {}, {}, places);
+    const Vector3 foot = FootOf(model.Bounds(part), places[leg]);
+    float front = -1e9f, back = 1e9f;
+    for (int step = 0; step < 40; ++step) {
+      std::vector<engine::PartPose> pose(model.Skeleton().size());
+      pose[leg] = track.At(static_cast<float>(step) / 40);
+      engine::PlaceParts(model.Skeleton(), pose, {}, places);
+      const float z = places[leg].Point(foot).z;
+      front = std::max(front, z), back = std::min(back, z);
+    }
+    widest = std::max(widest, front - back);
+  }
+  return 2 * widest / walk.length;
+}
+
+}  // namespace
+
+// Each can be found, is what its row says, can move in all ways, and does not slide over the ground.
+TEST(Content, HasABodyForEveryMonsterOfTheTables) {
+  TestWorld world;
+  RegisterComponents();
+  engine::Assets assets({engine::ContentFolder(), engine::BuiltContentFolder()});
+  for (const config::MonsterParametersMap& row : GameTables().MonstersParameters) {
+    SCOPED_TRACE(row.Id);
+    const auto address = assets.Locate(row.ResourcesPath);
+    world.Frames(2);
+    ASSERT_EQ(address.Value().size(), 1u);
+    const auto found = assets.Load(address.Value().front());
+    world.Frames(2);
+    engine::Object& body = engine::Instantiate(*found.Value(), &world.Add());
+
+    const auto& monster = body.Need<creatures::BaseMonster>();
+    EXPECT_EQ(monster.MonsterClass(), row.Class);
+    EXPECT_EQ(monster.MonsterType(), row.Type);
+
+    const auto& animator = body.Need<engine::Animator>();
+    for (const char* clip : {"spawn", "idle", "walk", "attack", "hit", "stun", "dead"})
+      EXPECT_TRUE(animator.FindClip(clip)) << clip;
+
+    const engine::Model& model = *body.GetBelow<engine::ModelView>()->Shown();
+    const float feet = SpeedOfFeet(model, *animator.FindClip("walk"));
+    if (feet == 0) continue;
+    EXPECT_NEAR(monster.AnimatorMoveSpeed() / feet, 1, 0.1f) << "feet go at " << feet;
+  }
+}
