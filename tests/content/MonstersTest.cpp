@@ -76,7 +76,9 @@ TEST(Content, HasABodyForEveryMonsterOfTheTables) {
 
     const engine::Model& model = *body.GetBelow<engine::ModelView>()->Shown();
     const float feet = SpeedOfFeet(model, *animator.FindClip("walk"));
-    if (feet == 0) continue;
-    EXPECT_NEAR(monster.AnimatorMoveSpeed() / feet, 1, 0.1f) << "feet go at " << feet;
+    if (feet > 0) {
+      EXPECT_NEAR(monster.AnimatorMoveSpeed() / feet, 1, 0.1f) << "feet go at " << feet;
+    }
+    body.DestroyNow();
   }
 }
