@@ -188,8 +188,11 @@ void BaseMonster::FindPath() {
   if (hero && agent) agent->MoveTo(hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
 }
 
+// Bodies are wider than what can be hit of them.
 void BaseMonster::AttachAgent() {
+  constexpr float elbowRoom = 1.35f;
   BaseCreature::AttachAgent();
+  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->Radius = Radius() * elbowRoom;
   FreezePositionForAShortPeriodOfTime();
 }
 
