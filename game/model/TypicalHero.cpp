@@ -41,15 +41,19 @@ void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
   }
 }
 
-// One half of the gems give damage, the other half life.
+// One half of the gems give damage, the other half life. The gold of nine levels buys a better one for every socket,
+// one after the other.
 void FillSockets(EquipmentInfo& worn, int level, const config::StuffTables& stuff) {
-  const int gemLevel = std::max(4, (level + 3) / 10 + 1);  // what the gold of the levels up to here buys
+  constexpr int firstSockets = 25, firstGems = 4, levelsToBetter = 9;
   Gem::GemTypeEnum type = Gem::GemTypeEnum::Strength, next = Gem::GemTypeEnum::Vitality;
+  int filled = 0;
   for (const auto& [slotType, slot] : worn.Cells()) {
     for (Socket& socket : worn.At(slotType).Sockets) {
       if (socket.LevelUnlock > level) continue;
+      const int turn = filled++ % levelsToBetter;
       socket.Unlock();
-      socket.SocketedStone.SetValue(config::ItemFactory(stuff).GetGem(type, gemLevel));
+      socket.SocketedStone.SetValue(
+          config::ItemFactory(stuff).GetGem(type, firstGems + (level - firstSockets + turn) / levelsToBetter));
       std::swap(type, next);
     }
   }

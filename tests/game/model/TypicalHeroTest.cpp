@@ -8,12 +8,13 @@
 #include "tools/tables/EqualHero.h"
 #include "tools/tables/Tables.h"
 
-// The tables are balanced for the equal hero. Gems come in steps, so that the two differ from level 25 on.
+// The tables are balanced for the equal hero. His gems are reckoned in another way, so only he who has none is
+// compared.
 TEST(TypicalHero, IsAsStrongAsTheTablesExpect) {
   const config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
   const config::CreatureFactory factory(GameTables());
   for (const char* id : {"dwarf_male", "drow_female"}) {
-    for (int level = 1; level <= 50; ++level) {
+    for (int level = 1; level < 25; ++level) {
       model::Character hero(GameTables(), id, "Tester", {});
       MakeTypicalHero(hero, level, GameTables());
       ASSERT_EQ(hero.Level(), level);
@@ -21,9 +22,8 @@ TEST(TypicalHero, IsAsStrongAsTheTablesExpect) {
       const auto numbers = factory.GetPlayer(hero);
       numbers->UpdateGear(hero.Equipment);
       const auto equal = tables::EqualHero::At(level, hero.Class, data);
-      const float tolerance = level < 25 ? 0.001f : 0.35f;
-      EXPECT_NEAR(numbers->MaximumLife() / equal.life, 1, tolerance) << id << " " << level;
-      EXPECT_NEAR(numbers->GetDamagePerSecond() / equal.damage, 1, tolerance) << id << " " << level;
+      EXPECT_NEAR(numbers->MaximumLife() / equal.life, 1, 0.001f) << id << " " << level;
+      EXPECT_NEAR(numbers->GetDamagePerSecond() / equal.damage, 1, 0.001f) << id << " " << level;
     }
   }
 }

@@ -1,0 +1,24 @@
+#include <fmt/format.h>
+
+#include "engine/data/Folders.h"
+#include "engine/data/LZ4.h"
+#include "game/config/Passes.h"
+#include "tools/fights/Balance.h"
+
+// Prints how typical heroes fare against the foes of their level, by the numbers alone.
+int main() {
+  const engine::Files built(engine::BuiltContentFolder());
+  config::StuffStorage stuff(built);
+  static_cast<config::StuffTables&>(stuff) = config::Recieve(engine::LZ4::Decompress(built.Read("Config")));
+
+  fmt::print("{:>5}{:<13}{:>16}{:>22}\n", "", "", "boss: won, s", "pack: won, s, life");
+  for (int level = stuff.Levels.lowest; level <= stuff.Levels.highest; ++level) {
+    for (const char* hero : {"dwarf_male", "drow_female"}) {
+      const fights::Result boss = fights::AgainstBosses(stuff, hero, level, 25);
+      const fights::Result pack = fights::AgainstPacks(stuff, hero, level, 2);
+      if (boss.fights == 0) continue;
+      fmt::print("{:>5} {:<12}{:>9.0f} % {:>4.1f}{:>11.0f} % {:>4.1f}{:>4.0f} %\n", level, hero, 100 * boss.Chance(),
+                 boss.seconds, 100 * pack.Chance(), pack.seconds, 100 * pack.cost);
+    }
+  }
+}
