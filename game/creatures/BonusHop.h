@@ -20,7 +20,7 @@ class BonusHop {
 
   engine::Ref<world::RoomItem> Entrance;  // which he is sent to, until he is back from it
   void GoTo(world::RoomItem& entrance);
-  bool IsDue() const;                     // he stands where one begins
+  bool IsDue() const;  // he stands where one begins
 
   void Begin();
   void Update();

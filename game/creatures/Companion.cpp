@@ -60,9 +60,12 @@ void Companion::OnUpdate() {
   if (!player || !player->CurrentRoom()) return;
   Hover();
   switch (state) {
-    case States::Idle: return Idle();
-    case States::Follow: return Follow();
-    case States::Attack: return Attack();
+    case States::Idle:
+      return Idle();
+    case States::Follow:
+      return Follow();
+    case States::Attack:
+      return Attack();
   }
 }
 
@@ -190,8 +193,8 @@ void Companion::ServiceMovement() {
 
   const Vector2 way = followingPoint - next;
   if (way != Vector2{}) {
-    Owner().SetRotation(engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(way)),
-                                      time * turnPace));
+    Owner().SetRotation(
+        engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(way)), time * turnPace));
   }
   const float speed = time > 0 ? engine::Distance(next, last) / time : 0;
   animator->Set("move_speed", std::clamp(speed / 4, 1.0f, 2.5f));

@@ -50,6 +50,15 @@ TEST_F(Monsters, ComeWhenTheySeeTheHeroAndStrikeInReach) {
   EXPECT_EQ(far.LocalPosition(), Vector2(0, 7));
 }
 
+TEST_F(Monsters, AllFindAPlaceAroundTheHero) {
+  std::vector<BaseMonster*> pack;
+  for (float z : {-1.2f, 0.0f, 1.2f}) {
+    for (float x : {4.0f, 5.2f}) pack.push_back(&Put({x, z}));
+  }
+  Seconds(8);
+  for (BaseMonster* monster : pack) EXPECT_LE(engine::Length(monster->LocalPosition()), 2.1f);
+}
+
 TEST_F(Monsters, WakeTheirWholePackWhenOneIsHurt) {
   const world::MonsterPlaces places;
   world::MainMonsterSpawnPoint pack(room, places);
