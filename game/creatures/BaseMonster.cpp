@@ -10,6 +10,7 @@
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/KillReward.h"
 #include "game/creatures/Player.h"
+#include "game/creatures/Surround.h"
 #include "game/creatures/WwiseBaseCreature.h"
 #include "game/foundation/Ground.h"
 #include "game/foundation/Log.h"
@@ -185,14 +186,18 @@ bool BaseMonster::ChechPreparedSkill(const combat::PlayerSkill& skill) const {
 void BaseMonster::FindPath() {
   Player* hero = Game().Player();
   DynamicAgent* agent = Movement().AttachedAgent();
-  if (hero && agent) agent->MoveTo(hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
+  if (!hero || !agent) return;
+  const auto attack = Attacker().PreparedSkill();
+  const auto wayRound = attack ? WayRound(*this, *hero, Attacker().GetReachDistance(*attack)) : std::nullopt;
+  if (wayRound)
+    agent->MoveForwardTo(*wayRound, Movement().MaxMoveSpeed());
+  else
+    agent->MoveTo(hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
 }
 
-// Bodies are wider than what can be hit of them.
 void BaseMonster::AttachAgent() {
-  constexpr float elbowRoom = 1.35f;
   BaseCreature::AttachAgent();
-  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->Radius = Radius() * elbowRoom;
+  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->Radius = ElbowRoom();
   FreezePositionForAShortPeriodOfTime();
 }
 
@@ -219,7 +224,10 @@ void BaseMonster::IdleState_Enter() {
 // It forgets a hero who has left, or lies dead.
 void BaseMonster::MoveState_Update() {
   const Player* hero = Game().Player();
-  if (hero && hero->IsAvailable() && hero->CurrentRoom() == CurrentRoom()) return BaseCreature::MoveState_Update();
+  if (hero && hero->IsAvailable() && hero->CurrentRoom() == CurrentRoom()) {
+    FindPath();
+    return BaseCreature::MoveState_Update();
+  }
   SetCurrentTarget(nullptr);
   playerDiscovered = false;
   Send(events::Idle);

@@ -35,6 +35,7 @@ class BaseMonster : public BaseCreature {
 
   void OnEnemyDiscovered() override;
   void FindPath() override;
+  float ElbowRoom() const { return 1.35f * Radius(); }  // bodies are wider than what can be hit of them
   void AttachAgent() override;
   void PostProcessAstar() override;
   void PostProcessSkills() override;

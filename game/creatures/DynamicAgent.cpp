@@ -13,7 +13,7 @@ namespace {
 
 constexpr double transitionLength = 0.3;
 // How many seconds ahead others count, by state. Who stands gives way only to those who are about to touch him.
-constexpr float horizons[] = {0.3f, 1.2f, 0.6f, 0.6f};
+constexpr float horizons[] = {0.3f, 0.5f, 0.5f, 0.5f};
 
 Vector3 OnGround(Vector2 point) {
   return {point.x, 0, point.y};

@@ -147,7 +147,7 @@ Vector2 NavData::Steer(const DynamicAgent& agent, const engine::Walker& walker, 
   others.clear();
   const float time = engine::Time::Delta();
   const auto add = [&](const DynamicAgent& other) {
-    if (&other == &agent) return;
+    if (&other == &agent || &other == agent.Target()) return;  // who is sought is not avoided
     const Vector2 step{other.Delta3D.x, other.Delta3D.z};
     others.push_back({other.LocalPosition(), time > 0 ? step / time : Vector2{}, other.Radius});
   };

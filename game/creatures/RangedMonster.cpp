@@ -56,8 +56,8 @@ void RangedMonster::OnEnemyDiscovered() {
 }
 
 void RangedMonster::UpdateEnemiesDetection() {
-  if (isRuningToAttackPos) return GoOnRunning();
-  if (SkipEnemiesDetection()) return;
+  if (isRuningToAttackPos && !IsMoving()) StopRunToAttackPos();  // a blow has stopped it
+  if (isRuningToAttackPos || SkipEnemiesDetection()) return;
   const bool looksAgain = timeForChangeAttackPos && engine::Time::Now() >= *timeForChangeAttackPos;
   if (looksAgain && StartRunToAttackPos()) return;
   OrdinaryMonster::UpdateEnemiesDetection();
@@ -75,12 +75,12 @@ bool RangedMonster::StartRunToAttackPos() {
   return true;
 }
 
-// A blow may have stopped it, too.
-void RangedMonster::GoOnRunning() {
+void RangedMonster::FindPath() {
+  if (!isRuningToAttackPos) return OrdinaryMonster::FindPath();
   constexpr float reached = 0.1f;
   const bool isThere = engine::Distance(attackPos, LocalPosition()) < reached;
   DynamicAgent* agent = Movement().AttachedAgent();
-  if (isThere || !agent || !IsMoving() || engine::Time::Now() > runEnd) return StopRunToAttackPos();
+  if (isThere || !agent || engine::Time::Now() > runEnd) return StopRunToAttackPos();
   agent->MoveForwardTo(attackPos, runSpeed * Movement().MaxMoveSpeed());
 }
 

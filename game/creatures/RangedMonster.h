@@ -12,6 +12,7 @@ class RangedMonster : public OrdinaryMonster {
   world::ITargetable* CurrentTarget() const override;
   void SetCurrentTarget(world::ITargetable*) override {}  // always the hero
   void OnEnemyDiscovered() override;
+  void FindPath() override;
 
   float WalkingTurnShare() const override { return isRuningToAttackPos ? 1 : 0; }
   void PostProcessAstar() override;
@@ -25,7 +26,6 @@ class RangedMonster : public OrdinaryMonster {
  private:
   engine::Vector2 CalculateAttackPos();
   bool StartRunToAttackPos();  // false where it stands well
-  void GoOnRunning();
   void StopRunToAttackPos();
   void LookAgainLater();
 
