@@ -39,6 +39,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   // Who it is
   std::string Id() const;
   combat::Creature& Parameters() const { return *parameters; }  // its numbers
+  const std::shared_ptr<combat::Creature>& SharedParameters() const { return parameters; }
   void SetParameters(std::shared_ptr<combat::Creature> value);
   engine::Event<> OnParametersChanged;  // others than before
   float Radius() const override;

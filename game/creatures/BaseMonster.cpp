@@ -5,7 +5,8 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 #include "game/app/Game.h"
-#include "game/combat/Creature.h"
+#include "game/combat/Monster.h"
+#include "game/config/CreatureFactory.h"
 #include "game/config/Locations.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/KillReward.h"
@@ -37,6 +38,12 @@ void BaseMonster::ResetParameters() {
   SpawnPoint = nullptr;
   playerDiscovered = false;
   BaseCreature::ResetParameters();
+}
+
+void BaseMonster::OnPutToPool() {
+  BaseCreature::OnPutToPool();
+  if (auto numbers = std::dynamic_pointer_cast<combat::Monster>(SharedParameters()))
+    Game().CreatureFactory().PutMonsterParamsToPool(std::move(numbers));
 }
 
 void BaseMonster::SpawnState_Enter() {

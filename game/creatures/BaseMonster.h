@@ -51,6 +51,7 @@ class BaseMonster : public BaseCreature {
   void DieState_Enter() override;
 
   void OnUpdate() override;
+  void OnPutToPool() override;  // its numbers serve another one
 
  protected:
   virtual void UpdateEnemiesDetection();

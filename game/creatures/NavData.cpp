@@ -147,9 +147,11 @@ Vector2 NavData::Steer(const DynamicAgent& agent, const engine::Walker& walker, 
   others.clear();
   const float time = engine::Time::Delta();
   const auto add = [&](const DynamicAgent& other) {
-    if (&other == &agent || &other == agent.Target()) return;  // who is sought is not avoided
+    if (&other == &agent) return;
     const Vector2 step{other.Delta3D.x, other.Delta3D.z};
-    others.push_back({other.LocalPosition(), time > 0 ? step / time : Vector2{}, other.Radius});
+    const bool isSought = &other == agent.Target();  // one may come close, but not walk through
+    others.push_back(
+        {other.LocalPosition(), time > 0 ? step / time : Vector2{}, isSought ? other.Radius / 2 : other.Radius});
   };
   for (auto& other : agents) add(*other);
   for (auto& fallen : delayedAgents) add(*fallen.agent);
