@@ -128,6 +128,7 @@ void Interface::Paint(Painter& painter) {
     if (sight.clip) painter.PopClip();
   }
   painter.Enter(Matrix());
+  OnPainted.RaiseEach(painter);
 }
 
 void Interface::Collect() {

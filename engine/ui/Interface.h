@@ -17,6 +17,7 @@ class Interface {
 
   void Layout();
   void Paint(Painter& painter);
+  Event<Painter&> OnPainted;  // for what lies over everything
 
   // What lies under a point of the screen, topmost first.
   std::vector<Ref<Object>> Under(Vector2 screen);

@@ -10,7 +10,9 @@
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffModule.h"
 #include "game/devtools/FloorWalk.h"
+#include "game/devtools/panels/Panels.h"
 #include "game/model/Data2.h"
+#include "game/model/PlayerPrefsWrapper.h"
 #include "game/presentation/ParticlesManager.h"
 #include "game/presentation/StringFromEnum.h"
 #include "game/ui/framework/GuiManager.h"
@@ -72,6 +74,9 @@ void StartSession() {
   App::Game().ParticlesManager().Init(App::ResourceManager());
   App::Game().PropsThemes = assets::ResourceManager::LoadPropsThemes();
   if (App::Start().floor) devtools::FloorWalk::AddTo(App::Game(), *App::Start().floor);
+#ifdef DEVELOPMENT
+  devtools::AddPanels(App::Game().Owner());
+#endif
 }
 
 struct Step {
@@ -89,6 +94,7 @@ constexpr Step steps[] = {
 }  // namespace
 
 std::string MenuLoadingState::Enter(const std::string&, const std::any&) {
+  model::PlayerPrefsWrapper::InitPrefs();  // before the scenes that read them
   GlobalLoadingQueue::Create();
   const auto game = GameModule(100);
   LoadableSceneApplier::AddApplier<Game>(game, [](Game& loaded) { App::SetGame(loaded); });

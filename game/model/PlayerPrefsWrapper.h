@@ -99,6 +99,7 @@ struct PlayerPrefsWrapper {
   static int64_t ShopUnlockedPromotionEndTimestamp();  // Unix seconds; -1 for never, also without a player
   static void SetShopUnlockedPromotionEndTimestamp(int64_t value);
 
+  static void InitPrefs();  // the view as players have it, whatever a developer has tried out
   static void Save();
 };
 

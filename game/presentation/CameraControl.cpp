@@ -65,6 +65,13 @@ void CameraControl::GetPrefs() {
   offset = model::PlayerPrefsWrapper::MainCameraOffset.Get();
 }
 
+void CameraControl::SetView(float newAngle, float newDistance, float newFov, float newOffset) {
+  cameraAngleX = newAngle;
+  distance = newDistance;
+  fov = newFov;
+  offset = newOffset;
+}
+
 void CameraControl::OnUpdate() {
   if (switchTargetPath) switchTargetPath->Update();
 }

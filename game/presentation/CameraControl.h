@@ -39,6 +39,9 @@ class CameraControl : public engine::Component {
   void OnDrag(engine::Vector2 position);
   void OnEndDrag();
 
+  void GetPrefs();                                                                 // sees as the settings say
+  void SetView(float newAngle, float newDistance, float newFov, float newOffset);  // until it asks them again
+
   void Shake(float delay, float force, float duration);
 
   void OnEnable() override;
@@ -51,7 +54,6 @@ class CameraControl : public engine::Component {
     float force, duration;
   };
 
-  void GetPrefs();
   void Place();
   engine::Vector3 FocusPoint(engine::Vector3 targetPoint) const;
   void EaseFromTargetToTarget(foundation::ContinuesPath& path);

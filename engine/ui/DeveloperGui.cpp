@@ -1,0 +1,177 @@
+#include "engine/ui/DeveloperGui.h"
+
+#include <imgui.h>
+#include <imgui_internal.h>
+#include <imgui_stdlib.h>
+
+#include <vector>
+
+#include "engine/core/Log.h"
+#include "engine/input/Input.h"
+#include "engine/render/Painter.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/Interface.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::pair<ImGuiKey_, Key> keys[] = {
+    {ImGuiKey_Tab, Key::Tab},     {ImGuiKey_LeftArrow, Key::Left}, {ImGuiKey_RightArrow, Key::Right},
+    {ImGuiKey_UpArrow, Key::Up},  {ImGuiKey_DownArrow, Key::Down}, {ImGuiKey_Home, Key::Home},
+    {ImGuiKey_End, Key::End},     {ImGuiKey_Delete, Key::Delete},  {ImGuiKey_Backspace, Key::Backspace},
+    {ImGuiKey_Enter, Key::Enter}, {ImGuiKey_Escape, Key::Escape},
+};
+
+ImFontAtlas& Fonts() {
+  static ImFontAtlas fonts;
+  return fonts;
+}
+
+const Texture& Letters() {
+  static const Texture letters = [] {
+    unsigned char* pixels = nullptr;
+    Image image;
+    Fonts().GetTexDataAsRGBA32(&pixels, &image.width, &image.height);
+    const auto* first = reinterpret_cast<const uint32_t*>(pixels);
+    image.pixels.assign(first, first + static_cast<size_t>(image.width) * static_cast<size_t>(image.height));
+    image.Premultiply();
+    return Texture(std::move(image));
+  }();
+  return letters;
+}
+
+uint32_t Premultiplied(ImU32 colour) {
+  const ImVec4 shares = ImGui::ColorConvertU32ToFloat4(colour);
+  return Painter::Premultiplied({shares.x, shares.y, shares.z, shares.w});
+}
+
+// Panels count pixels from the top left, the painter counts canvas units from the bottom left.
+void PaintList(const ImDrawList& list, Painter& painter) {
+  const float pixel = painter.Pixel(), height = painter.Size().y;
+  std::vector<PaintVertex> corners;
+  for (const ImDrawCmd& command : list.CmdBuffer) {
+    corners.clear();
+    for (unsigned i = 0; i < command.ElemCount; ++i) {
+      const ImDrawVert& from = list.VtxBuffer[list.IdxBuffer[static_cast<int>(command.IdxOffset + i)]];
+      corners.push_back({.position = {from.pos.x * pixel, height - from.pos.y * pixel},
+                         .texel = {from.uv.x, from.uv.y},
+                         .colour = Premultiplied(from.col)});
+    }
+    const ImVec4& clip = command.ClipRect;
+    painter.PushClip({clip.x * pixel, height - clip.w * pixel, (clip.z - clip.x) * pixel, (clip.w - clip.y) * pixel});
+    painter.Triangles(corners, &Letters());
+    painter.PopClip();
+  }
+}
+
+}  // namespace
+
+DeveloperGui::DeveloperGui() {
+  ImGui::CreateContext(&Fonts());
+  ImGuiIO& io = ImGui::GetIO();
+  io.IniFilename = nullptr;
+  for (const auto& [name, key] : keys) io.KeyMap[name] = static_cast<int>(key);
+  Letters();
+  onPaint = Interface::Current().OnPainted.Connect([this](Painter& painter) { Paint(painter); });
+}
+
+DeveloperGui::~DeveloperGui() {
+  ImGui::DestroyContext();
+}
+
+void DeveloperGui::GiveInput() {
+  ImGuiIO& io = ImGui::GetIO();
+  const Vector2 size = Screen::Size();
+  io.DisplaySize = {size.x, size.y};
+  io.DeltaTime = 1.0f / 60;
+  io.MousePos = {Input::Pointer().x, size.y - Input::Pointer().y};
+  io.MouseDown[0] = Input::PointerHeld();
+  io.MouseWheel = Input::Wheel();
+  for (const auto& [name, key] : keys) io.KeysDown[static_cast<int>(key)] = Input::Held(key);
+  io.AddInputCharactersUTF8(Input::Typed().c_str());
+}
+
+void DeveloperGui::Paint(Painter& painter) {
+  GiveInput();
+  ImGui::NewFrame();
+  OnShow.RaiseEach();
+  ImGui::ErrorCheckEndFrameRecover(nullptr);  // one that failed has left its groups open
+  ImGui::Render();
+  const ImDrawData& data = *ImGui::GetDrawData();
+  for (int i = 0; i < data.CmdListsCount; ++i) PaintList(*data.CmdLists[i], painter);
+
+  const bool takes = TakesPointer || ImGui::GetIO().WantCaptureMouse;
+  if (std::exchange(hasPointer, takes) != takes) Interface::Current().SetPointerEnabled(!takes);
+}
+
+// What panels are made of
+
+DeveloperGui::Window::Window(const char* title, Vector2 place) {
+  ImGui::SetNextWindowPos({place.x, place.y}, ImGuiCond_FirstUseEver);
+  isOpen = ImGui::Begin(title, nullptr, ImGuiWindowFlags_AlwaysAutoResize);
+}
+DeveloperGui::Window::~Window() {
+  ImGui::End();
+}
+
+DeveloperGui::Part::Part(const void* subject) {
+  ImGui::PushID(subject);
+}
+DeveloperGui::Part::~Part() {
+  ImGui::PopID();
+}
+
+bool DeveloperGui::Button(const std::string& text, bool isChosen) {
+  if (isChosen) ImGui::PushStyleColor(ImGuiCol_Button, ImGui::GetColorU32(ImGuiCol_ButtonActive));
+  const bool isPressed = ImGui::Button(text.c_str());
+  if (isChosen) ImGui::PopStyleColor();
+  return isPressed;
+}
+
+bool DeveloperGui::Toggle(const char* label, bool& value) {
+  return ImGui::Checkbox(label, &value);
+}
+
+// The label may change with the value.
+bool DeveloperGui::Slider(const std::string& label, float& value, float low, float high) {
+  return ImGui::SliderFloat((label + "###" + label.substr(0, label.find('['))).c_str(), &value, low, high, "");
+}
+
+bool DeveloperGui::Field(const char* label, float& value) {
+  ImGui::SetNextItemWidth(100);
+  return ImGui::InputFloat(label, &value);
+}
+bool DeveloperGui::Field(const char* label, int& value) {
+  ImGui::SetNextItemWidth(100);
+  return ImGui::InputInt(label, &value, 0);
+}
+bool DeveloperGui::Field(const char* label, std::string& value) {
+  ImGui::SetNextItemWidth(200);
+  return ImGui::InputText(label, &value);
+}
+
+bool DeveloperGui::Choice(const char* id, std::span<const std::string> names, int& chosen, int perRow) {
+  bool isUsed = false;
+  ImGui::PushID(id);
+  for (int i = 0; i < static_cast<int>(names.size()); ++i) {
+    if (i % perRow != 0) ImGui::SameLine();
+    if (!Button(names[static_cast<size_t>(i)], i == chosen)) continue;
+    chosen = i;
+    isUsed = true;
+  }
+  ImGui::PopID();
+  return isUsed;
+}
+
+bool DeveloperGui::Section(const std::string& title) {
+  return ImGui::CollapsingHeader(title.c_str());
+}
+void DeveloperGui::Text(const std::string& text) {
+  ImGui::TextUnformatted(text.c_str());
+}
+void DeveloperGui::SameLine() {
+  ImGui::SameLine();
+}
+
+}  // namespace engine

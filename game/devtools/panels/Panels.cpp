@@ -1,0 +1,16 @@
+#include "game/devtools/panels/Panels.h"
+
+#include "engine/scene/Object.h"
+#include "game/devtools/panels/SkillTestingTools.h"
+#include "game/devtools/panels/TestingTools.h"
+#include "game/devtools/panels/ToolsEnabler.h"
+
+namespace devtools {
+
+void AddPanels(engine::Object& session) {
+  session.Add<ToolsEnabler>();
+  session.Add<TestingTools>();
+  session.Add<SkillTestingTools>();
+}
+
+}  // namespace devtools

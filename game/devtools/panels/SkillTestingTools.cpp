@@ -1,0 +1,214 @@
+#include "game/devtools/panels/SkillTestingTools.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/ui/DeveloperGui.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/StateMachine.h"
+#include "game/combat/PlayerModel.h"
+#include "game/config/AttackBuilder.h"
+#include "game/config/AttackFactory.h"
+#include "game/config/StuffStorage.h"
+#include "game/creatures/Player.h"
+
+namespace devtools {
+
+namespace {
+
+using engine::DeveloperGui;
+
+constexpr const char* customID = "skill_custom";
+
+template <class E>
+void Choose(const char* label, std::initializer_list<E> values, E& value, int perRow) {
+  std::vector<std::string> names;
+  for (const E one : values) names.emplace_back(engine::NameOf(one));
+  int chosen = static_cast<int>(std::ranges::find(values, value) - values.begin());
+  DeveloperGui::Text(label);
+  if (DeveloperGui::Choice(label, names, chosen, perRow)) value = *(values.begin() + chosen);
+}
+
+template <class Definition>
+bool ChooseOne(const char* id, const std::vector<const Definition*>& all, std::string Definition::*name, int& chosen) {
+  std::vector<std::string> names;
+  for (const Definition* one : all) names.push_back(one->*name);
+  return DeveloperGui::Choice(id, names, chosen, 2);
+}
+
+template <class... Fields>
+void Row(Fields&&... fields) {
+  int shown = 0;
+  ((shown++ > 0 ? DeveloperGui::SameLine() : void(), fields()), ...);
+}
+
+auto Field(const char* label, auto& value) {
+  return [label, &value] { DeveloperGui::Field(label, value); };
+}
+
+// As his own skill of that id, if he has one.
+void AddAndUseActiveSkill(creatures::Player& hero, std::shared_ptr<const combat::PlayerSkill> skill) {
+  const combat::Attack* current = hero.Attacker().CurrentSkill();
+  if (current && current->Id == customID) return;
+  std::erase_if(hero.Attacker().SkillStates,
+                [&](const auto& state) { return state.Skill->Id == customID || *state.Skill == *skill; });
+  hero.Attacker().SkillStates.emplace_back(hero, skill);
+  hero.UseActiveSkill(skill->Id);
+}
+
+}  // namespace
+
+void SkillTestingTools::Init() {
+  const config::PlayerAttacksStuff& stuff = app::App::StuffStorage().PlayerAttacks;
+  const config::PlayerClass heroClass = app::App::Game().Player()->PlayerParameters()->Class;
+  for (const auto& [id, one] : stuff.SkillGroups) {
+    if (one.PlayerClass == heroClass) skills.push_back(&one);
+  }
+  for (const auto& [id, one] : stuff.Animations) {
+    if (one.PlayerClass == heroClass && !id.empty()) animations.push_back(&one);
+  }
+  for (const auto& [id, one] : stuff.Resources) resources.push_back(&one);
+
+  group.GroupID = customID;
+  group.DamageType = config::DamageType::Physical;
+  group.SkillClass = config::SkillClassEnum::MeleeInstant;
+  skill.DamageAmount = 100;
+  skill.CastSpeed = 1;
+  skill.Cooldown = 3;
+  skill.RawArea = {3, 45, 0};
+  look.resource.Projectile = "projectile/shieldthrow";
+  isInit = true;
+}
+
+// What it does
+
+void SkillTestingTools::Attack() {
+  if (app::App::FSM().StateName() != "GameState") return;
+  std::shared_ptr<combat::PlayerSkill> built;
+  if (isCustom) {
+    built = BuildCustom();
+  } else {
+    const config::PlayerSkillGroup& chosen = *skills.at(static_cast<size_t>(selectedSkill));
+    built = std::make_shared<combat::PlayerSkill>(
+        *app::App::StuffStorage().PlayerAttacks.GetGameSkill(chosen.GroupID, chosen.Skills.begin()->first));
+  }
+  built->Cooldown = 0.1f;
+  AddAndUseActiveSkill(*app::App::Game().Player(), built);
+  OnOff();
+}
+
+std::shared_ptr<combat::PlayerSkill> SkillTestingTools::BuildCustom() {
+  std::vector<config::EffectAtLevel> brought;
+  for (const auto& effect : effects) {
+    effect->group.Resource = &effect->look.resource;
+    brought.push_back({effect->group, effect->level});
+  }
+  group.Resource = &look.resource;
+  group.Animation = animations.at(static_cast<size_t>(selectedAnimation));
+  skill.Area = config::AttackFactory::GetArea(areaType, skill.RawArea);
+  return config::BuildSkill(group, skill, skill.DamageAmount, config::BuildEffects(brought));
+}
+
+// What stands in it
+
+void SkillTestingTools::Show() {
+  if (!isInit) Init();
+  if (DeveloperGui::Button("ATTACK!")) return Attack();
+  if (DeveloperGui::Button(fmt::format("Custom: [{}]###custom", isCustom ? "True" : "False"))) isCustom = !isCustom;
+  if (isCustom)
+    ShowCustom();
+  else
+    ChooseOne<config::PlayerSkillGroup>("skills", skills, &config::PlayerSkillGroup::GroupID, selectedSkill);
+}
+
+void SkillTestingTools::ShowCustom() {
+  using enum config::SkillClassEnum;
+  using config::DamageType;
+  if (DeveloperGui::Section("=== BASE PARAMETERS ===")) {
+    Choose("class:",
+           {MeleeInstant, MeleeFreeMovement, MeleeAura, RangeInstant, RangeAura, NoDamage, DashStart, DashDuring,
+            DashEnd, LeapStart, LeapDuring, LeapEnd},
+           group.SkillClass, 3);
+    Choose("type:", {DamageType::Physical, DamageType::Fire, DamageType::Water, DamageType::Air, DamageType::Earth},
+           group.DamageType, 5);
+    Row(Field("range", skill.Range), Field("duration", skill.Duration));
+  }
+  if (DeveloperGui::Section("=== AREA PARAMETERS ===")) ShowArea();
+  if (DeveloperGui::Section("=== ADDITIONAL PARAMETERS ===")) {
+    Row(Field("damage", skill.DamageAmount), Field("cooldown", skill.Cooldown), Field("castspeed", skill.CastSpeed));
+    DeveloperGui::Toggle("interuptable", group.Interuptable);
+    DeveloperGui::Toggle("targetable", group.Targetable);
+  }
+  if (DeveloperGui::Section("=== SPREADING PARAMETERS ===")) ShowSpreading();
+  if (DeveloperGui::Section("=== RESOURCE PARAMETERS ===")) ShowLook("skill", look);
+  if (DeveloperGui::Section("=== ANIMATION PARAMETERS ===")) ShowAnimation();
+  ShowEffects();
+}
+
+void SkillTestingTools::ShowArea() {
+  using enum config::AreaTypeEnum;
+  Choose("area:", {Sector, Circular, Trapezium, Dot}, areaType, 4);
+  Row(Field("areaParam0", skill.RawArea[0]), Field("areaParam1", skill.RawArea[1]),
+      Field("areaParam2", skill.RawArea[2]));
+}
+
+void SkillTestingTools::ShowSpreading() {
+  config::SkillSpreading& spreading = skill.Spreading;
+  Row(Field("spr_count", spreading.Count), Field("spr_range", spreading.Range), Field("spr_length", spreading.Length));
+}
+
+void SkillTestingTools::ShowAnimation() {
+  ChooseOne<config::PlayerAttackAnimation>("animations", animations, &config::PlayerAttackAnimation::AnimationID,
+                                           selectedAnimation);
+}
+
+void SkillTestingTools::ShowLook(const char* id, Look& shown) {
+  using enum config::ProjectileTargetingEnum;
+  DeveloperGui::Toggle("custom resource", customResource);
+  config::PlayerAttackResource& own = shown.resource;
+  if (!customResource) {
+    if (ChooseOne<config::PlayerAttackResource>(id, resources, &config::PlayerAttackResource::ResourceID, shown.chosen))
+      own = *resources[static_cast<size_t>(shown.chosen)];
+    return;
+  }
+  Choose("type:", {FromSender, AboveSender, AboveTarget}, own.ProjectileTargeting, 3);
+  Row(Field("on_cast", own.CasterEffects.Cast), Field("on_hit", own.CasterEffects.Hit),
+      Field("on_hold", own.CasterEffects.Hold));
+  Row(Field("t_on_hit", own.TargetEffects.Hit), Field("t_on_hold", own.TargetEffects.Hold),
+      Field("projectile", own.Projectile));
+}
+
+void SkillTestingTools::ShowEffects() {
+  for (const auto& effect : effects) ShowEffect(*effect);
+  if (DeveloperGui::Button("ADD EFFECT")) {
+    auto added = std::make_unique<Effect>();
+    added->group.UIID = "effect_custom";
+    added->group.Type = config::SkillEffectType::MovementSpeed;
+    added->group.IsSelf = true;
+    added->level = {.Chance = 1, .Duration = 3, .Amount = 1.5f};
+    effects.push_back(std::move(added));
+  }
+  if (!effects.empty() && DeveloperGui::Button("REMOVE EFFECT")) effects.pop_back();
+}
+
+void SkillTestingTools::ShowEffect(Effect& effect) {
+  const DeveloperGui::Part part(&effect);
+  if (!DeveloperGui::Section(fmt::format("=== EFFECT {} ===###effect", engine::NameOf(effect.group.Type)))) return;
+  if (DeveloperGui::Section("=== EFFECT TYPE ===")) {
+    std::vector<std::string> names;
+    for (const auto& [name, type] : engine::Members<config::SkillEffectType>()) names.emplace_back(name);
+    int chosen = static_cast<int>(effect.group.Type);
+    if (DeveloperGui::Choice("types", names, chosen, 3))
+      effect.group.Type = static_cast<config::SkillEffectType>(chosen);
+  }
+  if (DeveloperGui::Section("=== EFFECT BASE ===")) {
+    Row(Field("chance", effect.level.Chance), Field("duration", effect.level.Duration));
+    Row(Field("amount", effect.level.Amount), Field("flat", effect.level.Flat));
+    DeveloperGui::Toggle("isself", effect.group.IsSelf);
+  }
+  if (DeveloperGui::Section("=== EFFECT RESOURCE ===")) ShowLook("looks", effect.look);
+}
+
+}  // namespace devtools

@@ -1,0 +1,61 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/config/SkillDefinitions.h"
+#include "game/devtools/panels/QIRTestingTools.h"
+
+namespace combat {
+class PlayerSkill;
+}
+
+namespace devtools {
+
+// Makes the hero use any skill of his class at once, or one that is put together here.
+class SkillTestingTools : public QIRTestingTools {
+ public:
+  SkillTestingTools() : QIRTestingTools("Skills", engine::Key::F3) {}
+
+  void Attack();  // in a run; it closes the panel
+
+ protected:
+  void Show() override;
+
+ private:
+  // Names of effects of its own: the tables stay as they are.
+  struct Look {
+    config::PlayerAttackResource resource;
+    int chosen = -1;  // of the tables' sets, from which it was copied
+  };
+  struct Effect {
+    config::PlayerSkillEffectGroup group;
+    config::PlayerSkillEffectLevel level;
+    Look look;
+  };
+
+  void Init();
+  std::shared_ptr<combat::PlayerSkill> BuildCustom();
+
+  void ShowCustom();
+  void ShowArea();
+  void ShowSpreading();
+  void ShowAnimation();
+  void ShowLook(const char* id, Look& look);
+  void ShowEffects();
+  void ShowEffect(Effect& effect);
+
+  bool isInit = false, isCustom = false, customResource = false;
+  std::vector<const config::PlayerSkillGroup*> skills;
+  std::vector<const config::PlayerAttackAnimation*> animations;
+  std::vector<const config::PlayerAttackResource*> resources;
+  int selectedSkill = 0, selectedAnimation = 0;
+
+  config::PlayerSkillGroup group;
+  config::PlayerSkill skill;
+  config::AreaTypeEnum areaType = config::AreaTypeEnum::Sector;
+  Look look;
+  std::vector<std::unique_ptr<Effect>> effects;
+};
+
+}  // namespace devtools

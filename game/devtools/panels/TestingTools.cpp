@@ -1,0 +1,97 @@
+#include "game/devtools/panels/TestingTools.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/World.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/devtools/panels/ToolsEnabler.h"
+#include "game/model/PlayerPrefsWrapper.h"
+#include "game/presentation/CameraControl.h"
+#include "game/world/RaycastHandler.h"
+
+namespace devtools {
+
+namespace {
+
+using engine::DeveloperGui;
+using Prefs = model::PlayerPrefsWrapper;
+
+struct Choice {
+  const char* label;
+  const model::Preference<bool>& stored;
+};
+const Choice stored[] = {
+    {"auto rotation", Prefs::MainCameraAutorotation},
+    {"swipe", Prefs::RaycasterSwipe},
+    {"manual version", Prefs::ManualVersionSelection},
+    {"corpse hiding", Prefs::CorpseHiding},
+    {"offline mode", Prefs::OfflineMode},
+    {"yes or no", Prefs::YesNoView},
+    {"sound", Prefs::SoundMode},
+    {"music", Prefs::MusicMode},
+    {"tutorial", Prefs::TutorialMode},
+    {"visualize attack", Prefs::VisualizeAttack},
+};
+constexpr size_t swipe = 1;
+
+}  // namespace
+
+void TestingTools::OnStart() {
+  Listen(Owner().Need<ToolsEnabler>().Gui.OnShow, [this] { Show(); });
+}
+
+void TestingTools::OnUpdate() {
+  if (engine::Input::WentDown(engine::Key::F2)) OnOff();
+}
+
+void TestingTools::OnOff() {
+  isOpen = !isOpen;
+  if (isOpen) return GetPrefs();
+  if (auto* camera = app::App::Game().Camera()) camera->GetPrefs();
+}
+
+void TestingTools::OnLateUpdate() {
+  if (!isOpen) return;
+  engine::Time::SetScale(timeScale);
+  if (auto* camera = app::App::Game().Camera()) camera->SetView(angle, distance, fov, offset);
+  for (auto* hand : engine::World::Current().All<world::RaycastHandler>()) hand->Swipe = choices[swipe];
+}
+
+void TestingTools::Show() {
+  if (Owner().Need<ToolsEnabler>().BarButton("Camera", isOpen)) OnOff();
+  if (!isOpen) return;
+  const DeveloperGui::Window window("Camera", {0, 56});
+  if (!window) return;
+  DeveloperGui::Slider(fmt::format("time scale [{:.2f}]", timeScale), timeScale, 0, 5);
+  DeveloperGui::Slider(fmt::format("distance [{:.1f}]", distance), distance, 1, 30);
+  DeveloperGui::Slider(fmt::format("angle [{:.1f}]", angle), angle, 1, 89);
+  DeveloperGui::Slider(fmt::format("fov [{:.1f}]", fov), fov, 10, 120);
+  DeveloperGui::Slider(fmt::format("offset [{:.1f}]", offset), offset, -10, 10);
+  for (size_t i = 0; i < choices.size(); ++i) DeveloperGui::Toggle(stored[i].label, choices[i]);
+  if (DeveloperGui::Button("save")) SetPrefs();
+}
+
+void TestingTools::SetPrefs() const {
+  Prefs::TimeScale.Set(timeScale);
+  Prefs::MainCameraAngle.Set(angle);
+  Prefs::MainCameraDistance.Set(distance);
+  Prefs::MainCameraFov.Set(fov);
+  Prefs::MainCameraOffset.Set(offset);
+  for (size_t i = 0; i < choices.size(); ++i) stored[i].stored.Set(choices[i]);
+  Prefs::Save();
+}
+
+void TestingTools::GetPrefs() {
+  timeScale = Prefs::TimeScale.Get();
+  angle = Prefs::MainCameraAngle.Get();
+  distance = Prefs::MainCameraDistance.Get();
+  fov = Prefs::MainCameraFov.Get();
+  offset = Prefs::MainCameraOffset.Get();
+  for (size_t i = 0; i < choices.size(); ++i) choices[i] = stored[i].stored.Get();
+}
+
+}  // namespace devtools

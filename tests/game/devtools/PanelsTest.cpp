@@ -1,0 +1,68 @@
+#include "engine/render/Painter.h"
+#include "game/devtools/panels/QIRTestingTools.h"
+#include "game/devtools/panels/ToolsEnabler.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TestInterface.h"
+
+namespace {
+
+template <engine::Key key>
+struct TestPanel : devtools::QIRTestingTools {
+  TestPanel() : QIRTestingTools("Test", key) {}
+  void Show() override {
+    if (isBroken) throw std::runtime_error("The panel is broken");
+    engine::DeveloperGui::Slider("value [1]", value, 0, 10);
+  }
+
+  bool isBroken = false;
+  float value = 0;
+};
+
+struct PanelsTest : testing::Test, TestInterface {
+  void Type(engine::Key key) {
+    engine::Input::AddKey(key, true);
+    Frames();
+    engine::Input::AddKey(key, false);
+    Frames();
+  }
+  size_t Painted() {
+    painter.Start({1280, 720});
+    interface.Paint(painter);
+    return painter.Vertices().size();
+  }
+
+  engine::Painter painter;
+  engine::Object& tools = Add("Tools");
+  devtools::ToolsEnabler& enabler = tools.Add<devtools::ToolsEnabler>();
+  TestPanel<engine::Key::F7>& first = tools.Add<TestPanel<engine::Key::F7>>();
+  TestPanel<engine::Key::F8>& second = tools.Add<TestPanel<engine::Key::F8>>();
+};
+
+}  // namespace
+
+TEST_F(PanelsTest, OnlyOneIsOpenAndTheGameWaits) {
+  Frames();
+  EXPECT_EQ(Painted(), 0u);
+  Type(engine::Key::F7);
+  EXPECT_TRUE(first.IsEnabled());
+  Painted();
+  EXPECT_GT(Painted(), 0u);
+
+  Type(engine::Key::F8);
+  EXPECT_FALSE(first.IsEnabled());
+  EXPECT_TRUE(enabler.Gui.TakesPointer);
+  Type(engine::Key::F8);
+  EXPECT_FALSE(second.IsEnabled());
+  EXPECT_FALSE(enabler.Gui.TakesPointer);
+}
+
+TEST_F(PanelsTest, AnErrorSpoilsOnePictureOfOnePanel) {
+  Frames();
+  Type(engine::Key::F7);
+  first.isBroken = true;
+  ExpectLog("The panel is broken");
+  Painted();
+  first.isBroken = false;
+  Painted();
+  EXPECT_GT(Painted(), 0u);
+}
