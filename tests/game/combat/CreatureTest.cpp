@@ -89,6 +89,40 @@ TEST(Creature, CompositeValuesAreSharesOfTheLevelsMaximum) {
   }
 }
 
+TEST(Creature, SpeedsFollowHasteAndCooldownReduction) {
+  const struct {
+    float haste, attackSpeed, reduction, blows, cooldown;
+  } cases[] = {{0, 1, 0, 1, 1}, {0.5f, 1.2f, 0.25f, 2.4f, 0.75f}, {1, 1, 1, 100, 0}};
+  for (const auto& [haste, attackSpeed, reduction, blows, cooldown] : cases) {
+    const Fighter fighter{{ParameterEnum::Haste, haste},
+                          {ParameterEnum::AttackSpeed, attackSpeed},
+                          {ParameterEnum::CooldownReduction, reduction}};
+    EXPECT_NEAR(fighter.GetAttackSpeedMultiplier(), blows, 0.001f);
+    EXPECT_FLOAT_EQ(fighter.GetSkillCooldownMultiplier(), cooldown);
+  }
+}
+
+// The tables give monsters some shares ready made. A hero is measured by his own level, wherever he is.
+TEST(Creature, MonstersAndHeroesAreMeasuredDifferently) {
+  const auto prepare = [](Creature& creature) {
+    creature.AddParameterType(ParameterEnum::CriticalStrikeMultiplier, ParameterTypeEnum::Composite);
+    creature.AddParameterMaxValues(ParameterEnum::CriticalStrikeMultiplier, Maxima({{1, 100}, {5, 200}}));
+    creature.LocationLevel = 1;
+    creature.Level = 5;
+    creature.UpdateValues();
+    return creature.Result(ParameterEnum::CriticalStrikeMultiplier);
+  };
+  const struct { float flat, monster, hero; } cases[] = {{0.05f, 0.05f, 0.00025f}, {50, 0.5f, 0.25f}};
+  for (const auto& [flat, ofMonster, ofHero] : cases) {
+    combat::Monster monster;
+    monster.AddParameterValue(ParameterEnum::CriticalStrikeMultiplier, flat);
+    EXPECT_FLOAT_EQ(prepare(monster), ofMonster);
+    combat::PlayerModel hero({noBuffs, noPower});
+    hero.AddCriticalMultiplierParameter(flat);
+    EXPECT_FLOAT_EQ(prepare(hero), ofHero);
+  }
+}
+
 TEST(Creature, ALevelOutsideTheTableCountsAsTheNearestAndIsLogged) {
   Fighter fighter{{ParameterEnum::Evasion, 100}};
   fighter.LocationLevel = 30;
