@@ -59,23 +59,37 @@ void FillSockets(EquipmentInfo& worn, int level, const config::StuffTables& stuf
   }
 }
 
+// The most useful first.
+constexpr config::GearTypeEnum slots[] = {config::GearTypeEnum::Weapon,  config::GearTypeEnum::BodyArmor,
+                                          config::GearTypeEnum::Helmet,  config::GearTypeEnum::Pants,
+                                          config::GearTypeEnum::Offhand, config::GearTypeEnum::Armguard,
+                                          config::GearTypeEnum::Ring,    config::GearTypeEnum::Amulet};
+
+// From a level on he has spent his gold on better pieces for the first slots.
+config::RarityEnum RarityOf(size_t slot, int level) {
+  constexpr int firstLevel = 15;
+  constexpr size_t betterSlots = 4;
+  return level >= firstLevel && slot < betterSlots ? config::RarityEnum::Unique : config::RarityEnum::Rare;
+}
+
+// Two attributes a piece, in turns, so that he is as strong in each.
+std::vector<Attribute> AttributesOf(size_t slot, int level, const config::StuffTables& stuff) {
+  using enum config::AttributeEnum;
+  const auto points = static_cast<float>(config::StuffManager(stuff).GetAttributeBaseValue(slots[slot], level));
+  if (slot % 2 == 0) return {{Strength, points}, {Endurance, points}};
+  return {{Dexterity, points}, {Intelligence, points}};
+}
+
 }  // namespace
 
+// A new hero finds one piece a level; until then he wears what he began with.
 void TypicalGear(Character& hero, int level, const config::StuffStorage& stuff) {
-  using enum config::AttributeEnum;
-  // Two attributes a piece, in turns, so that he is as strong in each.
-  static constexpr config::AttributeEnum pairs[][2] = {{Strength, Endurance}, {Dexterity, Intelligence}};
   const config::ItemFactory items(stuff);
-  const config::StuffManager manager(stuff);
-  size_t turn = 0;
-  for (const auto& [type, slot] : hero.Equipment.Cells()) {
-    std::vector<Attribute> attributes;
-    for (const auto attribute : pairs[turn++ % 2]) {
-      attributes.push_back({attribute, static_cast<float>(manager.GetAttributeBaseValue(type, level))});
-    }
-    hero.Equipment.CramItemViolently(
-        items.GetGear(type, config::RarityEnum::Rare, level, {hero.Class, hero.Sex}, false, std::move(attributes)));
-    hero.Equipment.At(type).Quality.SetValue(HighestOpenQuality(level, stuff));
+  const size_t found = std::min(std::size(slots), static_cast<size_t>(level - 1));
+  for (size_t i = 0; i < found; ++i) {
+    hero.Equipment.CramItemViolently(items.GetGear(slots[i], RarityOf(i, level), level, {hero.Class, hero.Sex}, false,
+                                                   AttributesOf(i, level, stuff)));
+    hero.Equipment.At(slots[i]).Quality.SetValue(HighestOpenQuality(level, stuff));
   }
   FillSockets(hero.Equipment, level, stuff);
 }

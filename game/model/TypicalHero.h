@@ -12,7 +12,8 @@ class Character;
 // with the dungeons.
 void MakeTypicalHero(Character& hero, int level, const config::StuffStorage& stuff);
 
-// Rare pieces of the level in all slots, sharpened as far as he may, with the gems that his gold has paid for.
+// Rare and unique pieces of the level, sharpened as far as he may, with the gems that his gold has paid for. Up to
+// level 8 some slots are still those of a new hero.
 void TypicalGear(Character& hero, int level, const config::StuffStorage& stuff);
 
 }  // namespace model

@@ -5,15 +5,15 @@
 // What a player feels of the tables: how long fights last, what a pack costs him, and that he can win.
 TEST(Balance, ATypicalHeroMeetsHisMatch) {
   for (const char* hero : {"dwarf_male", "drow_female"}) {
-    for (const int level : {8, 16, 27, 40, 50}) {
+    for (const int level : {1, 8, 16, 24, 40, 50}) {
       const fights::Result boss = fights::AgainstBosses(GameTables(), hero, level, 5);
-      EXPECT_GE(boss.Chance(), 0.6f) << hero << " " << level;
+      EXPECT_GE(boss.Chance(), 0.5f) << hero << " " << level;
       EXPECT_GE(boss.seconds, 13) << hero << " " << level;
       EXPECT_LE(boss.seconds, 26) << hero << " " << level;
 
       const fights::Result pack = fights::AgainstPacks(GameTables(), hero, level, 1);
       EXPECT_EQ(pack.won, pack.fights) << hero << " " << level;
-      EXPECT_GE(pack.seconds, 5) << hero << " " << level;
+      EXPECT_GE(pack.seconds, 4) << hero << " " << level;
       EXPECT_LE(pack.seconds, 13) << hero << " " << level;
       EXPECT_LE(pack.cost, 0.25f) << hero << " " << level;
     }
