@@ -182,18 +182,10 @@ Vector3 DynamicAgent::NextStep() {
   const Vector3 way = steeredTo - LocalPosition3D;
   const float topSpeed = std::max(Speed, orderedSpeed);
   const float wantedSpeed = time > 0 ? std::min(Speed, engine::Length(way) / time) : 0;
-  Vector2 ahead = engine::Normalized(Flat(way));
-  if (state == AgentStateEnum::Moving && nav.IsSomebodyStandingThere(*this, ahead)) ahead = SideOf(ahead);
-  const Vector2 wanted = ahead * wantedSpeed;
+  const Vector2 wanted = engine::Normalized(Flat(way)) * wantedSpeed;
   velocity =
       nav.Steer(*this, {LocalPosition(), velocity, Radius}, wanted, topSpeed, horizons[static_cast<size_t>(state)]);
   return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + OnGround(velocity * time)) - LocalPosition3D;
-}
-
-// Who finds no place beside his target goes round it, on the side that he has begun with.
-Vector2 DynamicAgent::SideOf(Vector2 ahead) const {
-  const Vector2 right{ahead.y, -ahead.x};
-  return engine::Dot(right, velocity) < 0 ? -right : right;
 }
 
 // The way was searched at the door; meanwhile the hero has walked past its first corners.

@@ -66,7 +66,6 @@ class DynamicAgent : public Agent {
   void SkipWaypointsBehind();
   void Step();
   engine::Vector3 NextStep();
-  engine::Vector2 SideOf(engine::Vector2 ahead) const;
   void UpdateDirection();
   bool InTransition() const;
 

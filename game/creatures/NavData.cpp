@@ -158,14 +158,4 @@ Vector2 NavData::Steer(const DynamicAgent& agent, const engine::Walker& walker, 
   return avoidance.Steer(walker, wanted, topSpeed, horizon, others);
 }
 
-bool NavData::IsSomebodyStandingThere(const DynamicAgent& agent, Vector2 ahead) const {
-  constexpr float gap = 0.3f, widestAngle = 0.6f;  // as a cosine
-  return std::ranges::any_of(agents, [&](const auto& other) {
-    if (other.get() == &agent || other.get() == agent.Target() || other->IsMoving()) return false;
-    const Vector2 way = other->LocalPosition() - agent.LocalPosition();
-    return engine::Length(way) < agent.Radius + other->Radius + gap &&
-           engine::Dot(engine::Normalized(way), ahead) > widestAngle;
-  });
-}
-
 }  // namespace creatures

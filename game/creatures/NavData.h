@@ -44,8 +44,6 @@ class NavData : public engine::Component {
   engine::Vector2 Steer(const DynamicAgent& agent, const engine::Walker& walker, engine::Vector2 wanted, float topSpeed,
                         float horizon);
 
-  bool IsSomebodyStandingThere(const DynamicAgent& agent, engine::Vector2 ahead) const;
-
   size_t AgentCount() const { return agents.size() + delayedAgents.size(); }
 
  private:

@@ -50,6 +50,7 @@ TEST_F(Monsters, ComeWhenTheySeeTheHeroAndStrikeInReach) {
   EXPECT_EQ(far.LocalPosition(), Vector2(0, 7));
 }
 
+// They come from one side, where only three have room.
 TEST_F(Monsters, AllFindAPlaceAroundTheHero) {
   std::vector<BaseMonster*> pack;
   for (float z : {-1.2f, 0.0f, 1.2f}) {
@@ -57,14 +58,6 @@ TEST_F(Monsters, AllFindAPlaceAroundTheHero) {
   }
   Seconds(8);
   for (BaseMonster* monster : pack) EXPECT_LE(engine::Length(monster->LocalPosition()), 2.1f);
-}
-
-// All come from one side, where only three have room.
-TEST_F(Monsters, SurroundTheHero) {
-  std::vector<BaseMonster*> pack;
-  for (int i = 0; i < 6; ++i) pack.push_back(&Put({4.5f + static_cast<float>(i / 3) * 1.3f, (i % 3 - 1) * 1.3f}));
-  Seconds(5);
-  for (BaseMonster* monster : pack) EXPECT_TRUE(monster->IsAttacking()) << monster->LocalPosition().x;
 }
 
 TEST_F(Monsters, WakeTheirWholePackWhenOneIsHurt) {
