@@ -1,0 +1,76 @@
+#include "engine/ui/Label.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/StateMachine.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/BaseMonster.h"
+#include "game/creatures/Player.h"
+#include "game/ui/screens/ingame/DamageLabel.h"
+#include "game/world/Level.h"
+#include "game/world/Portal.h"
+#include "game/world/Room.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/support/ScriptedPlayer.h"
+
+namespace {
+
+struct Run : Journey {
+  template <class Condition>
+  void PlayUntil(const char* what, double seconds, Condition condition) {
+    for (int i = 0; i < seconds * 60 && !condition(); ++i) {
+      player.Play();
+      game.Frame();
+    }
+    ASSERT_TRUE(condition()) << "No " << what << " in " << seconds << " s; the game is in "
+                             << app::App::FSM().StateName();
+  }
+
+  ScriptedPlayer player;
+};
+
+creatures::Player& Hero() {
+  return *app::App::Game().Player();
+}
+
+bool IsSurrounded() {
+  const auto monsters = Hero().CurrentRoom()->Monsters();
+  return std::ranges::count_if(monsters, [](creatures::BaseMonster* monster) {
+           return engine::Distance(monster->Position2D(), Hero().Position2D()) < 3;
+         }) >= 3;
+}
+
+bool IsCriticalHitShown() {
+  for (ui::DamageLabel* label : engine::World::Current().All<ui::DamageLabel>()) {
+    const auto* text = label->Owner().GetBelow<engine::Label>();
+    if (label->Owner().Active() && text && text->Text().ends_with("!")) return true;
+  }
+  return false;
+}
+
+bool IsPortalOpen() {
+  const auto portals = engine::World::Current().All<world::Portal>();
+  return !portals.empty() && portals.front()->Owner().LocalScale().x == 1;
+}
+
+bool IsBossHurt() {
+  const creatures::BaseMonster* boss = app::App::Game().Level()->Boss();
+  return boss && boss->Parameters().CurrentLife() < 0.7f * boss->Parameters().MaximumLife();
+}
+
+}  // namespace
+
+TEST_F(Run, LeadsThroughTheFirstDungeonToTheDeathOfItsBoss) {
+  WaitForState("GameState", 10);
+  PlayUntil("pack", 60, IsSurrounded);
+  TakePicture("run_pack");
+  PlayUntil("critical hit", 120, IsCriticalHitShown);
+  Play(0.1);
+  TakePicture("run_critical");
+  PlayUntil("portal", 600, IsPortalOpen);
+  TakePicture("run_portal");
+  PlayUntil("fight with the boss", 60, IsBossHurt);
+  TakePicture("run_boss");
+  PlayUntil("victory", 180, [] { return app::App::FSM().StateName() == "BossVictoryState"; });
+  Play(4);
+  TakePicture("run_victory");
+}
