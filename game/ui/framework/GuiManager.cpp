@@ -3,8 +3,10 @@
 #include <fmt/format.h>
 
 #include "engine/data/Localisation.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Object.h"
 #include "game/app/App.h"
+#include "game/app/CommonUI.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
@@ -33,6 +35,23 @@ void GuiManager::Init() {
 
 IngameInterface& GuiManager::Ingame() const {
   return *ingame;
+}
+
+void GuiManager::OnUpdate() {
+  if (engine::Input::TakeBack()) {
+    if (app::App::CommonUI().ExitScreen->IsActive())
+      app::App::CommonUI().ExitScreen->Hide();
+    else
+      ShowExitScreen();
+  }
+  if (app::App::CommonUI().ExitScreen->IsActive())
+    app::App::Game().PauseIngame();
+  else
+    app::App::Game().UnpauseIngame();
+}
+
+void GuiManager::ShowExitScreen() {
+  app::App::CommonUI().ExitScreen->Owner().SetActive(true);
 }
 
 void GuiManager::ShowIngame() {

@@ -11,6 +11,8 @@ class GuiManager : public engine::Component {
  public:
   void Init();
   IngameInterface& Ingame() const;
+  void OnUpdate() override;
+  void ShowExitScreen();  // the game waits for the answer
 
   void ShowIngame();
   void HideIngame();

@@ -4,11 +4,9 @@
 
 #include <cmath>
 
-#include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/ui/Sheet.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
@@ -17,6 +15,7 @@
 #include "game/creatures/BaseMonster.h"
 #include "game/creatures/Player.h"
 #include "game/model/Data2.h"
+#include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 
 namespace ui {
@@ -37,13 +36,6 @@ std::string Grouped(int number) {
   std::string digits = std::to_string(number);
   for (size_t place = digits.size(); place > 3; place -= 3) digits.insert(place - 3, " ");
   return digits;
-}
-
-// Few skills have a picture of their own yet; the others show their element.
-std::string IconOf(const std::string& skill) {
-  const config::PlayerSkillGroup& group = app::App::StuffStorage().PlayerAttacks.GetSkillGroup(skill);
-  if (engine::Sheet::Shared().FindIcon(group.UIID)) return group.UIID;
-  return engine::Lowered(engine::NameOf(group.DamageType));
 }
 
 template <class T>
@@ -75,9 +67,14 @@ void RunDisplay::OnStart() {
   views = Owner().Need<IngameInterface>();
   FindHero();
   FindSkills();
-  for (const char* button : {"InventoryButtonView/InventoryButton", "LeaveButtonHolder/ShowSettings"})
-    Part<engine::Object>(Owner(), fmt::format("MenuCanvas/Header/HeaderContent/{}/NewItemsCounter", button))
-        ->SetActive(false);  // there is nothing new yet
+  const engine::Object& corner = *Part<engine::Object>(Owner(), "MenuCanvas/Header/HeaderContent");
+  Part<engine::Object>(corner, "InventoryButtonView")->SetActive(false);  // there is no bag to look into yet
+  Part<engine::Object>(corner, "LeaveButtonHolder/ShowSettings/NewItemsCounter")->SetActive(false);
+  Listen(Part<engine::Button>(corner, "LeaveButtonHolder/ShowSettings")->OnClick,
+         [] { app::App::Game().Gui()->ShowExitScreen(); });
+  const engine::Object& spree = *Part<engine::Object>(Owner(), "KillingSpreeCanvas/KillingSpreeView");
+  kills.Find(spree, "SecondLine");
+  praise = Part<engine::Label>(spree, "FirstLine");
 
   scrolls = Part<engine::Object>(Owner(), "MenuCanvas/Scrolls");
   scrollsBar = Part<engine::Bar>(*scrolls, "Slider");
@@ -142,6 +139,7 @@ void RunDisplay::OnUpdate() {
   ShowSkills();
   ShowPortal();
   ShowBoss();
+  ShowKills();
 }
 
 void RunDisplay::Press() {
@@ -177,7 +175,8 @@ void RunDisplay::ShowSkills() {
     const std::string_view id = skill ? std::string_view(skill->Skill->Id) : std::string_view();
     if (id != shownSkills[slot]) {
       shownSkills[slot] = id;
-      skills[slot].icon->SetIcon(skill ? IconOf(skill->Skill->Id) : std::string());
+      skills[slot].icon->SetIcon(skill ? app::App::StuffStorage().PlayerAttacks.GetSkillGroup(skill->Skill->Id).UIID
+                                       : "");
     }
     if (skill) skills[slot].Show(skill->TimeLeftToReload(), skill->ResultCooldown(), panel.CanPress(i));
   }
@@ -208,6 +207,17 @@ void RunDisplay::ShowBoss() {
   if (!isShown) return;
   const combat::Creature& boss = view.Boss()->Parameters();
   bossBar->SetAmount(boss.CurrentLife() / boss.MaximumLife());
+}
+
+void RunDisplay::ShowKills() {
+  kills.Show(views->View<KillingSpreeView>().Kills(), [this](int count) {
+    const config::KillingSpreeMap* reached = nullptr;
+    for (const config::KillingSpreeMap& step : app::App::StuffStorage().KillingSpree) {
+      if (step.Kills <= count) reached = &step;
+    }
+    praise->SetText(reached ? Translate(reached->LocaleKey) : "");
+    return reached ? fmt::format(fmt::runtime(Translate("uilabel_killingspreeview_monstersslainformat")), count) : "";
+  });
 }
 
 }  // namespace ui

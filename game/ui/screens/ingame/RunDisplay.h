@@ -50,10 +50,12 @@ class RunDisplay : public engine::Component {
   void ShowSkills();
   void ShowPortal();
   void ShowBoss();
+  void ShowKills();
 
   engine::Ref<IngameInterface> views;
 
-  Number level, gold, crystals, life;
+  Number level, gold, crystals, life, kills;
+  engine::Ref<engine::Label> praise;
   engine::Ref<engine::Bar> lifeBar, experienceBar, headerExperienceBar;
   engine::Ref<engine::Object> purse[2];
   std::array<Slot, ActiveSkillsPanel::slots> skills;
