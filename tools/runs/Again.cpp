@@ -1,0 +1,79 @@
+#include "tools/runs/Again.h"
+
+#include <fmt/format.h>
+#include <malloc.h>
+
+#include <stdexcept>
+
+#include "engine/core/Time.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/OfflineState.h"
+#include "game/app/StateMachine.h"
+#include "game/creatures/NavData.h"
+#include "tests/support/ScriptedPlayer.h"
+#include "tests/support/TempFolder.h"
+#include "tools/runs/Begin.h"
+
+namespace runs {
+
+namespace {
+
+constexpr double longest = 15 * 60;
+constexpr int settled = 3;       // by this run all pools are filled
+constexpr double growth = 1.02;  // of the memory, from then on
+
+struct Stock {
+  double megabytes = 0;
+  int active = 0, all = 0;  // objects
+  size_t agents = 0;
+};
+
+Stock Take() {
+  Stock stock;
+  for (const auto& scene : engine::World::Current().Scenes()) {
+    for (const auto& root : scene->Roots()) {
+      root->Walk([&](engine::Object& object) {
+        ++stock.all;
+        stock.active += object.Active();
+      });
+    }
+  }
+  stock.agents = creatures::NavData::Instance()->AgentCount();
+  stock.megabytes = static_cast<double>(mallinfo2().uordblks) / 1e6;
+  return stock;
+}
+
+void PlayToTheEnd(Program& game) {
+  ScriptedPlayer player;
+  const double began = engine::Time::Now();
+  while (app::App::FSM().StateName() == "GameState") {
+    player.Play();
+    game.Frame();
+    if (engine::Time::Now() - began > longest) throw std::runtime_error("the run does not end");
+  }
+  for (int i = 0; i < 5 * 60; ++i) game.Frame();  // the result is seen
+}
+
+}  // namespace
+
+std::string PlayAgain(int runs) {
+  const TempFolder folder;
+  Program game({.offscreen = true, .seed = 1, .data = folder.path});
+  std::string told;
+  Stock first;
+  for (int run = 1; run <= runs; ++run) {
+    Begin(game);
+    const Stock stock = Take();
+    told += fmt::format("\n  run {:>2}: {:.2f} MB, {} objects, {} of them active, {} agents", run, stock.megabytes,
+                        stock.all, stock.active, stock.agents);
+    if (run == settled) first = stock;
+    if (run > settled && stock.megabytes > growth * first.megabytes) throw std::runtime_error("memory grows:" + told);
+    PlayToTheEnd(game);
+    app::App::Game().GoToDungeon(1);
+    app::App::FSM().Event(app::OfflineState::LOAD_LOCATION);
+  }
+  return told;
+}
+
+}  // namespace runs
