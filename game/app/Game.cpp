@@ -9,16 +9,19 @@
 #include "game/assets/LocationLoader.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/AttackPayloadManager.h"
+#include "game/combat/PlayerModel.h"
 #include "game/config/CreatureFactory.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/NavData.h"
 #include "game/creatures/Player.h"
+#include "game/model/Balance.h"
 #include "game/model/Data2.h"
 #include "game/presentation/CameraControl.h"
 #include "game/presentation/ParticlesManager.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/Level.h"
+#include "game/world/LootableItem.h"
 
 namespace app {
 
@@ -41,6 +44,18 @@ void Game::Init() {
 config::CreatureFactory& Game::CreatureFactory() {
   if (!creatureFactory) creatureFactory = std::make_unique<config::CreatureFactory>(App::StuffStorage());
   return *creatureFactory;
+}
+model::Balance& Game::Balance() {
+  if (!balance) balance = std::make_unique<model::Balance>(App::StuffStorage(), App::AppRnd());
+  return *balance;
+}
+model::Finder Game::Finder() const {
+  const model::Character& hero = App::Data().Player().GetSelectedCharacter();
+  const combat::PlayerModel& numbers = *player->PlayerParameters();
+  return {{hero.Class, hero.Sex},
+          hero.Level(),
+          numbers.GetGearDropAmountMultiplier(),
+          numbers.GetGoldDropAmountMultiplier()};
 }
 presentation::ParticlesManager& Game::ParticlesManager() const {
   return *particlesManager;
@@ -80,6 +95,7 @@ void Game::UnloadLevel(const std::function<void()>& onSceneUnloaded) {
     nav->ReleasePlayerAgent();
   }
   IsInLocation = false;
+  world::LootableItem::CollectAll();
   DestroyLevel();
   DestroyPlayer();
   InitPlayer();

@@ -19,6 +19,10 @@ struct DungeonLocation;
 namespace creatures {
 class Player;
 }
+namespace model {
+class Balance;
+struct Finder;
+}  // namespace model
 namespace presentation {
 class CameraControl;
 class ParticlesManager;
@@ -80,6 +84,8 @@ class Game : public engine::Component {
 
   presentation::CameraControl* Camera() const { return camera.Get(); }  // none in a game that nobody looks at
 
+  model::Balance& Balance();                   // likewise
+  model::Finder Finder() const;                // of what the hero's run brings
   config::CreatureFactory& CreatureFactory();  // made when first asked for, with the tables of that time
   combat::AttackPayloadManager& PayloadManager() const { return *payloadManager; }
   presentation::ParticlesManager& ParticlesManager() const;
@@ -101,6 +107,7 @@ class Game : public engine::Component {
   engine::Ref<ui::GuiManager> gui;
   engine::Ref<presentation::CameraControl> camera;
   std::unique_ptr<config::CreatureFactory> creatureFactory;
+  std::unique_ptr<model::Balance> balance;
   std::unique_ptr<combat::AttackPayloadManager> payloadManager;
   engine::Ref<presentation::ParticlesManager> particlesManager;
   bool isPaused = false;

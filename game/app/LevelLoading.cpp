@@ -7,6 +7,8 @@
 #include "game/config/CreatureFactory.h"
 #include "game/config/StuffManager.h"
 #include "game/config/StuffStorage.h"
+#include "game/model/Balance.h"
+#include "game/model/Data2.h"
 #include "game/world/Level.h"
 
 namespace app {
@@ -27,6 +29,7 @@ void Game::LoadLevel(const std::shared_ptr<ModuleLoadingQueue>& queue) {
   const config::DungeonLocation* location = Location();
   if (!location) throw std::runtime_error("Location not set.");
   if (!loader) loader = std::make_unique<assets::LocationLoader>(App::ResourceManager(), GameRnd);
+  Balance().LootManager.SetLevel(std::min(location->Level, App::Data().Player().GetSelectedCharacter().Level()));
   CreatureFactory().InitMonsterParametersMasterCopies(*location);
   loader->Load(*location, WantedMonsters(*location));
   loader->Queue()->SetLoadingWeight(900);
@@ -47,7 +50,6 @@ void Game::LoadLevel(const std::shared_ptr<ModuleLoadingQueue>& queue) {
 
 void Game::InitLevel() {
   App::ResourceManager().SetLocationLocalPool(&loader->GetLocationLocalPool());
-  App::ResourceManager().SetMonstersLocalPool(loader->GetMonstersLocalPool());
   App::ResourceManager().SetMonstersLocalPool(loader->GetMonstersLocalPool());
   Level()->Init({*this, App::ResourceManager(), App::StuffStorage(), App::Tutorial(), App::Sound()});
   IsInLocation = true;

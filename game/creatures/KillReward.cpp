@@ -1,26 +1,79 @@
 #include "game/creatures/KillReward.h"
 
+#include <cmath>
+
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/OfflineState.h"
 #include "game/app/StateMachine.h"
-#include "game/config/Locations.h"
+#include "game/combat/PlayerModel.h"
+#include "game/config/StuffStorage.h"
 #include "game/creatures/BaseMonster.h"
 #include "game/creatures/Player.h"
+#include "game/model/Balance.h"
+#include "game/model/Data2.h"
+#include "game/tutorial/Tutorial.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/world/LootableItem.h"
 
 namespace creatures {
+
+using app::App;
+
+int LearntFrom(float experience, float multiplier, int levelsAbove) {
+  const int all = static_cast<int>(experience * multiplier);
+  if (levelsAbove <= 0) return all;
+  const float share = std::max(0.05f, std::pow(0.8f, static_cast<float>(levelsAbove)));
+  return static_cast<int>(std::ceil(share * static_cast<float>(all)));
+}
+
+namespace {
+
+void Teach(model::Character& hero, const BaseMonster& monster) {
+  const app::Game& game = monster.Game();
+  const bool isLevelBased = App::StuffStorage().UniqueConstants.EnableLevelBasedExperience;
+  hero.AddExperience(LearntFrom(monster.Parameters().Experience, game.Player()->PlayerParameters()->GetExpMultiplier(),
+                                isLevelBased ? hero.Level() - game.Location()->Level : 0));
+}
+
+// The last of each pack has one, while the hero is short of them.
+bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero) {
+  if (monster.IsBoss || !monster.SpawnPoint || hero.CurrentScrolls == monster.Game().Location()->ScrollsAmount)
+    return false;
+  return std::ranges::none_of(monster.SpawnPoint->enemies,
+                              [&](auto& other) { return other && other != &monster && other->IsAvailable(); });
+}
+
+model::Loot SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero) {
+  if (!App::Tutorial().IsSpawnMobLoot()) return {};
+  app::Game& game = monster.Game();
+  model::LootManager& manager = game.Balance().LootManager;
+  model::Loot loot;
+  if (monster.IsBoss && !monster.IsMazeBoss) loot = manager.GetDungeonBossLoot(*game.Location(), game.Finder());
+  if (!monster.IsBoss) loot = manager.GetUndistributedLoot(false, game.Finder());
+  const bool hasScroll = NeedToSpawnScroll(monster, hero);
+  if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
+  world::LootableItem::HandOut(loot, monster.Position(), hasScroll);
+  return loot;
+}
+
+}  // namespace
 
 void RewardKill(BaseMonster& monster) {
   app::Game& game = monster.Game();
   if (monster.IsBoss && !game.Player()->IsAlive()) return;
+  model::Character& hero = App::Data().Player().GetSelectedCharacter();
+  Teach(hero, monster);
+  const int worth = static_cast<int>(monster.Parameters().Experience);
+  game.Balance().LootManager.AppendKilledMonsterWorth(worth, game.Finder());
   if (ui::GuiManager* gui = game.Gui()) gui->Ingame().View<ui::KillingSpreeView>().AddKill();
+  const model::Loot loot = SpawnAndEquipLoot(monster, hero);
 
-  if (monster.IsBoss) app::App::FSM().Event(app::OfflineState::ON_BOSS_DEFEATED);
+  if (monster.IsBoss) App::FSM().Event(app::OfflineState::ON_BOSS_DEFEATED, loot);
   const bool isTower = dynamic_cast<const config::TowerLocation*>(game.Location()) != nullptr;
   if (isTower && !monster.CurrentRoom()->HasAvailableMonsters())
-    app::App::FSM().Event(app::OfflineState::ON_TOWER_FLOOR_CLEARED);
+    App::FSM().Event(app::OfflineState::ON_TOWER_FLOOR_CLEARED);
 }
 
 }  // namespace creatures

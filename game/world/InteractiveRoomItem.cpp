@@ -4,12 +4,17 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/config/AttackBuilder.h"
 #include "game/creatures/Player.h"
+#include "game/model/Balance.h"
 #include "game/presentation/CameraControl.h"
 #include "game/presentation/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
+#include "game/world/Level.h"
+#include "game/world/LootableItem.h"
+#include "game/world/RoomGenerator.h"
 
 namespace world {
 
@@ -26,9 +31,23 @@ void InteractiveRoomItem::OnClick() {
 }
 
 void InteractiveRoomItem::Activate() {
-  const app::Game& game = app::App::Game();
+  app::Game& game = app::App::Game();
   OnActivate.Raise(*this);
-  if (kind == InteractiveType::BonusEntrance) game.Player()->GoToBonusEntrance(*this);
+  switch (kind) {
+    case InteractiveType::Chest:
+      LootableItem::HandOut(game.Balance().LootManager.GetChestLoot(game.Finder()), Position(), false);
+      break;
+    case InteractiveType::Obelisk:
+      if (EnemiesGenerator* enemies = game.Level()->RoomGenerator().Enemies())
+        enemies->SpawnEliteEnemies(*CurrentRoom(), LocalPosition());
+      break;
+    case InteractiveType::BonusEntrance:
+      game.Player()->GoToBonusEntrance(*this);
+      break;
+    case InteractiveType::Bowl:
+      config::GetBowlRoomItemEffect()->Apply(*game.Player(), {});
+      break;
+  }
   if (game.Gui()) game.Gui()->Ingame().View<ui::NotificationsView>().HideInteractiveItemNearNotification(*this);
   if (game.Camera()) game.Camera()->FocusInteractiveItem(this);
 }

@@ -4,7 +4,10 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/model/Balance.h"
 #include "game/presentation/SoundHandler.h"
+#include "game/world/LootableItem.h"
 
 namespace world {
 
@@ -33,6 +36,7 @@ void RoomItem::Describe(engine::Description<RoomItem>& d) {
   d.Field("rotationStep", &RoomItem::rotationStep);
   d.Field("destructible", &RoomItem::destructible);
   d.Field("material", &RoomItem::material);
+  d.Field("goldContainer", &RoomItem::goldContainer);
   d.Field("solid", &RoomItem::solid).Optional();
   d.Field("destruct", &RoomItem::destruct).Optional();
 }
@@ -72,9 +76,18 @@ void RoomItem::TakeDamage(const IPlaceable* owner) {
 
 void RoomItem::DestroyItem(engine::Vector3 direction, float force) {
   if (!available) return;
+  CheckAndSpawnGold();
   destroyDirection = direction;
   destroyForce = force;
   OnDestroyItem();
+}
+
+void RoomItem::CheckAndSpawnGold() {
+  if (!goldContainer) return;
+  app::Game& game = app::App::Game();
+  const model::LootManager& loot = game.Balance().LootManager;
+  if (loot.IsDestructibleHasLoot(game.GameRnd))
+    LootableItem::HandOut({loot.GetDestructiblesGold(game.Finder(), game.GameRnd)}, Position(), true);
 }
 
 void RoomItem::OnDestroyItem() {

@@ -52,6 +52,7 @@ class RoomItem : public PlaceableBehaviour, public ITargetable {
   };
 
   void SetAvailability(bool value);
+  void CheckAndSpawnGold();
   void DestroyParts();
   void RebuildParts();
 
@@ -61,6 +62,7 @@ class RoomItem : public PlaceableBehaviour, public ITargetable {
   float rotationStep = 0;
   bool destructible = false;
   MaterialType material{};
+  bool goldContainer = false;
   engine::Ref<engine::Object> solid, destruct;
   std::vector<Part> parts;
 

@@ -5,6 +5,7 @@
 #include "game/assets/LocationLocalPool.h"
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/Player.h"
+#include "game/model/Data2.h"
 #include "game/world/Room.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -46,4 +47,6 @@ TEST_F(Things, OpenAndBreak) {
   Play(0.7);
   TakePicture("things_used");
   for (InteractiveRoomItem* item : used) EXPECT_FALSE(item->IsAvailable());
+  Play(5);
+  EXPECT_GT(app::App::Data().Player().GetSelectedCharacter().Inventory.Count(), 0) << "the chest always has gear";
 }

@@ -20,13 +20,19 @@ std::shared_ptr<combat::PlayerSkill> Blow(const char* id, float reach) {
   return attack;
 }
 
+// Without the rest of the game there is nothing to win.
+template <class T>
+struct Worthless : T {
+  void OnKilledByPlayer() override {}
+};
+
 struct Monsters : testing::Test, FightingRoom {
   combat::Payload payload;
   combat::Strike strike{nullptr, &payload, 0};
 
   template <class T = OrdinaryMonster>
   T& Put(Vector2 place, float reach = 2) {
-    T& monster = FightingRoom::Add<T>(place);
+    T& monster = FightingRoom::Add<Worthless<T>>(place);
     monster.Parameters().VisionRange = 6;
     monster.Attacker().AutoAttacks = {Blow("blow", reach)};
     return monster;
