@@ -56,6 +56,10 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     target_link_libraries(bench_${bench} PRIVATE benchmark)
   endforeach()
 
+  # Whole runs by the scripted player, along the road and one after the other in the same game.
+  add_test(NAME runs COMMAND runs_tool fight 8)
+  add_test(NAME runs_again COMMAND runs_tool again 10)
+
   # Each file is a journey: Start.cpp holds the test suite Start and is known as journey_start.
   file(GLOB journey_sources CONFIGURE_DEPENDS tests/journeys/*.cpp)
   file(GLOB support_sources CONFIGURE_DEPENDS tests/journeys/support/*.cpp)

@@ -1,5 +1,7 @@
 #include "tools/runs/Fight.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -27,6 +29,9 @@ Fought Fight(int seed, const app::StartOptions& start) {
   const world::Room* room = nullptr;
   ScriptedPlayer player;
   Fought fought;
+  int ends = 0;
+  const auto watching = app::App::FSM().OnStateChanged.Connect(
+      [&](const std::string&, const std::string& to, const std::any&) { ends += to != "GameState"; });
   while (app::App::FSM().StateName() == "GameState") {
     player.Play();
     game.Frame();
@@ -38,6 +43,8 @@ Fought Fight(int seed, const app::StartOptions& start) {
     fought.lowestLife = std::min(fought.lowestLife, hero.Parameters().CurrentLife() / hero.Parameters().MaximumLife());
   }
   fought.end = app::App::FSM().StateName();
+  for (int i = 0; i < 5 * 60; ++i) game.Frame();
+  if (ends != 1) throw std::runtime_error(fmt::format("the run ended {} times, first in {}", ends, fought.end));
   return fought;
 }
 
