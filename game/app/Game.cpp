@@ -12,6 +12,7 @@
 #include "game/combat/PlayerModel.h"
 #include "game/config/CreatureFactory.h"
 #include "game/config/StuffStorage.h"
+#include "game/creatures/Companion.h"
 #include "game/creatures/NavData.h"
 #include "game/creatures/Player.h"
 #include "game/model/Balance.h"
@@ -128,10 +129,19 @@ void Game::InitPlayer() {
   model::Character& character = App::Data().Player().GetSelectedCharacter();
   SetPlayer(&App::ResourceManager().GetPlayer(character.Class, character.Id));
   player->Init(character, CreatureFactory());
+  InitCompanion();
 }
 
 void Game::DestroyPlayer() {
   if (player) player->Owner().DestroyNow();
+}
+
+void Game::InitCompanion() {
+  if (companion) companion->Owner().DestroyNow();
+  const model::Character& character = App::Data().Player().GetSelectedCharacter();
+  if (!character.HasCompanion()) return;
+  companion = App::ResourceManager().GetCompanion(character.CompanionID());
+  if (IsInLocation) companion->Spawn();
 }
 
 void Game::SetPlayer(creatures::Player* value) {

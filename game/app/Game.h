@@ -17,8 +17,9 @@ class CreatureFactory;
 struct DungeonLocation;
 }  // namespace config
 namespace creatures {
+class Companion;
 class Player;
-}
+}  // namespace creatures
 namespace model {
 class Balance;
 struct Finder;
@@ -77,6 +78,8 @@ class Game : public engine::Component {
   void InitPlayer();  // the selected hero, inactive until a level spawns him
   engine::Event<> OnPlayerChanged;
   engine::Event<> OnPlayerSpawned;
+  creatures::Companion* Companion() const { return companion.Get(); }  // of the selected hero; may be none
+  void InitCompanion();                                                // the one before is gone
 
   ui::GuiManager* Gui() const { return gui.Get(); }
   void SetGui(ui::GuiManager* value);
@@ -104,6 +107,7 @@ class Game : public engine::Component {
   std::shared_ptr<LoadableSceneOf<world::Level>> locationModule;  // of the last load
   engine::Ref<world::Level> level;
   engine::Ref<creatures::Player> player;
+  engine::Ref<creatures::Companion> companion;
   engine::Ref<ui::GuiManager> gui;
   engine::Ref<presentation::CameraControl> camera;
   std::unique_ptr<config::CreatureFactory> creatureFactory;

@@ -8,7 +8,9 @@
 #include "engine/scene/Instantiate.h"
 #include "game/assets/LocationLocalPool.h"
 #include "game/assets/MonstersLocalPool.h"
+#include "game/creatures/Companion.h"
 #include "game/creatures/Player.h"
+#include "game/creatures/Wardrobe.h"
 #include "game/world/PropsThemes.h"
 
 namespace assets {
@@ -18,6 +20,10 @@ NullOrEmptyPathException::NullOrEmptyPathException(std::string_view path)
 
 ResourceNotFoundException::ResourceNotFoundException(std::string_view kind, std::string_view path)
     : std::runtime_error(fmt::format("Resource of type {} not found in \"{}\"", kind, path)) {}
+
+ResourceManager::ResourceManager(engine::Assets& assets)
+    : assets(assets), wardrobe(std::make_unique<creatures::Wardrobe>()) {}
+ResourceManager::~ResourceManager() = default;
 
 engine::Object& ResourceManager::Load(std::string_view path) {
   if (path.empty()) throw NullOrEmptyPathException(path);
@@ -30,11 +36,18 @@ std::shared_ptr<const world::PropsThemes> ResourceManager::LoadPropsThemes() {
   return std::make_shared<const world::PropsThemes>(engine::FromJson<world::PropsThemes>(text));
 }
 
+template <class T>
+T& ResourceManager::Sleeping(const std::string& path) {
+  return engine::Instantiate(Load<T>(path).Owner(), nullptr, [](engine::Object& copy) { copy.SetActive(false); })
+      .template Need<T>();
+}
+
 creatures::Player& ResourceManager::GetPlayer(config::PlayerClass playerClass, std::string_view playerId) {
-  const auto& original =
-      Load<creatures::Player>(fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(playerClass), playerId));
-  return engine::Instantiate(original.Owner(), nullptr, [](engine::Object& copy) { copy.SetActive(false); })
-      .Need<creatures::Player>();
+  return Sleeping<creatures::Player>(
+      fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(playerClass), playerId));
+}
+creatures::Companion& ResourceManager::GetCompanion(std::string_view companionId) {
+  return Sleeping<creatures::Companion>(fmt::format("Prefabs/Companions/{}", companionId));
 }
 
 assets::LocationLocalPool& ResourceManager::LocationLocalPool() const {

@@ -9,8 +9,10 @@
 #include "game/config/PlayerClass.h"
 
 namespace creatures {
+class Companion;
 class Player;
-}
+class Wardrobe;
+}  // namespace creatures
 namespace world {
 struct PropsThemes;
 }
@@ -34,7 +36,8 @@ class ResourceNotFoundException : public std::runtime_error {
 // Where the game gets its templates from.
 class ResourceManager {
  public:
-  explicit ResourceManager(engine::Assets& assets) : assets(assets) {}
+  explicit ResourceManager(engine::Assets& assets);
+  ~ResourceManager();
 
   // The template itself, by its path in the content; of the kind of component that it must carry.
   engine::Object& Load(std::string_view path);
@@ -55,7 +58,10 @@ class ResourceManager {
   std::vector<std::string> PathsBelow(std::string_view folder) const { return assets.TemplatesBelow(folder); }
 
   static std::shared_ptr<const world::PropsThemes> LoadPropsThemes();
-  creatures::Player& GetPlayer(config::PlayerClass playerClass, std::string_view playerId);  // inactive
+  // New ones, still inactive.
+  creatures::Player& GetPlayer(config::PlayerClass playerClass, std::string_view playerId);
+  creatures::Companion& GetCompanion(std::string_view companionId);
+  creatures::Wardrobe& Wardrobe() { return *wardrobe; }
 
   // What the loaded location consists of; an error before the first one is loaded.
   assets::LocationLocalPool& LocationLocalPool() const;
@@ -64,8 +70,12 @@ class ResourceManager {
   void SetMonstersLocalPool(assets::MonstersLocalPool* pool);
 
  private:
+  template <class T>
+  T& Sleeping(const std::string& path);
+
   engine::Assets& assets;
   ResourcePool pool{assets};
+  std::unique_ptr<creatures::Wardrobe> wardrobe;
   engine::Ref<assets::LocationLocalPool> locationLocalPool;
   engine::Ref<assets::MonstersLocalPool> monstersLocalPool;
 };

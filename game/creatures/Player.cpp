@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/core/Time.h"
+#include "engine/render/ModelView.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
@@ -16,6 +17,7 @@
 #include "game/creatures/BaseMonster.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/Targets.h"
+#include "game/creatures/Wardrobe.h"
 #include "game/creatures/WwiseBaseCreature.h"
 #include "game/foundation/Ground.h"
 #include "game/foundation/Log.h"
@@ -57,13 +59,47 @@ Player::Player() {
   pathHistory.reserve(pathHistoryLimit);
 }
 
-void Player::Init(model::Character& character, config::CreatureFactory& factory) {
-  const auto numbers = factory.GetPlayer(character);
+void Player::Init(model::Character& hero, const config::CreatureFactory& factory) {
+  character = &hero;
+  const auto numbers = factory.GetPlayer(hero);
   SetParameters(numbers);
   Attacker().AutoAttacks = numbers->Attacks;
+  RefreshSkillStates(factory);
+  Dress();
+  Listen(hero.Equipment.EquipChangeAction, [this] { Dress(); });
+  Listen(hero.OnLevelChanged, [this] { OnLevelUp(); });
+  Listen(hero.OnCompanionIDChanged, [this] {
+    PlayerParameters()->SetCompanion(character->CompanionID());
+    Game().InitCompanion();
+  });
+}
+
+void Player::RefreshSkillStates(const config::CreatureFactory& factory) {
+  Parameters().Skills = factory.GetPlayerSkills(*character);
   Attacker().SkillStates.clear();
-  for (auto& skill : numbers->Skills) Attacker().SkillStates.emplace_back(*this, skill);
-  numbers->UpdateGear(character.Equipment);
+  for (auto& skill : Parameters().Skills) Attacker().SkillStates.emplace_back(*this, skill);
+}
+
+void Player::Dress() {
+  Parameters().UpdateGear(character->Equipment);
+  Wardrobe::Worn worn;
+  for (const auto& [slot, cell] : character->Equipment.Cells()) {
+    if (cell.Held()) worn[slot] = cell.Held()->Tier;
+  }
+  auto& body = *Owner().GetBelow<engine::ModelView>();
+  body.SetModel(app::App::ResourceManager().Wardrobe().Dressed(character->Class, worn));
+}
+
+void Player::OnLevelUp() {
+  PlayerParameters()->SetLevel(character->Level());
+  if (!IsAlive()) return;
+  constexpr const char* look = "effect/others/vfx_others_levelup";
+  constexpr float duration = 5;
+  presentation::ParticlesManager& particles = Game().ParticlesManager();
+  if (particles.HasEffect(Owner(), look))
+    particles.UpdateEffectEndTime(Owner(), look, engine::Time::Now() + duration);
+  else
+    particles.SpawnEffectParticleOn(Owner(), look, duration, HeightedScale());
 }
 
 combat::PlayerModel* Player::PlayerParameters() const {

@@ -29,8 +29,10 @@ class Player : public BaseCreature {
  public:
   static void Describe(engine::Description<Player>& d);
   Player();
-  void Init(model::Character& character, config::CreatureFactory& factory);  // his numbers, attacks and skills
-  combat::PlayerModel* PlayerParameters() const;  // none before he has been made from the tables
+  // Whose body he is in the dungeons: he has the character's numbers, follows his levels and wears his gear.
+  void Init(model::Character& character, const config::CreatureFactory& factory);
+  void RefreshSkillStates(const config::CreatureFactory& factory);  // others are equipped; all of them are ready
+  combat::PlayerModel* PlayerParameters() const;                    // none before Init
 
   // What the player's buttons do
   void UseActiveSkill(const std::string& name);  // by its id
@@ -88,6 +90,8 @@ class Player : public BaseCreature {
   void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override;
 
  private:
+  void Dress();
+  void OnLevelUp();
   bool IsOutOfTheWorld() const;  // in the portal, or on his way through a hole in the floor
   void TurnToTarget();
   void UpdateEnemiesDetection(bool reachless);
@@ -99,6 +103,7 @@ class Player : public BaseCreature {
   void TellOfDefeat();
   engine::Routine DeathEndEventInvoker();
 
+  model::Character* character = nullptr;  // of the account, which outlives every run
   BonusHop bonusHop{*this};
   engine::Ref<world::Portal> portal;  // while he is on his way through it
   engine::Connection targetReached, waypointReached;

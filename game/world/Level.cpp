@@ -8,6 +8,7 @@
 #include "game/combat/Creature.h"
 #include "game/config/Locations.h"
 #include "game/creatures/BaseMonster.h"
+#include "game/creatures/Companion.h"
 #include "game/creatures/NavData.h"
 #include "game/creatures/Player.h"
 #include "game/ui/framework/GuiManager.h"
@@ -54,6 +55,7 @@ void Level::Init(const LevelContext& outside) {
   player->Owner().SetPosition(start.PlayerSpawn().Position());
   player->Spawn(start);
   lights->InstantiateEnvironmentLight(false, player->Owner());
+  if (game.Companion()) game.Companion()->Spawn();
   OnPlayerRoomChangedHandler(nullptr, &start);
   Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { OnPlayerRoomChangedHandler(oldRoom, newRoom); });
 
