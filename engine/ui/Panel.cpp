@@ -73,7 +73,9 @@ void Panel::Paint(Painter& painter) const {
     const Rect below{place.x, place.y - 5, place.width, place.height};
     painter.Fill(CutCorners(below, look.cut), Hex("#050812").WithAlpha(look.shadow * colour.a), 20);
   }
-  const auto outline = CutCorners(place, look.cut);
+  const auto cutCorners = CutCorners(place, look.cut);
+  const Vector2 corners[] = {place.Min(), {place.x, place.MaxY()}, place.Max(), {place.MaxX(), place.y}};
+  const std::span<const Vector2> outline = look.cut > 0 ? std::span<const Vector2>(cutCorners) : corners;
   painter.Fill(outline, (look.bands ? look.bottom : look.top) * colour, look.bottom * colour);
   if (look.bands) {
     const Rect half{place.x, place.Centre().y, place.width, place.height / 2};

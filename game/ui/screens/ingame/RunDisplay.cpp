@@ -34,7 +34,7 @@ const model::Character& Hero() {
 // 12 480
 std::string Grouped(int number) {
   std::string digits = std::to_string(number);
-  for (size_t place = digits.size(); place > 3; place -= 3) digits.insert(place - 3, " ");
+  for (size_t place = digits.size(); place > 3; place -= 3) digits.insert(place - 3, 1, ' ');
   return digits;
 }
 
