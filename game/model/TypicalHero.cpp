@@ -65,19 +65,22 @@ constexpr config::GearTypeEnum slots[] = {config::GearTypeEnum::Weapon,  config:
                                           config::GearTypeEnum::Offhand, config::GearTypeEnum::Armguard,
                                           config::GearTypeEnum::Ring,    config::GearTypeEnum::Amulet};
 
-// From a level on he has spent his gold on better pieces for the first slots.
+// Later his gold buys him a better piece with each level.
 config::RarityEnum RarityOf(size_t slot, int level) {
-  constexpr int firstLevel = 15;
-  constexpr size_t betterSlots = 4;
-  return level >= firstLevel && slot < betterSlots ? config::RarityEnum::Unique : config::RarityEnum::Rare;
+  constexpr int firstLevel = 14;
+  return level >= firstLevel + static_cast<int>(slot) ? config::RarityEnum::Unique : config::RarityEnum::Rare;
 }
 
-// Two attributes a piece, in turns, so that he is as strong in each.
+// In turns, so that all pieces together raise each attribute alike.
 std::vector<Attribute> AttributesOf(size_t slot, int level, const config::StuffTables& stuff) {
   using enum config::AttributeEnum;
-  const auto points = static_cast<float>(config::StuffManager(stuff).GetAttributeBaseValue(slots[slot], level));
-  if (slot % 2 == 0) return {{Strength, points}, {Endurance, points}};
-  return {{Dexterity, points}, {Intelligence, points}};
+  static constexpr std::array order{Strength, Endurance, Dexterity, Intelligence};
+  const config::StuffManager manager(stuff);
+  const auto points = static_cast<float>(manager.GetAttributeBaseValue(slots[slot], level));
+  const auto count = static_cast<size_t>(manager.GetAttributesCount(RarityOf(slot, level)));
+  std::vector<Attribute> attributes;
+  for (size_t i = 0; i < count; ++i) attributes.push_back({order[(2 * slot + slot / 2 + i) % order.size()], points});
+  return attributes;
 }
 
 }  // namespace

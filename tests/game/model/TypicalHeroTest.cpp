@@ -14,7 +14,7 @@ TEST(TypicalHero, IsAsStrongAsTheTablesExpect) {
   const config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
   const config::CreatureFactory factory(GameTables());
   for (const char* id : {"dwarf_male", "drow_female"}) {
-    for (int level = 9; level < 15; ++level) {
+    for (int level = 9; level < 14; ++level) {
       model::Character hero(GameTables(), id, "Tester", {});
       MakeTypicalHero(hero, level, GameTables());
       ASSERT_EQ(hero.Level(), level);
