@@ -5,7 +5,9 @@
 #include "game/assets/LocationLocalPool.h"
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/Player.h"
+#include "game/model/Balance.h"
 #include "game/model/Data2.h"
+#include "game/world/LootableItem.h"
 #include "game/world/Room.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -49,4 +51,22 @@ TEST_F(Things, OpenAndBreak) {
   for (InteractiveRoomItem* item : used) EXPECT_FALSE(item->IsAvailable());
   Play(5);
   EXPECT_GT(app::App::Data().Player().GetSelectedCharacter().Inventory.Count(), 0) << "the chest always has gear";
+}
+
+TEST_F(Things, LieAboutUntilTheyAreTheHeros) {
+  WaitForState("GameState", 10);
+  app::Game& session = app::App::Game();
+  const model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
+  model::Loot loot = session.Balance().LootManager.GetChestLoot(session.Finder());
+  loot.push_back(model::SoftInfo(50));
+  loot.push_back(model::ScrollLootInfo(1));
+  world::LootableItem::HandOut(loot, session.Player()->Position() + engine::Vector3(2, 0, 2), false);
+  Play(1.4);
+  TakePicture("loot");
+  EXPECT_EQ(hero.CurrentScrolls, 0);
+
+  Play(4);
+  EXPECT_EQ(hero.CurrentScrolls, 1);
+  EXPECT_GE(hero.Soft, 50);
+  EXPECT_GT(hero.Inventory.Count(), 0);
 }
