@@ -5,7 +5,9 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/BaseMonster.h"
 #include "game/creatures/Player.h"
+#include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/DamageLabel.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/Level.h"
 #include "game/world/Portal.h"
 #include "game/world/Room.h"
@@ -47,6 +49,10 @@ bool IsCriticalHitShown() {
   return false;
 }
 
+bool CanOpenPortal() {
+  return app::App::Game().Gui()->Ingame().View<ui::PortalCurrencyView>().CanPress();
+}
+
 bool IsPortalOpen() {
   const auto portals = engine::World::Current().All<world::Portal>();
   return !portals.empty() && portals.front()->Owner().LocalScale().x == 1;
@@ -66,7 +72,10 @@ TEST_F(Run, LeadsThroughTheFirstDungeonToTheDeathOfItsBoss) {
   PlayUntil("critical hit", 120, IsCriticalHitShown);
   Play(0.1);
   TakePicture("run_critical");
-  PlayUntil("portal", 600, IsPortalOpen);
+  PlayUntil("scrolls", 600, CanOpenPortal);
+  game.Frame();
+  TakePicture("run_scrolls");
+  PlayUntil("portal", 10, IsPortalOpen);
   TakePicture("run_portal");
   PlayUntil("fight with the boss", 60, IsBossHurt);
   TakePicture("run_boss");
