@@ -2,7 +2,8 @@
 // that are built on his way.
 #include <fmt/format.h>
 
-#include <chrono>
+#include <algorithm>
+#include <ctime>
 
 #include "game/Program.h"
 #include "game/app/App.h"
@@ -11,13 +12,12 @@
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
-
 constexpr double gameTime = 300;  // seconds
 constexpr double limit = 300;
 
-double Passed(Clock::time_point began) {
-  return std::chrono::duration<double>(Clock::now() - began).count();
+// Of this program alone: others may be using the machine.
+double ProcessorTime() {
+  return static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
 }
 
 }  // namespace
@@ -29,14 +29,14 @@ int main() {
     Program game({.offscreen = true, .seed = dungeon, .data = folder.path, .start = {.dungeon = dungeon}});
     while (!game.IsOver() && !(app::App::HasGame() && app::App::Game().IsInLocation)) game.Frame();
 
-    const auto began = Clock::now();
+    const double began = ProcessorTime();
     double longest = 0;
     for (int i = 0; i < gameTime * 60 && !game.IsOver(); ++i) {
-      const auto frame = Clock::now();
+      const double frame = ProcessorTime();
       game.Frame();
-      longest = std::max(longest, Passed(frame));
+      longest = std::max(longest, ProcessorTime() - frame);
     }
-    const double times = gameTime / Passed(began);
+    const double times = gameTime / (ProcessorTime() - began);
     isQuick = isQuick && times >= limit;
     fmt::print("dungeon {}  {:5.0f} times as fast (at least {}), the longest frame {:.1f} ms\n", dungeon, times, limit,
                longest * 1000);

@@ -73,14 +73,15 @@ void RigidBody::Move(float time) {
 
 void RigidBody::CollideWith(const BoxCollider& ground) {
   const Matrix& groundToWorld = ground.Owner().ToWorld();
-  const Matrix toGround = ground.Owner().ToLocal();
   const Vector3 half = ground.size * 0.5f;
-  const float reach = Length(size) / 2 + Length(half);
-  if (Distance(toGround.Point(Owner().Position()), ground.centre) > reach) return;
+  const float reach = Length(size) / 2 + Length(groundToWorld.Direction(half));
+  if (Distance(Owner().Position(), groundToWorld.Point(ground.centre)) > reach) return;
+  const Matrix toGround = ground.Owner().ToLocal();
+  const Rotation turn = Owner().Rotation();
 
   for (int corner = 0; corner < 8; ++corner) {
     const Vector3 side{corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f};
-    const Vector3 point = Owner().Position() + Owner().Rotation() * (size * side);
+    const Vector3 point = Owner().Position() + turn * (size * side);
     const Vector3 inside = toGround.Point(point) - ground.centre;
     const Vector3 depth{half.x - std::abs(inside.x), half.y - std::abs(inside.y), half.z - std::abs(inside.z)};
     if (depth.x <= 0 || depth.y <= 0 || depth.z <= 0) continue;
