@@ -1,10 +1,14 @@
 #include "game/world/RaycastHandler.h"
 
+#include "engine/physics/Collider.h"
+#include "engine/render/CameraView.h"
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/creatures/Player.h"
 #include "game/model/PlayerPrefsWrapper.h"
 #include "game/presentation/CameraControl.h"
+#include "game/world/Room.h"
 
 namespace world {
 
@@ -12,7 +16,36 @@ namespace {
 presentation::CameraControl& Camera() {
   return *app::App::Game().Camera();
 }
+
+// Walls don't hide things: they give way where they would.
+RoomItem* ItemAt(const engine::Ray& ray, const Room& room) {
+  RoomItem* nearest = nullptr;
+  float nearestDistance = INFINITY;
+  for (const RoomItemPlaceholder& place : room.items) {
+    RoomItem* item = place.SpawnedItem.Get();
+    const auto* collider = item ? item->Owner().Get<engine::Collider>() : nullptr;
+    const auto distance = collider ? collider->Hit(ray) : std::nullopt;
+    if (distance && *distance < nearestDistance) nearest = item, nearestDistance = *distance;
+  }
+  return nearest;
+}
+
+constexpr float tapForce = 100;
+
 }  // namespace
+
+void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
+  const creatures::Player* hero = app::App::Game().Player();
+  const engine::CameraView* eye = engine::CameraView::Main();
+  if (!hero || !hero->CurrentRoom() || !eye) return;
+  const engine::Ray ray = eye->View().ScreenToRay(event.position);
+  RoomItem* item = ItemAt(ray, *hero->CurrentRoom());
+  if (!item || !item->IsAvailable()) return;
+  if (auto* interactive = dynamic_cast<InteractiveRoomItem*>(item))
+    interactive->OnClick();
+  else
+    item->DestroyItem({ray.direction.x, 0, ray.direction.z}, tapForce);
+}
 
 void RaycastHandler::OnEnable() {
   Swipe = model::PlayerPrefsWrapper::RaycasterSwipe.Get();

@@ -3,13 +3,15 @@
 
 namespace world {
 
-// The player's hand on the view of the dungeon, wherever no part of the interface lies over it: drags turn the camera.
-class RaycastHandler : public engine::Component, public engine::DragHandler {
+// The player's hand on the view of the dungeon, wherever no part of the interface lies over it: drags turn the camera, a
+// tap uses or breaks a thing in the hero's room.
+class RaycastHandler : public engine::Component, public engine::ClickHandler, public engine::DragHandler {
  public:
   void OnEnable() override;
 
   bool Swipe = false;  // drags turn the camera; the player's choice
 
+  void OnPointerClick(const engine::PointerEvent& event) override;
   void OnPossibleDrag(const engine::PointerEvent& event) override;
   void OnBeginDrag(const engine::PointerEvent& event) override;
   void OnDrag(const engine::PointerEvent& event) override;

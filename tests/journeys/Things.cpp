@@ -1,5 +1,7 @@
 #include <ranges>
 
+#include "engine/input/Input.h"
+#include "engine/render/CameraView.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/assets/LocationLocalPool.h"
@@ -69,4 +71,21 @@ TEST_F(Things, LieAboutUntilTheyAreTheHeros) {
   EXPECT_EQ(hero.CurrentScrolls, 1);
   EXPECT_GE(hero.Soft, 50);
   EXPECT_GT(hero.Inventory.Count(), 0);
+}
+
+TEST_F(Things, OpenToATap) {
+  WaitForState("GameState", 10);
+  Play(0.5);
+  InteractiveRoomItem& chest =
+      *app::App::ResourceManager().LocationLocalPool().GetInteractiveRoomItem(world::InteractiveType::Chest);
+  PutBesideHero(chest, {2, 0, 2});
+  chest.CurrentRoom()->items.push_back({.SpawnedItem = &chest});
+  game.Frame();
+  const engine::Vector3 seen = engine::CameraView::Main()->View().WorldToScreen(chest.Position());
+  engine::Input::AddPointer({seen.x, seen.y});
+  engine::Input::AddPress(true);
+  game.Frame();
+  engine::Input::AddPress(false);
+  game.Frame();
+  EXPECT_FALSE(chest.IsAvailable());
 }
