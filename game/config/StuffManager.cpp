@@ -46,26 +46,6 @@ By<RarityEnum, float> StuffManager::RecalculateItemRarityWeights(const By<Rarity
   return shares;
 }
 
-const EnchantmentBase* StuffManager::GetEnchantmentBase(GearTypeEnum type, DamageType damageType) const {
-  const auto* bases = stuff.Enchantments.Find(type);
-  if (!bases) return nullptr;
-  const auto base = std::ranges::find(*bases, damageType, &EnchantmentBase::DamageType);
-  if (base != bases->end()) return &*base;
-  throw std::runtime_error(
-      fmt::format("{} has no enchantment of {}", engine::NameOf(type), engine::NameOf(damageType)));
-}
-
-float StuffManager::GetEnchantmentValue(ParameterEnum parameter, int level) const {
-  constexpr float valueWithoutRow = 2;
-  const By<ParameterEnum, float>* reached = nullptr;
-  for (const auto& [begin, values] : stuff.EnchantmentsValues) {
-    if (begin > level) break;
-    reached = &values;
-  }
-  const float* value = reached ? reached->Find(parameter) : nullptr;
-  return value ? *value : valueWithoutRow;
-}
-
 // Monsters
 
 std::vector<std::string> StuffManager::GetMonstersIdsNotResourcePath(MonsterType type,

@@ -23,8 +23,6 @@ class StuffManager {
   int GetAttributesCount(RarityEnum rarity) const { return stuff.CountOfAttributes.At(rarity); }
   const By<RarityEnum, float>& GetItemRarityWeights(bool isBoss) const;
   static By<RarityEnum, float> RecalculateItemRarityWeights(const By<RarityEnum, float>& source);  // to a sum of 1
-  const EnchantmentBase* GetEnchantmentBase(GearTypeEnum type, DamageType damageType) const;  // none for some slots
-  float GetEnchantmentValue(ParameterEnum parameter, int level) const;
 
   // Monsters
   std::vector<std::string> GetMonstersIdsNotResourcePath(MonsterType type, MonsterClass monsterClass) const;

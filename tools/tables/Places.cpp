@@ -29,7 +29,7 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
         .Id = fmt::format("dungeon_{:03}", number),
         .Level = DungeonLevel(number),
         .LevelClass = place.LevelClass,
-        .ScrollsAmount = number == 1 ? 8 : 14,
+        .ScrollsAmount = number == 1 ? 12 : 14,
         .Monsters0 = place.Monsters0,
         .Monsters1 = place.Monsters1,
         .Monsters2 = place.Monsters2,
