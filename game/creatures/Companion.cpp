@@ -43,6 +43,8 @@ void Companion::Describe(engine::Description<Companion>& d) {
 
 void Companion::OnCreate() {
   animator = Owner().Need<engine::Animator>();
+  bite = animator->FindClip("attack");
+  if (!bite) throw std::runtime_error(Owner().Name() + " has no clip \"attack\"");
 }
 
 void Companion::Spawn() {
@@ -116,9 +118,7 @@ void Companion::Follow() {
 void Companion::Attack() {
   if (!destructibleRoomItem || destructibleRoomItem->CurrentRoom() != CurrentRoom()) return Enter(States::Follow);
   ServiceMovement();
-  const engine::Clip* clip = animator->FindClip("attack");
-  const float length = clip ? clip->length : 0, hitTime = clip ? AnimationInfo(*clip).ControlTime : 0;
-
+  const float hitTime = AnimationInfo(*bite).ControlTime;
   if (attackTime == 0) {
     const float way = engine::Distance(destructibleRoomItem->Position2D(), followingPoint);
     if (way / followingPointSpeed > hitTime) return;
@@ -127,7 +127,7 @@ void Companion::Attack() {
   }
   const double time = engine::Time::Now() - attackTime;
   if (time >= hitTime && !std::exchange(hasHit, true)) Hit();
-  if (time >= length) Enter(States::Follow);
+  if (time >= bite->length) Enter(States::Follow);
 }
 
 // On its way

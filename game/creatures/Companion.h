@@ -51,6 +51,7 @@ class Companion : public world::PlaceableBehaviour {
   engine::Ref<Player> player;
   engine::Ref<engine::Animator> animator;
   engine::Ref<engine::Object> body;
+  const engine::Clip* bite = nullptr;
 
   States state = States::Idle;
   std::vector<engine::Vector2> path;  // of the floor plane; it ends where the hero is

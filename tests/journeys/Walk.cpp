@@ -33,13 +33,14 @@ TEST_F(Walk, LeadsThroughFiveRoomsInAMinute) {
   }
 }
 
-TEST_F(Walk, AllocatesNothingBetweenTwoDoors) {
+// Fights, doors and what his companion breaks may; so there must be a whole second in which none of that happens.
+TEST_F(Walk, AllocatesNothingWhileTheHeroOnlyWalks) {
   WaitForState("GameState", 10);
-  ASSERT_TRUE(PlayToTheNextRoom(12));
-  Play(1);  // until the room is furnished
-  const world::Room* room = HerosRoom();
-  const long before = Allocations();
-  Play(1);
-  EXPECT_EQ(HerosRoom(), room);
-  EXPECT_EQ(Allocations() - before, 0);
+  int frames = 0;
+  for (int i = 0; i < 30 * 60 && frames < 60; ++i) {
+    const long before = Allocations();
+    game.Frame();
+    frames = Allocations() == before ? frames + 1 : 0;
+  }
+  EXPECT_EQ(frames, 60);
 }
