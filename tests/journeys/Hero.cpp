@@ -1,0 +1,45 @@
+#include "engine/render/ModelView.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/combat/PlayerModel.h"
+#include "game/config/StuffStorage.h"
+#include "game/creatures/Player.h"
+#include "game/model/Data2.h"
+#include "tests/journeys/support/Journey.h"
+
+namespace {
+
+struct Hero : Journey {
+  Hero() : Journey({.dungeon = 10}) {}
+  void SetUp() override {
+    WaitForState("GameState", 10);
+    Play(2);
+  }
+};
+
+}  // namespace
+
+TEST_F(Hero, GrowsInTheMiddleOfARun) {
+  auto& character = app::App::Data().Player().GetSelectedCharacter();
+  const creatures::Player& player = *app::App::Game().Player();
+  const int level = character.Level();
+  const float life = player.Parameters().MaximumLife();
+  character.SetExperience(static_cast<int>(app::App::StuffStorage().LevelingExperience.At(level + 1)));
+  EXPECT_EQ(player.Parameters().Level, level + 1);
+  EXPECT_GT(player.Parameters().MaximumLife(), life);
+  Play(0.4);
+  TakePicture("level_up");
+}
+
+TEST_F(Hero, WearsWhatIsEquipped) {
+  auto& character = app::App::Data().Player().GetSelectedCharacter();
+  const creatures::Player& player = *app::App::Game().Player();
+  const auto& body = *player.Owner().GetBelow<engine::ModelView>();
+  const engine::Model* dressed = body.Shown();
+  const float life = player.Parameters().MaximumLife();
+  const auto mail = character.Equipment.TakeByInstance(*character.Equipment.At(config::GearTypeEnum::BodyArmor).Held());
+  EXPECT_NE(body.Shown(), dressed);
+  EXPECT_LT(player.Parameters().MaximumLife(), life);
+  character.Equipment.CramItemViolently(mail);
+  EXPECT_EQ(body.Shown(), dressed);
+}
