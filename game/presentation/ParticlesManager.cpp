@@ -5,9 +5,12 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/render/ModelView.h"
 #include "engine/scene/Object.h"
 #include "game/assets/ResourceManager.h"
+#include "game/creatures/BaseCreature.h"
 #include "game/foundation/Log.h"
 
 namespace presentation {
@@ -16,6 +19,22 @@ using engine::Object;
 
 namespace {
 constexpr double untilStopped = std::numeric_limits<double>::infinity();
+constexpr const char* eliteRing = "effect/state/elite";
+
+// Gold, violet and crimson, weak enough for the colour of its role to show through.
+constexpr EliteMaterial materialsForEliteMonsters[] = {
+    {{1, 0.71f, 0.2f, 0.4f}, 0.35f, 2.6f},
+    {{0.6f, 0.36f, 1, 0.4f}, 0.4f, 2.6f},
+    {{0.89f, 0.16f, 0.2f, 0.4f}, 0.4f, 2.6f},
+};
+
+void Dress(const Object& body, const EliteMaterial& material) {
+  for (engine::ModelView* model : body.AllBelow<engine::ModelView>()) {
+    model->tint = material.tint;
+    model->glow = material.glow;
+    model->rim = material.rim;
+  }
+}
 }
 
 ParticlesControl* ParticlesManager::Take(const std::string& particleID) {
@@ -127,6 +146,23 @@ void ParticlesManager::StopEffectOn(const Object& target, const std::string& par
 
 void ParticlesManager::StopAllEffectsOn(const Object& target, bool immediately) {
   StopWhere([&](const Effect& e) { return e.target == &target; }, immediately);
+}
+
+// Elites
+
+const EliteMaterial& ParticlesManager::GetRandomEliteMonsterMaterial() {
+  return materialsForEliteMonsters[engine::Random::Seen().Next(std::ssize(materialsForEliteMonsters))];
+}
+
+void ParticlesManager::AddMaterialOnCreature(creatures::BaseCreature& creature, const EliteMaterial& material) {
+  Dress(creature.Owner(), material);
+  if (!HasEffect(creature.Owner(), eliteRing))
+    SpawnEffectParticleOn(creature.Owner(), eliteRing, std::numeric_limits<float>::infinity(), creature.HeightedScale());
+}
+
+void ParticlesManager::RemoveLastMaterialFromCreature(creatures::BaseCreature& creature) {
+  Dress(creature.Owner(), {engine::colours::clear, 0, 1});
+  StopEffectOn(creature.Owner(), eliteRing);
 }
 
 void ParticlesManager::OnUpdate() {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Colour.h"
 #include "engine/scene/Component.h"
 #include "game/presentation/ParticlesControl.h"
 
@@ -10,7 +11,17 @@ namespace assets {
 class ResourceManager;
 }
 
+namespace creatures {
+class BaseCreature;
+}
+
 namespace presentation {
+
+// What tells an elite monster from its kind, laid over its body.
+struct EliteMaterial {
+  engine::Colour tint;  // its alpha is the share by which the own colours give way
+  float glow, rim;
+};
 
 // Plays the effects of a run by their names, which are paths below Prefabs/Common, and remembers which of them are to
 // be stopped later, and on whom. An empty name shows nothing; one without a template is logged once.
@@ -39,6 +50,11 @@ class ParticlesManager : public engine::Component {
   void StopEffectOn(const engine::Object& target, const std::string& particleID);  // it fades
   void StopAllEffectsOn(const engine::Object& target, bool immediately);
   size_t Count() const { return effects.size(); }
+
+  // A pack of elites shares one. The last one that was put on is seen.
+  static const EliteMaterial& GetRandomEliteMonsterMaterial();
+  void AddMaterialOnCreature(creatures::BaseCreature& creature, const EliteMaterial& material);
+  void RemoveLastMaterialFromCreature(creatures::BaseCreature& creature);
 
  private:
   struct Effect {

@@ -11,6 +11,7 @@ namespace world {
 // A thing that the hero can use once. Then its lid opens, and its child "Particles" goes out.
 class InteractiveRoomItem : public RoomItem {
  public:
+  InteractiveRoomItem() { effect = "effect/others/chest"; }
   static void Describe(engine::Description<InteractiveRoomItem>& d);
   InteractiveType Kind() const { return kind; }
 

@@ -6,6 +6,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/model/Balance.h"
+#include "game/presentation/ParticlesManager.h"
 #include "game/presentation/SoundHandler.h"
 #include "game/world/LootableItem.h"
 
@@ -37,6 +38,7 @@ void RoomItem::Describe(engine::Description<RoomItem>& d) {
   d.Field("destructible", &RoomItem::destructible);
   d.Field("material", &RoomItem::material);
   d.Field("goldContainer", &RoomItem::goldContainer);
+  d.Field("effect", &RoomItem::effect);
   d.Field("solid", &RoomItem::solid).Optional();
   d.Field("destruct", &RoomItem::destruct).Optional();
 }
@@ -92,6 +94,7 @@ void RoomItem::CheckAndSpawnGold() {
 
 void RoomItem::OnDestroyItem() {
   PlaySound();
+  if (app::App::HasGame()) app::App::Game().ParticlesManager().SpawnEffectParticleOn(Owner(), effect, 0);
   if (destructible) {
     if (solid) solid->SetActive(false);
     if (destruct) destruct->SetActive(true);

@@ -43,6 +43,8 @@ class RoomItem : public PlaceableBehaviour, public ITargetable {
   virtual void OnRebuildItem();
   virtual void PlaySound();
 
+  std::string effect = "effect/others/break";  // seen when it breaks or is used
+
  private:
   // A piece, and where it belongs.
   struct Part {
