@@ -15,6 +15,7 @@
 #include "game/creatures/WwiseBaseCreature.h"
 #include "game/foundation/Ground.h"
 #include "game/foundation/Log.h"
+#include "game/presentation/ParticlesManager.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/Level.h"
@@ -54,6 +55,7 @@ void BaseMonster::SpawnState_Enter() {
   Attacker().SkillStates.clear();
   for (auto& skill : numbers.Skills) Attacker().SkillStates.emplace_back(*this, skill);
   BaseCreature::SpawnState_Enter();
+  Game().ParticlesManager().SpawnEffectParticleOn(Owner(), "effect/others/spawn", 0);
 }
 
 void BaseMonster::OnSpawnEnded() {
@@ -78,9 +80,21 @@ void BaseMonster::DieState_Enter() {
   BaseCreature::DieState_Enter();
 }
 
+std::string BaseMonster::DeathEffect() const {
+  if (IsBoss) return "effect/others/death_boss";
+  return type == config::MonsterType::Heavy ? "effect/others/death_heavy" : "effect/others/death";
+}
+
+// The small ones burst as soon as they have fallen.
 engine::Routine BaseMonster::LieAndSink() {
-  constexpr double lying = 1.5, sinking = 1.5;
+  constexpr double falling = 0.5, lying = 1, sinking = 1.5;
   constexpr float speed = 0.7f;
+  co_await engine::Seconds(falling);
+  Game().ParticlesManager().SpawnEffectParticleOn(Owner(), DeathEffect(), 0);
+  if (type == config::MonsterType::Melee || type == config::MonsterType::Zerg) {
+    DeathAnimationEnded();
+    co_return;
+  }
   co_await engine::Seconds(lying);
   for (const double end = engine::Time::Now() + sinking; engine::Time::Now() < end;) {
     Owner().SetPosition(Position() - engine::up * speed * engine::Time::Delta());

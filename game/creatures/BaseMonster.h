@@ -65,6 +65,7 @@ class BaseMonster : public BaseCreature {
   void InterruptSpawn();
   bool ChechPreparedSkill(const combat::PlayerSkill& skill) const;
   engine::Routine FreezePositionForAShortPeriodOfTime();
+  std::string DeathEffect() const;
   engine::Routine LieAndSink();
 
   config::MonsterClass monsterClass{};

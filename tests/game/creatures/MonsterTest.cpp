@@ -120,8 +120,14 @@ TEST_F(Monsters, KeepSkillsForALongerFight) {
   }
 }
 
-TEST_F(Monsters, LieAndSinkOnceTheyAreDead) {
+TEST_F(Monsters, BurstOrLieAndSinkOnceTheyAreDead) {
+  BaseMonster& small = Put({4, 0});
+  Hit(small, 1000);
+  Seconds(0.6);
+  EXPECT_TRUE(small.WasKilled());
+
   BaseMonster& monster = Put({8, 0});
+  monster.Class().FindField("type")->Read(monster, "Heavy");
   bool hasGone = false;
   const auto gone = monster.OnDeathAnimationEnded.Connect([&] { hasGone = true; });
   Hit(monster, 1000);
