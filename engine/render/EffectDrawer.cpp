@@ -75,8 +75,9 @@ void main() {
   float inside = isStrip ? InsideStrip() : InsideRound(r);
   float share = smoothstep(-margin.y, margin.y, inside);
   if (share <= 0.0) discard;
-  float covered = r < figure.z * figure.w ? 1.0 : 0.45;
-  vec4 light = mix(centre, surface, r / figure.z) * covered;
+  float ahead = r - figure.z * figure.w;
+  vec4 light = mix(centre, surface, r / figure.z) * (ahead < 0.0 ? 1.0 : 0.45);
+  if (figure.w < 1.0) light = mix(edge * 0.6, light, smoothstep(0.0, 0.1, abs(ahead)));  // one sees it advance
   if (margin.x > 0.0) light = mix(edge, light, smoothstep(margin.x - margin.y, margin.x + margin.y, inside));
   result = light * share;
 }

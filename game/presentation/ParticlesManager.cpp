@@ -158,6 +158,7 @@ void ParticlesManager::AddMaterialOnCreature(creatures::BaseCreature& creature, 
   Dress(creature.Owner(), material);
   if (!HasEffect(creature.Owner(), eliteRing))
     SpawnEffectParticleOn(creature.Owner(), eliteRing, std::numeric_limits<float>::infinity(), creature.HeightedScale());
+  Listen(creature.OnDeathAnimationEnded, [this, &creature] { RemoveLastMaterialFromCreature(creature); });
 }
 
 void ParticlesManager::RemoveLastMaterialFromCreature(creatures::BaseCreature& creature) {

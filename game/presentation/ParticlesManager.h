@@ -51,7 +51,7 @@ class ParticlesManager : public engine::Component {
   void StopAllEffectsOn(const engine::Object& target, bool immediately);
   size_t Count() const { return effects.size(); }
 
-  // A pack of elites shares one. The last one that was put on is seen.
+  // A pack of elites shares one. It is worn until the body is gone; of several the last one is seen.
   static const EliteMaterial& GetRandomEliteMonsterMaterial();
   void AddMaterialOnCreature(creatures::BaseCreature& creature, const EliteMaterial& material);
   void RemoveLastMaterialFromCreature(creatures::BaseCreature& creature);

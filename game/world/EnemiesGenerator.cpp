@@ -7,6 +7,7 @@
 #include "game/creatures/BaseMonster.h"
 #include "game/creatures/NavData.h"
 #include "game/creatures/Player.h"
+#include "game/presentation/ParticlesManager.h"
 #include "game/world/CircularSpawn.h"
 #include "game/world/RoomGraph.h"
 
@@ -109,7 +110,11 @@ void EnemiesGenerator::SpawnEliteEnemies(Room& room, engine::Vector2 localPositi
   const auto canStand = [&](engine::Vector2 place) { return nav && nav->Mesh().Contains({place.x, 0, place.y}); };
   const auto places = CircularSpawn(localPosition, 0.6f, static_cast<int>(std::size(obeliskPack)), canStand);
   engine::Random random(context.game.GameRnd.Next());
-  for (size_t i = 0; i < places.size(); ++i) monsters.SpawnElite(obeliskPack[i], room, places[i], random);
+  const auto& material = presentation::ParticlesManager::GetRandomEliteMonsterMaterial();
+  for (size_t i = 0; i < places.size(); ++i) {
+    creatures::BaseMonster& elite = monsters.SpawnElite(obeliskPack[i], room, places[i], random);
+    context.game.ParticlesManager().AddMaterialOnCreature(elite, material);
+  }
 }
 
 }  // namespace world
