@@ -23,9 +23,9 @@ constexpr const char* eliteRing = "effect/state/elite";
 
 // Gold, violet and crimson, weak enough for the colour of its role to show through.
 constexpr EliteMaterial materialsForEliteMonsters[] = {
-    {{1, 0.71f, 0.2f, 0.4f}, 0.35f, 2.6f},
-    {{0.6f, 0.36f, 1, 0.4f}, 0.4f, 2.6f},
-    {{0.89f, 0.16f, 0.2f, 0.4f}, 0.4f, 2.6f},
+    {{1, 0.71f, 0.2f, 0.22f}, 0.3f, 2.6f},
+    {{0.6f, 0.36f, 1, 0.25f}, 0.3f, 2.6f},
+    {{0.89f, 0.16f, 0.2f, 0.25f}, 0.3f, 2.6f},
 };
 
 void Dress(const Object& body, const EliteMaterial& material) {
