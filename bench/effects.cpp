@@ -1,0 +1,83 @@
+// What the effects of a fight cost a frame: twelve monsters and the hero strike about once a second, and all of them
+// burn. Drawing takes three calls, whatever the number of effects.
+#include <benchmark/benchmark.h>
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Time.h"
+#include "engine/data/Folders.h"
+#include "engine/render/CameraView.h"
+#include "engine/render/Drawn.h"
+#include "engine/scene/World.h"
+#include "game/Components.h"
+#include "game/assets/ResourceManager.h"
+#include "game/presentation/ParticlesManager.h"
+
+namespace {
+
+constexpr double frame = 1.0 / 60;
+
+struct Fight {
+  Fight() {
+    RegisterComponents();
+    particles.Init(resources);
+    world.Main().AddObject("Camera").Add<engine::CameraView>();
+    for (int i = 0; i < 13; ++i) {
+      fighters.push_back(&world.Main().AddObject("Fighter"));
+      fighters.back()->SetPosition({i * 0.7f, 0, i % 3 * 1.0f});
+    }
+    for (int i = 0; i < 120; ++i) Frame();  // the pools are filled
+  }
+
+  void Frame() {
+    Strike();
+    world.Frame(frame);
+  }
+
+  void Strike() {
+    engine::Object& one = *fighters[static_cast<size_t>(count) % fighters.size()];
+    if (++count % 5 != 0) return;
+    particles.SpawnParticleOnPayload(one, "effect/swing/axe", {});
+    particles.SpawnParticleOnPayload(one, "effect/hit/blow", {});
+    particles.SpawnEffectParticleOn(one, "effect/others/vfx_others_standartblood", 0);
+    if (!particles.HasEffect(one, "effect/state/burn")) particles.SpawnEffectParticleOn(one, "effect/state/burn", 5);
+  }
+
+  engine::World world{true};
+  engine::Assets assets{{engine::ContentFolder()}};
+  assets::ResourceManager resources{assets};
+  presentation::ParticlesManager& particles = world.Main().AddObject("Game").Add<presentation::ParticlesManager>();
+  std::vector<engine::Object*> fighters;
+  int count = 0;
+};
+
+void EffectsOfAFight(benchmark::State& state) {
+  Fight fight;
+  engine::DrawList list;
+  size_t sprites = 0;
+  for (auto _ : state) {
+    fight.Frame();
+    engine::ShowScenes(list);
+    sprites = std::max(sprites, list.sprites.size());
+  }
+  state.counters["sprites"] = static_cast<double>(sprites);
+}
+BENCHMARK(EffectsOfAFight)->Unit(benchmark::kMillisecond);
+
+// The first time that an effect is seen in a run its template is read.
+void FirstUseOfAnEffect(benchmark::State& state) {
+  Fight fight;
+  const auto effects = fight.assets.TemplatesBelow("Prefabs/Common/effect/");
+  for (auto _ : state) {
+    engine::Assets fresh({engine::ContentFolder()});
+    assets::ResourceManager resources(fresh);
+    const auto start = std::chrono::steady_clock::now();
+    for (const std::string& path : effects) resources.GetFromPool<presentation::ParticlesControl>(path);
+    const std::chrono::duration<double> spent = std::chrono::steady_clock::now() - start;
+    state.SetIterationTime(spent.count() / static_cast<double>(effects.size()));
+  }
+}
+BENCHMARK(FirstUseOfAnEffect)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(20);
+
+}  // namespace
+
+BENCHMARK_MAIN();
