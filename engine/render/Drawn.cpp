@@ -73,8 +73,8 @@ void DrawBelow(const Object& root, DrawList& list) {
 }
 
 void RegisterRender() {
-  Register<Booth, CameraView, FloorWave, LampFlash, LampView, MarkView, ModelView, Particles, SceneLightView, SpriteView,
-           SwingArc>();
+  Register<Booth, CameraView, FloorWave, LampFlash, LampView, MarkView, ModelView, Particles, SceneLightView,
+           SpriteView, SwingArc>();
 }
 
 }  // namespace engine

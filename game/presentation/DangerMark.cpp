@@ -48,8 +48,8 @@ void DangerMark::Announce(creatures::BaseCreature& attacker, const std::shared_p
   if (!payload || seconds < shortestWindUp || &attacker == attacker.Game().Player()) return;
 
   const bool isThrown = payload->Range > 0;
-  const engine::Vector2 place =
-      isThrown || LeadsAway(attack) ? attacker.WorldToLocal(aim) : attacker.LocalPosition();
+  const engine::Vector2 place = isThrown || LeadsAway(attack) ? attacker.WorldToLocal(aim)
+                                                              : attacker.Attacker().GetProjectileStartPositionLocal();
   engine::Object& object = attacker.Owner();
   const auto known = object.All<DangerMark>();
   DangerMark& mark = known.empty() ? object.Add<DangerMark>() : *known.front();

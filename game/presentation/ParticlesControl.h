@@ -8,7 +8,7 @@
 namespace engine {
 class Particles;
 struct Playable;
-}
+}  // namespace engine
 
 namespace presentation {
 

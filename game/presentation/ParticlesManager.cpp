@@ -35,7 +35,7 @@ void Dress(const Object& body, const EliteMaterial& material) {
     model->rim = material.rim;
   }
 }
-}
+}  // namespace
 
 ParticlesControl* ParticlesManager::Take(const std::string& particleID) {
   if (!resources || particleID.empty() || missing.contains(particleID)) return nullptr;
@@ -157,7 +157,8 @@ const EliteMaterial& ParticlesManager::GetRandomEliteMonsterMaterial() {
 void ParticlesManager::AddMaterialOnCreature(creatures::BaseCreature& creature, const EliteMaterial& material) {
   Dress(creature.Owner(), material);
   if (!HasEffect(creature.Owner(), eliteRing))
-    SpawnEffectParticleOn(creature.Owner(), eliteRing, std::numeric_limits<float>::infinity(), creature.HeightedScale());
+    SpawnEffectParticleOn(creature.Owner(), eliteRing, std::numeric_limits<float>::infinity(),
+                          creature.HeightedScale());
   Listen(creature.OnDeathAnimationEnded, [this, &creature] { RemoveLastMaterialFromCreature(creature); });
 }
 

@@ -45,7 +45,8 @@ struct Wish {
 };
 
 Wish Read(int count, char** words, const engine::Assets& assets) {
-  if (count < 3) throw std::invalid_argument("effects_tool OUT.png [at=SECONDS,...] [on=MODEL] [ends=SECONDS] NAME ...");
+  if (count < 3)
+    throw std::invalid_argument("effects_tool OUT.png [at=SECONDS,...] [on=MODEL] [ends=SECONDS] NAME ...");
   Wish wish{.file = words[1]};
   for (int i = 2; i < count; ++i) {
     const std::string_view word = words[i];

@@ -13,7 +13,8 @@ struct DangerMarks : testing::Test, FightingRoom {
     Monster& troll = Add({3, 2});
     auto blow = std::make_shared<combat::PlayerAttack>();
     blow->Id = "slam";
-    blow->Parts = {AttackPart{.Duration = windUp}, AttackPart{.Duration = 0.5f, .Payloads = {{.Area = std::move(area)}}}};
+    blow->Parts = {AttackPart{.Duration = windUp},
+                   AttackPart{.Duration = 0.5f, .Payloads = {{.Area = std::move(area)}}}};
     troll.Attacker().AutoAttacks = {blow};
     troll.Send(events::Attack);
     return troll;
