@@ -14,6 +14,7 @@
 #include "game/foundation/Ground.h"
 #include "game/foundation/Log.h"
 #include "game/presentation/MusicManager.h"
+#include "game/presentation/HitGlow.h"
 #include "game/presentation/ParticlesManager.h"
 #include "game/ui/screens/ingame/DamageDisplay.h"
 #include "game/world/Room.h"
@@ -300,6 +301,7 @@ void BaseCreature::GotHit(const combat::Payload& payload) {
 }
 
 void BaseCreature::DisplayDamage(const combat::Hit& hit) {
+  if (hit.Damage > 0) presentation::HitGlow::On(Owner());
   GetOrAdd<ui::DamageDisplay>(Owner()).DisplayDamage(hit);
 }
 

@@ -3,8 +3,9 @@
 #include "engine/scene/ComponentClass.h"
 #include "game/presentation/CameraControl.h"
 #include "game/presentation/DangerMark.h"
+#include "game/presentation/HitGlow.h"
 #include "game/presentation/ParticlesManager.h"
 
 void presentation::RegisterPresentation() {
-  engine::Register<CameraControl, DangerMark, ParticlesControl, ParticlesManager>();
+  engine::Register<CameraControl, DangerMark, HitGlow, ParticlesControl, ParticlesManager>();
 }

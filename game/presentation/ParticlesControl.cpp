@@ -27,10 +27,12 @@ void ParticlesControl::Describe(engine::Description<ParticlesControl>& d) {
   d.Field("followingMode", &ParticlesControl::followingMode);
   d.Field("onFloor", &ParticlesControl::onFloor);
   d.Field("chips", &ParticlesControl::chips).Optional();
+  d.Field("splash", &ParticlesControl::splash).Optional();
 }
 
 void ParticlesControl::OnCreate() {
   parts = Owner().AllBelow<engine::Playable>();
+  std::erase(parts, splash.Get());
 }
 
 void ParticlesControl::Init(engine::Object* newTarget, Vector3 position, engine::Rotation rotation, float scale) {
@@ -87,6 +89,7 @@ void ParticlesControl::Stop() {
     if (afterhitLifetime <= 0) return StopImmediate();
     ShowBody(false);
     StopAfterTime(afterhitLifetime);
+    if (splash) splash->Play();
   } else if (!isInstant) {
     StopAfterTime(lifeTime);
   }

@@ -50,7 +50,8 @@ class ParticlesControl : public world::PoolableBehaviour {
   FollowingMode followingMode = FollowingMode::Position;
   bool onFloor = false;  // stays on the ground, whoever moves it
 
-  engine::Ref<engine::Particles> chips;  // what breaks off whoever is hit; may be none
+  engine::Ref<engine::Particles> chips;   // what breaks off whoever is hit; may be none
+  engine::Ref<engine::Particles> splash;  // where a projectile ends; may be none
 
   std::vector<engine::Playable*> parts;
   engine::Ref<engine::Object> target;
