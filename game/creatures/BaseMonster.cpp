@@ -91,7 +91,7 @@ engine::Routine BaseMonster::LieAndSink() {
   constexpr float speed = 0.7f;
   co_await engine::Seconds(falling);
   Game().ParticlesManager().SpawnEffectParticleOn(Owner(), DeathEffect(), 0);
-  if (type == config::MonsterType::Melee || type == config::MonsterType::Zerg) {
+  if (!IsBoss && (type == config::MonsterType::Melee || type == config::MonsterType::Zerg)) {
     DeathAnimationEnded();
     co_return;
   }

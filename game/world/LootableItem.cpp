@@ -13,6 +13,7 @@
 #include "game/app/Game.h"
 #include "game/assets/ResourceManager.h"
 #include "game/model/Data2.h"
+#include "game/presentation/ParticlesManager.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
@@ -101,6 +102,7 @@ void LootableItem::Init(model::LootInfo info, bool violently) {
 }
 
 void LootableItem::Spawn(Vector3 position) {
+  if (loot.Kind == Kinds::Scroll) App::Game().ParticlesManager().SpawnProjectile("effect/others/scroll", position);
   auto& body = Owner().Need<engine::RigidBody>();
   const Vector3 velocity = JumpDirection() * jumpSpeed;
   Owner().SetPosition(position + engine::up * 1.2f);

@@ -127,7 +127,7 @@ TEST_F(Monsters, BurstOrLieAndSinkOnceTheyAreDead) {
   EXPECT_TRUE(small.WasKilled());
 
   BaseMonster& monster = Put({8, 0});
-  monster.Class().FindField("type")->Read(monster, "Heavy");
+  monster.IsBoss = true;
   bool hasGone = false;
   const auto gone = monster.OnDeathAnimationEnded.Connect([&] { hasGone = true; });
   Hit(monster, 1000);
