@@ -89,3 +89,13 @@ TEST_F(Things, OpenToATap) {
   game.Frame();
   EXPECT_FALSE(chest.IsAvailable());
 }
+
+TEST_F(Things, AreTheHerosWhenTheRunEndsExceptForScrolls) {
+  WaitForState("GameState", 10);
+  const model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
+  const int gold = hero.Soft;
+  world::LootableItem::HandOut({model::SoftInfo(50), model::ScrollLootInfo(1)}, {}, false);
+  app::App::Game().UnloadLevel();
+  EXPECT_EQ(hero.Soft, gold + 50);
+  EXPECT_EQ(hero.CurrentScrolls, 0);
+}
