@@ -40,6 +40,8 @@ TEST_F(BonusRoom, LiesBelowAHoleInTheFloor) {
   FindEntrance()->OnClick();
   ASSERT_TRUE(PlayUntil([] { return Hero().StateName() == "SpecialTransitionState"; }, 15));
   Play(0.2);
+  Hero().ChangeHealth(-1e6f);
+  EXPECT_TRUE(Hero().IsAlive()) << "nothing reaches him on his way down";
   TakePicture("bonus_entrance");
   ASSERT_TRUE(PlayUntil(IsInBonusRoom, 2));
   TakePicture("bonus_room");

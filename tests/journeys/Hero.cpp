@@ -31,6 +31,15 @@ TEST_F(Hero, GrowsInTheMiddleOfARun) {
   TakePicture("level_up");
 }
 
+TEST_F(Hero, DrinksHimselfHealthy) {
+  creatures::Player& player = *app::App::Game().Player();
+  const float life = player.Parameters().MaximumLife();
+  player.ChangeHealth(-0.9f * life);
+  player.UseActiveItem("heal");
+  Play(2);
+  EXPECT_GT(player.Health().CurrentHp(), 0.25f * life);
+}
+
 TEST_F(Hero, WearsWhatIsEquipped) {
   auto& character = app::App::Data().Player().GetSelectedCharacter();
   const creatures::Player& player = *app::App::Game().Player();
