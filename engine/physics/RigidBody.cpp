@@ -11,7 +11,7 @@ constexpr Vector3 gravityPull{0, -9.81f, 0};
 constexpr float bounce = 0.25f;
 constexpr float friction = 0.5f;
 constexpr float fastestSpin = 7;  // light pieces would whirl invisibly fast
-constexpr float restingSpeed = 0.15f;
+constexpr float restingSpeed = 0.3f;  // of its middle and of its corners: light pieces never lie quite still
 constexpr float timeToSleep = 0.3f;
 }  // namespace
 
@@ -119,7 +119,7 @@ void RigidBody::Bounce(Vector3 corner, Vector3 normal) {
 }
 
 void RigidBody::FallAsleep(float time) {
-  const bool resting = Length(velocity) < restingSpeed && Length(spin) < 1;
+  const bool resting = Length(velocity) < restingSpeed && Length(spin) * Length(size) / 2 < restingSpeed;
   restingTime = resting ? restingTime + time : 0;
 }
 
