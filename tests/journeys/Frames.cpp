@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "game/Program.h"
+#include "engine/scene/Object.h"
 #include "game/app/App.h"
+#include "game/app/CommonUI.h"
+#include "game/app/ExitScreen.h"
 #include "game/app/Game.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/TempFolder.h"
@@ -14,7 +17,7 @@ TEST(Frames, AllocateNothingWhileNothingHappens) {
     ASSERT_FALSE(game.IsOver());
     game.Frame();
   }
-  app::App::Game().PauseIngame();
+  app::App::CommonUI().ExitScreen->Owner().SetActive(true);  // it pauses the game
   for (int i = 0; i < 20; ++i) game.Frame();
   const long before = Allocations();
   ASSERT_GT(before, 0);
