@@ -44,13 +44,15 @@ void GuiManager::OnUpdate() {
     else
       ShowExitScreen();
   }
-  if (app::App::CommonUI().ExitScreen->IsActive())
-    app::App::Game().PauseIngame();
-  else
+  if (isAsking && !app::App::CommonUI().ExitScreen->IsActive()) {
+    isAsking = false;
     app::App::Game().UnpauseIngame();
+  }
 }
 
 void GuiManager::ShowExitScreen() {
+  isAsking = true;
+  app::App::Game().PauseIngame();
   app::App::CommonUI().ExitScreen->Owner().SetActive(true);
 }
 

@@ -29,6 +29,7 @@ class GuiManager : public engine::Component {
 
   engine::Ref<IngameInterface> ingame;
   engine::Ref<ResultScreen> resultScreen;
+  bool isAsking = false;  // whether to leave
 };
 
 }  // namespace ui
