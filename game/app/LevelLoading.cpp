@@ -27,7 +27,11 @@ std::optional<assets::MonstersWanted> WantedMonsters(const config::DungeonLocati
 
 void Game::LoadLevel(const std::shared_ptr<ModuleLoadingQueue>& queue) {
   const config::DungeonLocation* location = Location();
-  if (!location) throw std::runtime_error("Location not set.");
+  if (!location) {
+    const int last = static_cast<int>(App::StuffStorage().Dungeons.Count());
+    throw std::runtime_error(
+        fmt::format("Location not set. There is no dungeon {}; the last is {}", dungeon + 1, last));
+  }
   if (!loader) loader = std::make_unique<assets::LocationLoader>(App::ResourceManager(), GameRnd);
   Balance().LootManager.SetLevel(std::min(location->Level, App::Data().Player().GetSelectedCharacter().Level()));
   CreatureFactory().InitMonsterParametersMasterCopies(*location);

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "game/app/Game.h"
+#include "game/creatures/BaseMonster.h"
 #include "game/creatures/NavData.h"
 #include "game/presentation/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
@@ -53,6 +54,7 @@ void HeroRoom::Leave(Room& room) {
     if (auto* notifications = Notifications()) notifications->HideInteractiveItemNearNotification(*item);
   }
   if (!navigation) return;
+  for (creatures::BaseMonster* monster : room.Monsters()) monster->DeattachAgent(false);  // somebody else gets it
   navigation->ReleaseAgents();
   navigation->ReleaseStaticAgents();
 }

@@ -1,0 +1,28 @@
+#include "game/world/HeroRoom.h"
+
+#include "engine/data/Folders.h"
+#include "game/assets/ResourceManager.h"
+#include "game/config/StuffTables.h"
+#include "game/presentation/SoundHandler.h"
+#include "game/tutorial/Tutorial.h"
+#include "tests/support/FightingRoom.h"
+
+namespace {
+struct HeroRoomTest : testing::Test, FightingRoom {};
+}  // namespace
+
+// The agents go on to the monsters of the next room.
+TEST_F(HeroRoomTest, LeavesLivingMonstersBehindWithoutTheirAgents) {
+  Monster& monster = Add({3, 0});
+  room.OrdinaryMonsters.push_back(monster);
+  monster.AttachAgent();
+  ASSERT_TRUE(monster.Movement().AttachedAgent());
+
+  engine::Assets assets{{engine::ContentFolder()}};
+  assets::ResourceManager resources{assets};
+  const config::StuffTables stuff;
+  const tutorial::Tutorial tutorial;
+  presentation::SoundHandler sound;
+  world::HeroRoom({game, resources, stuff, tutorial, sound}, &nav).Leave(room);
+  EXPECT_FALSE(monster.Movement().AttachedAgent());
+}

@@ -1,0 +1,41 @@
+#include "engine/input/Input.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/Player.h"
+#include "game/model/Data2.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
+#include "tests/journeys/support/Journey.h"
+
+namespace {
+
+struct Buttons : Journey {
+  Buttons() { OwnDungeon().MonsterSignatures.clear(); }
+  void SetUp() override {
+    WaitForState("GameState", 10);
+    Play(1.5);
+  }
+  static creatures::Player& Hero() { return *app::App::Game().Player(); }
+};
+
+}  // namespace
+
+TEST_F(Buttons, DoWhatTheirKeysDo) {
+  const double before = Hero().LastTimeActiveItemUsed;
+  Tap("ActiveSkills/ItemRow");
+  const double clicked = Hero().LastTimeActiveItemUsed;
+  EXPECT_GT(clicked, before);
+  Play(11);
+  engine::Input::AddKey(engine::Key::Q, true);
+  Play(0.1);
+  EXPECT_GT(Hero().LastTimeActiveItemUsed, clicked);
+
+  Tap("ActiveSkills/SkillRow");  // it needs an enemy
+  EXPECT_FALSE(Hero().Attacker().SkillStates.front().IsPrepared);
+
+  app::App::Data().Player().GetSelectedCharacter().CurrentScrolls = 100;
+  app::App::Game().Gui()->Ingame().View<ui::PortalCurrencyView>().Refresh();
+  Play(0.1);
+  Tap("MenuCanvas/PortalButton");
+  EXPECT_EQ(Hero().StateName(), "PortalState");
+}
