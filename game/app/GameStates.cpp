@@ -3,6 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/ModuleLoadingQueue.h"
+#include "game/app/StartHero.h"
 #include "game/model/Data2.h"
 #include "game/presentation/MusicManager.h"
 #include "game/ui/framework/GuiManager.h"
@@ -12,7 +13,9 @@ namespace app {
 std::string LocationLoadingState::Enter(const std::string&, const std::any&) {
   const auto queue = std::make_shared<ModuleLoadingQueue>();
   App::ShowLoading(queue);
-  App::Data().Player().GetSelectedCharacter().CurrentScrolls = 0;
+  model::Character& hero = App::Data().Player().GetSelectedCharacter();
+  hero.CurrentScrolls = 0;
+  PutOnBetterGear(hero);
   try {
     App::Game().UnloadLevel();
     App::Game().LoadLevel(queue);

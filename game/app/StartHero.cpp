@@ -19,4 +19,13 @@ void MakeStartHero(model::Player& player, const config::StuffStorage& stuff, con
   player.SelectCharacter(id);
 }
 
+void PutOnBetterGear(model::Character& hero) {
+  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+    const auto best = hero.Inventory.GetBestGearOfSlotType(type);
+    if (!best || (slot.Held() && slot.Held()->Power() >= best->Power())) continue;
+    hero.Inventory.TakeByInstance(*best);
+    if (const auto worn = hero.Equipment.CramItemViolently(best)) hero.Inventory.TryToPut(worn);
+  }
+}
+
 }  // namespace app

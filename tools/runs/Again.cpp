@@ -10,7 +10,9 @@
 #include "game/app/Game.h"
 #include "game/app/OfflineState.h"
 #include "game/app/StateMachine.h"
+#include "game/config/Locations.h"
 #include "game/creatures/NavData.h"
+#include "game/model/Data2.h"
 #include "tests/support/ScriptedPlayer.h"
 #include "tests/support/TempFolder.h"
 #include "tools/runs/Begin.h"
@@ -71,6 +73,24 @@ std::string PlayAgain(int runs) {
     if (run > settled && stock.megabytes > growth * first.megabytes) throw std::runtime_error("memory grows:" + told);
     PlayToTheEnd(game);
     app::App::Game().GoToDungeon(1);
+    app::App::FSM().Event(app::OfflineState::LOAD_LOCATION);
+  }
+  return told;
+}
+
+std::string PlayRoad(int runs) {
+  const TempFolder folder;
+  Program game({.offscreen = true, .seed = 1, .data = folder.path});
+  std::string told;
+  for (int run = 1; run <= runs; ++run) {
+    Begin(game);
+    const double began = engine::Time::Now();
+    const int dungeon = app::App::Game().Location()->LevelToDisplay();
+    PlayToTheEnd(game);
+    const std::string& end = app::App::FSM().StateName();
+    told += fmt::format("\n  run {:>2}: dungeon {:>2}, {:<20} after {:.0f} s, the hero at level {}", run, dungeon, end,
+                        engine::Time::Now() - began, app::App::Data().Player().GetSelectedCharacter().Level());
+    if (end == "BossVictoryState") app::App::Game().GoToNextDungeon();
     app::App::FSM().Event(app::OfflineState::LOAD_LOCATION);
   }
   return told;

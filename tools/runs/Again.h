@@ -7,4 +7,7 @@ namespace runs {
 // an error if it grows.
 std::string PlayAgain(int runs);
 
+// The road of a new player, who goes on after a victory and tries again after a defeat. Tells of each run.
+std::string PlayRoad(int runs);
+
 }  // namespace runs

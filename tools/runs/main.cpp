@@ -15,7 +15,8 @@ namespace {
 constexpr const char* usage =
     "runs_tool walk [SEEDS=50] [MINUTES=10]    the hero walks through dungeons of all kinds, each way twice\n"
     "runs_tool fight [RUNS=100] [DUNGEON]      both heroes fight along the whole road, or in one dungeon\n"
-    "runs_tool again [RUNS=10]                  one after the other in the same game: nothing may be left behind\n";
+    "runs_tool again [RUNS=10]                  one after the other in the same game: nothing may be left behind\n"
+    "runs_tool road [RUNS=20]                   the first hours of a new player\n";
 
 constexpr int kinds = 4;  // the first dungeons have one each
 
@@ -59,6 +60,10 @@ int Run(int count, char** arguments) {
   if (command == "fight") {
     const auto dungeon = count > 3 ? std::optional(engine::ReadText<int>(arguments[3])) : std::nullopt;
     return FightAll(static_cast<int>(number(2, 100)), dungeon) == 0 ? 0 : 1;
+  }
+  if (command == "road") {
+    fmt::print("{}\n", runs::PlayRoad(static_cast<int>(number(2, 20))));
+    return 0;
   }
   if (command == "again") {
     fmt::print("{}\n", runs::PlayAgain(static_cast<int>(number(2, 10))));
