@@ -1,10 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/Program.h"
-#include "engine/scene/Object.h"
 #include "game/app/App.h"
-#include "game/app/CommonUI.h"
-#include "game/app/ExitScreen.h"
 #include "game/app/Game.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/TempFolder.h"
@@ -17,7 +14,7 @@ TEST(Frames, AllocateNothingWhileNothingHappens) {
     ASSERT_FALSE(game.IsOver());
     game.Frame();
   }
-  app::App::CommonUI().ExitScreen->Owner().SetActive(true);  // it pauses the game
+  app::App::Game().PauseIngame();
   for (int i = 0; i < 20; ++i) game.Frame();
   const long before = Allocations();
   ASSERT_GT(before, 0);

@@ -66,6 +66,7 @@ std::string PlayAgain(int runs) {
   Stock first;
   for (int run = 1; run <= runs; ++run) {
     Begin(game);
+    app::App::Data().Player().GetSelectedCharacter().Inventory.Capacity = 0;  // another look would take memory
     const Stock stock = Take();
     told += fmt::format("\n  run {:>2}: {:.2f} MB, {} objects, {} of them active, {} agents", run, stock.megabytes,
                         stock.all, stock.active, stock.agents);
