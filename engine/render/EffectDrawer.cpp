@@ -196,7 +196,7 @@ EffectDrawer::EffectDrawer()
       trails(sizeof(TrailVertex), {4, 4, 4}, false),
       sprites(sizeof(Sprite), {1, 3, 2, 1, 3, 4, 1}, true) {}
 
-void EffectDrawer::Draw(const DrawList& list) {
+void EffectDrawer::Draw(const DrawList& list, const SceneBlock& scene) {
   glEnable(GL_DEPTH_TEST);
   glDepthMask(GL_FALSE);
   glDisable(GL_CULL_FACE);
@@ -213,29 +213,47 @@ void EffectDrawer::Draw(const DrawList& list) {
   if (!trailVertices.empty()) {
     trails.Fill(std::span<const TrailVertex>(trailVertices));
     trailShader.Use();
-    glDrawArrays(GL_TRIANGLES, 0, static_cast<int>(trailVertices.size()));
+    glDrawArrays(GL_TRIANGLE_STRIP, 0, static_cast<int>(trailVertices.size()));
     ++calls;
   }
-  if (!list.sprites.empty()) {
-    sprites.Fill(std::span(list.sprites));
+  FindSprites(list, scene.ToClip());
+  if (!seenSprites.empty()) {
+    sprites.Fill(std::span<const Sprite>(seenSprites));
     spriteShader.Use();
-    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<int>(list.sprites.size()));
+    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<int>(seenSprites.size()));
     ++calls;
   }
 }
 
+// Most sparks of a dungeon fly where nobody looks.
+void EffectDrawer::FindSprites(const DrawList& list, const Matrix& toClip) {
+  constexpr float margin = 3;  // how much a lens can widen what stands at the side
+  seenSprites.clear();
+  for (const Sprite& sprite : list.sprites) {
+    const auto along = [&](int axis) {
+      const Vector3 row{toClip(axis, 0), toClip(axis, 1), toClip(axis, 2)};
+      return Dot(row, sprite.position) + toClip(axis, 3);
+    };
+    const float reach = along(3) + margin * std::max(sprite.size.x, sprite.size.y);
+    if (std::abs(along(0)) <= reach && std::abs(along(1)) <= reach) seenSprites.push_back(sprite);
+  }
+}
+
+// One strip for all: its corners stand twice where a trail ends and the next one begins.
 void EffectDrawer::BuildTrails(const DrawList& list) {
   trailVertices.clear();
   size_t first = 0;
   for (size_t end : list.trailEnds) {
-    for (size_t i = first + 1; i < end; ++i) {
-      const TrailPoint &a = list.trailPoints[i - 1], &b = list.trailPoints[i];
-      const auto inner = [](const TrailPoint& p) { return TrailVertex{p.inner, 0, p.innerLight, p.outerLight}; };
-      const auto outer = [](const TrailPoint& p) { return TrailVertex{p.outer, 1, p.innerLight, p.outerLight}; };
-      const TrailVertex corners[] = {inner(a), outer(a), outer(b), inner(a), outer(b), inner(b)};
-      trailVertices.insert(trailVertices.end(), std::begin(corners), std::end(corners));
+    if (first == end) continue;
+    const auto add = [&](const TrailPoint& p, bool outer) {
+      trailVertices.push_back({outer ? p.outer : p.inner, outer ? 1.0f : 0.0f, p.innerLight, p.outerLight});
+    };
+    add(list.trailPoints[first], false);
+    for (; first < end; ++first) {
+      add(list.trailPoints[first], false);
+      add(list.trailPoints[first], true);
     }
-    first = end;
+    add(list.trailPoints[end - 1], true);
   }
 }
 

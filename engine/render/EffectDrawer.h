@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/render/DrawList.h"
+#include "engine/render/SceneBlock.h"
 #include "engine/render/Shader.h"
 
 namespace engine {
@@ -11,7 +12,7 @@ namespace engine {
 class EffectDrawer {
  public:
   EffectDrawer();
-  void Draw(const DrawList& list);
+  void Draw(const DrawList& list, const SceneBlock& scene);
 
   int calls = 0;
 
@@ -29,11 +30,13 @@ class EffectDrawer {
     void Fill(std::span<const T> values);
   };
 
+  void FindSprites(const DrawList& list, const Matrix& toClip);
   void BuildTrails(const DrawList& list);
 
   Shader markShader, trailShader, spriteShader;
   Stream marks, trails, sprites;
   std::vector<TrailVertex> trailVertices;
+  std::vector<Sprite> seenSprites;
 };
 
 }  // namespace engine

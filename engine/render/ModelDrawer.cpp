@@ -2,6 +2,10 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
+#include <bit>
+#include <tuple>
+
 #include "engine/render/Upload.h"
 
 namespace engine {
@@ -156,43 +160,52 @@ ModelDrawer::ModelDrawer()
 }
 
 void ModelDrawer::Prepare(const DrawList& list, const SceneBlock& scene) {
-  order.resize(list.items.size());
-  for (size_t i = 0; i < order.size(); ++i) order[i] = i;
-  std::sort(order.begin(), order.end(), [&](size_t a, size_t b) {
-    const Model *x = list.items[a].model, *y = list.items[b].model;
-    return x != y ? std::less<>()(x, y) : a < b;
-  });
-
+  FindSights(list, scene);
   records.clear();
   rangeStarts.clear();
   rangeCounts.clear();
-  Collect(list, scene.ToShadow(), true, shadowBatches);
-  Collect(list, scene.ToClip(), false, litBatches);
+  shadowBatches.clear();
+  litBatches.clear();
+  for (const Sight& sight : sights) {
+    const DrawList::Item& item = list.items[sight.item];
+    if (sight.shadow) Add(list, item, scene.ToShadow(), true, shadowBatches);
+    if (sight.lit) Add(list, item, scene.ToClip(), false, litBatches);
+    Write(list, item);
+  }
   glBindBuffer(GL_TEXTURE_BUFFER, table.Id());
   Upload(GL_TEXTURE_BUFFER, std::as_bytes(std::span(records)));
 }
 
-void ModelDrawer::Collect(const DrawList& list, const Matrix& toView, bool shadows, Batches& batches) {
-  batches.clear();
-  for (size_t i : order) {
+void ModelDrawer::FindSights(const DrawList& list, const SceneBlock& scene) {
+  sights.clear();
+  for (size_t i = 0; i < list.items.size(); ++i) {
     const DrawList::Item& item = list.items[i];
-    const Model& model = *item.model;
-    if (shadows && !item.look.castsShadow) continue;
-    bool seen = false;
-    for (int part = 0; part < model.Parts() && !seen; ++part) {
-      seen = Seen(model.Bounds(part), list.parts[item.firstPart + static_cast<size_t>(part)], toView);
-    }
-    if (!seen) continue;
-
-    const bool large = model.Sections().size() > 1;
-    const size_t firstRange = rangeStarts.size();
-    if (large && !AddSections(model, list.parts[item.firstPart], toView, shadows)) continue;
-    if (large || batches.empty() || batches.back().model != &model) {
-      batches.push_back({&model, static_cast<int>(records.size()), 0, firstRange, rangeStarts.size() - firstRange});
-    }
-    ++batches.back().copies;
-    Write(list, item);
+    const auto seen = [&](const Matrix& toView) {
+      for (int part = 0; part < item.model->Parts(); ++part) {
+        if (Seen(item.model->Bounds(part), list.parts[item.firstPart + static_cast<size_t>(part)], toView)) return true;
+      }
+      return false;
+    };
+    const Sight sight{i, item.look.castsShadow && seen(scene.ToShadow()), seen(scene.ToClip())};
+    if (sight.shadow || sight.lit) sights.push_back(sight);
   }
+  // Of each model first those that only cast shadows, last those that only are lit.
+  const auto rank = [&](const Sight& sight) {
+    return std::tuple(std::bit_cast<uintptr_t>(list.items[sight.item].model), sight.lit - sight.shadow, sight.item);
+  };
+  std::ranges::sort(sights, {}, rank);
+}
+
+// Its record is written next.
+void ModelDrawer::Add(const DrawList& list, const DrawList::Item& item, const Matrix& toView, bool shadows,
+                      Batches& batches) {
+  const Model& model = *item.model;
+  const bool large = model.Sections().size() > 1;
+  const size_t firstRange = rangeStarts.size();
+  if (large && !AddSections(model, list.parts[item.firstPart], toView, shadows)) return;
+  if (large || batches.empty() || batches.back().model != &model)
+    batches.push_back({&model, static_cast<int>(records.size()), 0, firstRange, rangeStarts.size() - firstRange});
+  ++batches.back().copies;
 }
 
 bool ModelDrawer::AddSections(const Model& model, const Matrix& place, const Matrix& toView, bool shadows) {

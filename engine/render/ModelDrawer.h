@@ -29,7 +29,14 @@ class ModelDrawer {
   };
   using Batches = std::vector<Batch>;
 
-  void Collect(const DrawList& list, const Matrix& toView, bool shadows, Batches& batches);
+  // An item of the list that at least one pass can see.
+  struct Sight {
+    size_t item;
+    bool shadow, lit;
+  };
+
+  void FindSights(const DrawList& list, const SceneBlock& scene);
+  void Add(const DrawList& list, const DrawList::Item& item, const Matrix& toView, bool shadows, Batches& batches);
   bool AddSections(const Model& model, const Matrix& place, const Matrix& toView, bool shadows);
   void Write(const DrawList& list, const DrawList::Item& item);
   void Draw(const Batches& batches, int recordUniform);
@@ -39,7 +46,7 @@ class ModelDrawer {
   GpuHandle shadowMap{GpuHandle::Kind::Texture}, shadowTarget{GpuHandle::Kind::Framebuffer};
   GpuHandle table{GpuHandle::Kind::Buffer}, tableView{GpuHandle::Kind::Texture};
 
-  std::vector<size_t> order;     // of the list's items, by model
+  std::vector<Sight> sights;     // by model, so that the copies for each pass stand side by side
   std::vector<Vector4> records;  // what the table will hold
   Batches shadowBatches, litBatches;
   std::vector<int> rangeStarts, rangeCounts;

@@ -41,7 +41,7 @@ void Renderer::Draw(const DrawList& list, Target& target) {
     glClearColor(fog.r, fog.g, fog.b, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   models.Draw();
-  effects.Draw(list);
+  effects.Draw(list, scene);
 
   target.surfaces->Smooth();
   finisher.Finish(*target.surfaces, list.light);

@@ -1,6 +1,6 @@
-// What a dungeon floor costs while the hero walks through it, in the real game: the frame's own work, and having it
-// drawn. The driver draws on threads of its own: what counts is how long the calling thread is held up. And whether
-// the game keeps anything of the rooms that he has left.
+// What a dungeon costs in the real game while the hero walks through it, and while he fights 30 monsters: the frame's
+// own work, and having it drawn. The driver draws on threads of its own: what counts is how long the calling thread is
+// held up. And whether the game keeps anything of the rooms that he has left.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
@@ -15,38 +15,71 @@
 #include "game/Program.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/combat/Creature.h"
+#include "game/config/StuffStorage.h"
+#include "game/creatures/BaseMonster.h"
 #include "game/creatures/Player.h"
+#include "game/foundation/Ground.h"
+#include "game/world/LevelMonsters.h"
 #include "tests/support/TempFolder.h"
 
 namespace {
 
 using config::LevelClass;
 
-// The hero is led along the way without a rest.
-class Walk {
- public:
-  explicit Walk(LevelClass kind)
-      : start{.floor = kind}, game({.offscreen = true, .seed = 1, .data = folder.path, .start = start}) {
+struct Dungeon {
+  explicit Dungeon(const app::StartOptions& options)
+      : start(options), game({.offscreen = true, .seed = 1, .data = folder.path, .start = start}) {
     while (!app::App::HasGame() || !app::App::Game().IsInLocation) {
       if (engine::Application::IsQuitting()) throw std::runtime_error(engine::Application::Failure());
       game.Frame();
     }
+  }
+
+  TempFolder folder;
+  const app::StartOptions start;
+  Program game;
+};
+
+// The hero is led along the way without a rest.
+class Walk : public Dungeon {
+ public:
+  explicit Walk(LevelClass kind) : Dungeon({.floor = kind}) {
     counting = app::App::Game().Player()->RoomChanged.Connect([this](world::Room*, world::Room*) { ++rooms; });
     engine::Input::AddKey(engine::Key::W, true);
   }
   ~Walk() { engine::Input::AddKey(engine::Key::W, false); }
 
-  void Frame() { game.Frame(); }
   void PassRooms(int count) {
     for (const int end = rooms + count; rooms < end;) game.Frame();
   }
 
  private:
-  TempFolder folder;
-  app::StartOptions start;
-  Program game;
   engine::Connection counting;
   int rooms = 0;
+};
+
+// Nobody in it can be hurt, so that it goes on.
+class Fight : public Dungeon {
+ public:
+  Fight() : Dungeon({.dungeon = 1}) {
+    using enum config::MonsterType;
+    constexpr config::MonsterType pack[] = {Melee, Zerg, Heavy, Range, Zerg, Melee};
+    app::Game& session = app::App::Game();
+    hero.Parameters().Invulnerable = true;
+    world::LevelMonsters monsters(
+        {session, app::App::ResourceManager(), app::App::StuffStorage(), app::App::Tutorial(), app::App::Sound()});
+    engine::Random random(1);
+    for (int i = 0; i < 30; ++i) {
+      const engine::Vector2 place = hero.LocalPosition() + foundation::AngleToDir(12.0f * static_cast<float>(i)) * 2.5f;
+      auto& monster = monsters.Spawn(pack[i % std::size(pack)], *hero.CurrentRoom(), place, random);
+      monster.Parameters().Invulnerable = true;
+    }
+    for (int i = 0; i < 300; ++i) game.Frame();
+  }
+
+ private:
+  creatures::Player& hero = *app::App::Game().Player();
 };
 
 template <class Work>
@@ -61,21 +94,21 @@ double MedianOf(std::vector<double> values) {
   return values[values.size() / 2];
 }
 
-void Draw(benchmark::State& state, LevelClass kind) {
+template <class Scene>
+void Measure(benchmark::State& state, Scene make) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   setenv("mesa_glthread", "true", true);
   const engine::Window window("Floor");
   engine::Renderer renderer;
   engine::Target target(1280, 720);
   engine::DrawList list;
-  Walk walk(kind);
-  walk.PassRooms(2);
+  const auto dungeon = make();
 
   std::vector<double> drawing, frames;
   int calls = 0;
   size_t triangles = 0;
   for (auto _ : state) {
-    for (int i = 0; i < 30; ++i) frames.push_back(MillisecondsOf([&] { walk.Frame(); }));
+    for (int i = 0; i < 30; ++i) frames.push_back(MillisecondsOf([&] { dungeon->game.Frame(); }));
     renderer.ResetCost();
     drawing.push_back(MillisecondsOf([&] {
       engine::ShowScenes(list);
@@ -90,11 +123,24 @@ void Draw(benchmark::State& state, LevelClass kind) {
   state.counters["draw calls"] = calls;
   state.counters["triangles"] = static_cast<double>(triangles);
 }
+
+void Draw(benchmark::State& state, LevelClass kind) {
+  Measure(state, [kind] {
+    auto walk = std::make_unique<Walk>(kind);
+    walk->PassRooms(2);
+    return walk;
+  });
+}
 #define FLOOR(kind) BENCHMARK_CAPTURE(Draw, kind, LevelClass::kind)->Iterations(60)->Unit(benchmark::kMillisecond)
 FLOOR(Mineshaft);
 FLOOR(Catacomb);
 FLOOR(Sewers);
 FLOOR(IceCave);
+
+void FightThirty(benchmark::State& state) {
+  Measure(state, [] { return std::make_unique<Fight>(); });
+}
+BENCHMARK(FightThirty)->Iterations(60)->Unit(benchmark::kMillisecond);
 
 double KilobytesInUse() {
   const struct mallinfo2 memory = mallinfo2();
