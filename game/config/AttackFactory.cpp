@@ -14,7 +14,11 @@ AttackFactory::Attacks AttackFactory::GetPlayerAutoAttacks(PlayerClass playerCla
 
 AttackFactory::Attacks AttackFactory::GetMonsterAutoAttacks(const std::string& monsterId) const {
   Attacks attacks;
-  for (const MonsterAttack* attack : stuff.Monsters.At(monsterId).Attacks) attacks.push_back(BuildAttack(*attack));
+  for (const MonsterAttack* definition : stuff.Monsters.At(monsterId).Attacks) {
+    const auto attack = BuildAttack(*definition);
+    if (definition->Range == 0) attack->Parts.back().CasterContinuousVisualEffect = "effect/swing/claw";
+    attacks.push_back(attack);
+  }
   return attacks;
 }
 
