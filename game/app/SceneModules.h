@@ -13,6 +13,5 @@ class Game;
 std::shared_ptr<LoadableScene> AppModule(float loadingWeight);
 std::shared_ptr<LoadableSceneOf<Game>> GameModule(float loadingWeight);
 std::shared_ptr<LoadableSceneOf<ui::GuiManager>> IngameModule(float loadingWeight);
-std::shared_ptr<LoadableScene> BackgroundBundlesLoaderModule(float loadingWeight);
 
 }  // namespace app

@@ -58,11 +58,6 @@ float SlotInfo::GetPowerValue() const {
   return power;
 }
 
-Socket* SlotInfo::GetFirstLockSocket() {
-  const auto locked = std::ranges::find_if(Sockets, [](const Socket& socket) { return !socket.WasUnlocked; });
-  return locked == Sockets.end() ? nullptr : &*locked;
-}
-
 // Equipment
 
 EquipmentInfo::EquipmentInfo(const config::StuffTables& stuff) {
