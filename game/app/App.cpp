@@ -20,6 +20,7 @@
 #include "game/app/LogoutStates.h"
 #include "game/app/SceneLoaderWithCallbacks.h"
 #include "game/app/StateMachine.h"
+#include "game/app/SystemTools.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/Data2.h"
@@ -34,6 +35,7 @@ namespace {
 
 struct Services {
   engine::Ref<App> instance;
+  std::unique_ptr<SystemTools> systemTools;
   std::unique_ptr<model::Data2> data;
   std::unique_ptr<tutorial::Tutorial> tutorial;
   engine::Random random{0};  // there from the start: creatures of tests fight without an app
@@ -73,6 +75,9 @@ void ChangeFlow(const char* state) {
 
 engine::Ref<App> App::Instance() {
   return services->instance;
+}
+app::SystemTools& App::SystemTools() {
+  return Existing(services->systemTools);
 }
 model::Data2& App::Data() {
   return Existing(services->data);
@@ -166,6 +171,7 @@ void App::OnCreate() {
 }
 
 void App::AppInit() {
+  services->systemTools = std::make_unique<app::SystemTools>();
   SceneLoaderWithCallbacks::Init();
   services->tutorial = std::make_unique<tutorial::Tutorial>();
   services->random = engine::Random(engine::Random::Engine().Next());

@@ -37,6 +37,7 @@ class ExitScreen;
 class Game;
 class ILoadableGameModule;
 class StateMachine;
+class SystemTools;
 
 // The root object of the running game. It outlives every load of scenes; a restart makes a new one, which replaces the
 // old. Components and flow states reach the services of the game here; every other class is given what it needs. To ask
@@ -44,6 +45,7 @@ class StateMachine;
 class App : public engine::Component, public NeedsAppContext {
  public:
   static engine::Ref<App> Instance();
+  static app::SystemTools& SystemTools();
   static model::Data2& Data();
   static tutorial::Tutorial& Tutorial();
   static engine::Random& AppRnd();

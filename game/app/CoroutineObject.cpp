@@ -15,4 +15,17 @@ CoroutineObject& CoroutineObject::Instance() {
   return **instance;
 }
 
+engine::Routine CoroutineObject::RunActAfterDelay(std::function<void()> act, float delay) {
+  return CallLater(Instance(), std::move(act), delay);
+}
+
+engine::Routine CoroutineObject::CallLater(engine::Component&, std::function<void()> act, float delay) {
+  co_await engine::RealSeconds(delay);
+  try {
+    act();
+  } catch (const std::exception& error) {
+    LOG_ERROR("Exception: {}", error.what());
+  }
+}
+
 }  // namespace app

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/scene/Routine.h"
 
 namespace app {
@@ -8,6 +10,12 @@ namespace app {
 class CoroutineObject : public engine::Component {
  public:
   static CoroutineObject& Instance();
+
+  // In real time: a paused game does not hold it up.
+  static engine::Routine RunActAfterDelay(std::function<void()> act, float delay);
+
+ private:
+  static engine::Routine CallLater(engine::Component& host, std::function<void()> act, float delay);
 };
 
 }  // namespace app

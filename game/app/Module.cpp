@@ -33,6 +33,11 @@ LoadingPipelineException::LoadingPipelineException(std::string module, std::stri
       Module(std::move(module)),
       Status(std::move(status)) {}
 
+LoadingOrderException::LoadingOrderException(std::string targetModule, std::string requiredModule)
+    : std::runtime_error(fmt::format("Module \"{}\" must beloaded before \"{}\"", requiredModule, targetModule)),
+      TargetModule(std::move(targetModule)),
+      RequiredModule(std::move(requiredModule)) {}
+
 DefaultModule::DefaultModule(float loadingWeight, std::string loadingMessage)
     : loadingMessage(std::move(loadingMessage)), loadingWeight(loadingWeight) {}
 

@@ -44,6 +44,14 @@ class LoadingPipelineException : public std::runtime_error {
   std::string Status;  // "loading", "loaded", "not loaded", "has no modules"
 };
 
+class LoadingOrderException : public std::runtime_error {
+ public:
+  LoadingOrderException(std::string targetModule, std::string requiredModule);
+
+  std::string TargetModule;
+  std::string RequiredModule;
+};
+
 class DefaultModule : public ILoadableGameModule {
  public:
   explicit DefaultModule(float loadingWeight, std::string loadingMessage = {});
@@ -60,6 +68,7 @@ class DefaultModule : public ILoadableGameModule {
 
  protected:
   virtual void OnModuleLoaded();
+  void SetLoadingMessage(std::string message) { loadingMessage = std::move(message); }
   void SetLoadingProgress(float progress) { loadingProgress = progress; }
 
  private:

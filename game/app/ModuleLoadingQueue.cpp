@@ -37,6 +37,29 @@ void ModuleLoadingQueue::AddModule(Module module, bool silent) {
   RecalculateWeights();
 }
 
+void ModuleLoadingQueue::ForceModule(const Module& module) {
+  if (!module) throw engine::MissingObject("Module you trying to force in queue is null");
+  if (std::ranges::find(loaded, module, &LoadableModuleStatus::module) != loaded.end()) {
+    throw std::runtime_error(Described("Trying to force module of type ({}) wich already loaded", *module));
+  }
+  CheckWeight(module);
+
+  if (currentModule.module && currentModule.silent) {
+    currentModule.silent = false;
+    RecalculateWeights();
+    if (currentModule.module == module) return BeginVisible();
+  }
+  if (std::ranges::find(modules, module) != modules.end()) return;
+
+  std::erase(silentModules, module);
+  modules.push_back(module);
+  RecalculateWeights();
+  if (!isSilentLoading)
+    LoadModule();
+  else if (isLoaded)
+    BeginVisible();
+}
+
 bool ModuleLoadingQueue::IsQueued(const Module& module) const {
   return currentModule.module == module || std::ranges::find(modules, module) != modules.end() ||
          std::ranges::find(silentModules, module) != silentModules.end();

@@ -16,6 +16,7 @@ class ModuleLoadingQueue : public ILoadableGameModule {
   using Module = std::shared_ptr<ILoadableGameModule>;
 
   void AddModule(Module module, bool silent = false);
+  void ForceModule(const Module& module);  // moves it to the visible ones, or adds it there
 
   const std::string& LoadingMessage() const override;
   float LoadingProgress() override;

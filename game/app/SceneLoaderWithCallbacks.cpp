@@ -54,4 +54,8 @@ void SceneLoaderWithCallbacks::LoadConnectionLost(Callback callback) {
   LoadInPlaceOfAll("ConnectionLost", std::move(callback));
 }
 
+void SceneLoaderWithCallbacks::BindLoadingCallback(Callback callback) {
+  state->bindedLoadingCallbacks.push_back(std::move(callback));
+}
+
 }  // namespace app

@@ -19,4 +19,8 @@ std::shared_ptr<LoadableSceneOf<ui::GuiManager>> IngameModule(float loadingWeigh
   return std::make_shared<LoadableSceneOf<ui::GuiManager>>("IngameScene", "Gui", loadingWeight,
                                                            Translate("loading_messages_ingame"));
 }
+std::shared_ptr<LoadableScene> BackgroundBundlesLoaderModule(float loadingWeight) {
+  return std::make_shared<LoadableScene>("LoadBundlesScene", loadingWeight, "Loading resources");
+}
+
 }  // namespace app

@@ -13,5 +13,6 @@ class Game;
 std::shared_ptr<LoadableScene> AppModule(float loadingWeight);
 std::shared_ptr<LoadableSceneOf<Game>> GameModule(float loadingWeight);
 std::shared_ptr<LoadableSceneOf<ui::GuiManager>> IngameModule(float loadingWeight);
+std::shared_ptr<LoadableScene> BackgroundBundlesLoaderModule(float loadingWeight);
 
 }  // namespace app

@@ -139,6 +139,14 @@ Area::Points PolygonArea::GetActualVertices(Vector2 position, Vector2 direction)
   return placed;
 }
 
+void PolygonArea::Draw(Vector2 areaPosition, Vector2 areaDirection) const {
+  const Points placed = GetActualVertices(areaPosition, areaDirection);
+  for (size_t i = 0; i < placed.size(); ++i) {
+    engine::DebugLines::Line(foundation::To3(placed[i], 0.5f), foundation::To3(placed[(i + 1) % placed.size()], 0.5f),
+                             engine::colours::white, 1);
+  }
+}
+
 bool PolygonArea::IsPointInside(Vector2 point, Vector2 areaPosition, Vector2 areaDirection) const {
   return foundation::IsPointInsidePolygon2D(GetActualVertices(areaPosition, areaDirection), point);
 }

@@ -96,6 +96,7 @@ class PolygonArea : public Area {
 
   const Points& Vertices() const { return vertices; }
   Points GetActualVertices(engine::Vector2 position, engine::Vector2 direction) const;
+  void Draw(engine::Vector2 areaPosition, engine::Vector2 areaDirection) const;  // shows developers the outline
 
   bool IsPointInside(engine::Vector2 point, engine::Vector2 areaPosition, engine::Vector2 areaDirection) const override;
   bool IsCircleInside(engine::Vector2 centre, float circleRadius, engine::Vector2 areaPosition,

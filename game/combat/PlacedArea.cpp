@@ -17,6 +17,11 @@ float TurnOf(Vector2 direction) {
 
 }  // namespace
 
+void PlacedArea::SetPosition(Vector2 value) {
+  position = value;
+  OnPositionUpdated.Raise(value);
+}
+
 Vector2 PlacedArea::PreparePoint(Vector2 point) const {
   return foundation::Rotate(point - position, -TurnOf(direction));
 }

@@ -17,11 +17,14 @@ class PlacedArea {
  public:
   PlacedArea(engine::Vector2 position, engine::Vector2 direction, std::shared_ptr<const combat::Area> area)
       : position(position), direction(direction), area(std::move(area)) {}
+  PlacedArea(const PlacedArea& other)
+      : PlacedArea(other.position, other.direction, other.area) {}  // nobody listens yet
 
   const combat::Area& Area() const { return *area; }
   engine::Vector2 Direction() const { return direction; }
   engine::Vector2 Position() const { return position; }
-  void SetPosition(engine::Vector2 value) { position = value; }
+  void SetPosition(engine::Vector2 value);
+  engine::Event<engine::Vector2> OnPositionUpdated;
 
   // Between the room's frame and the shape's own.
   engine::Vector2 PreparePoint(engine::Vector2 point) const;

@@ -19,6 +19,11 @@ void PlayerModel::OnLevelEnter(int locationLevel) {
   UpdateValues();
 }
 
+void PlayerModel::UpdateValues() {
+  Creature::UpdateValues();
+  OnValuesUpdated.Raise();
+}
+
 // A companion's gift comes on top of what effects have made of the rest.
 float PlayerModel::GetParameterFlatValue(ParameterEnum type, int level) const {
   return Creature::GetParameterFlatValue(type, level) + GetCompanionBuffValue(type);

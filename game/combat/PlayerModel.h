@@ -26,6 +26,7 @@ class PlayerModel : public Creature {
   void OnLevelEnter(int locationLevel);
   void OnLevelExit() { OnLevelEnter(-1); }
 
+  void UpdateValues() override;
   float GetParameterFlatValue(ParameterEnum type, int level) const override;
   float GetParameterResultValue(const Parameter& parameter, int level) const override;
 
@@ -46,6 +47,7 @@ class PlayerModel : public Creature {
   float GetDamagePerSecond() const { return Flat(ParameterEnum::DamagePerSecond); }
   float GetPowerValue() const;
   float GetPowerValue(config::PowerTypeEnum type) const;
+  engine::Event<> OnValuesUpdated;
 
  protected:
   float SkillDamage(const Payload& payload, float duration) const override;

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "game/config/AttackBuilder.h"
+#include "game/foundation/Weights.h"
 
 namespace config {
 
@@ -31,6 +32,18 @@ int HighestLevel(const PlayerSkillGroup& group) {
 
 void CheckLevel(const PlayerSkillGroup& group, int skillLevel) {
   if (skillLevel < 1 || skillLevel > HighestLevel(group)) throw std::invalid_argument("Argument is out of range.");
+}
+
+std::vector<const PlayerSkillGroup*> SkillsOf(const PlayerAttacksStuff& stuff, PlayerClass playerClass) {
+  std::vector<const PlayerSkillGroup*> all;
+  for (const DamageType type : PlayerAttacksStuff::skillTypes) {
+    std::ranges::copy(stuff.GetSkill(playerClass, type), std::back_inserter(all));
+  }
+  return all;
+}
+
+bool IsElemental(DamageType type) {
+  return (static_cast<int>(type) & ~static_cast<int>(DamageType::Elemental)) == 0;
 }
 
 }  // namespace
@@ -110,6 +123,25 @@ std::vector<const PlayerSkillGroup*> PlayerAttacksStuff::GetSkill(PlayerClass pl
   std::ranges::stable_sort(
       skills, {}, [](const PlayerSkillGroup* group) { return std::pair(group->UnlockLevel, group->UnlockPrice); });
   return skills;
+}
+
+std::string PlayerAttacksStuff::GetStartingSkillID(PlayerClass playerClass) const {
+  for (const PlayerSkillGroup* skill : GetSkill(playerClass, DamageType::Fire)) {
+    if (skill->UnlockLevel == 1) return skill->GroupID;
+  }
+  return "";
+}
+
+std::vector<std::string> PlayerAttacksStuff::GetArenaOpponentSkillIDs(PlayerClass playerClass, int level,
+                                                                      engine::Random& random) const {
+  constexpr size_t skillsOfAnOpponent = 3;
+  std::vector<std::string> ids;
+  foundation::Shuffle skills(SkillsOf(*this, playerClass), random);
+  while (ids.size() < skillsOfAnOpponent && skills.Any()) {
+    const PlayerSkillGroup* skill = skills.Next();
+    if (skill->UnlockLevel <= level && IsElemental(skill->DamageType)) ids.push_back(skill->GroupID);
+  }
+  return ids;
 }
 
 int PlayerAttacksStuff::GetSkillMaxLevel(const std::string& skillID) const {

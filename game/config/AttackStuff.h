@@ -12,12 +12,17 @@ namespace combat {
 class PlayerAttack;
 class PlayerSkill;
 }  // namespace combat
+namespace engine {
+class Random;
+}
 
 namespace config {
 
 // The attacks and skills of a kind of creature, by their ids.
 template <class Attack, class SkillGroup>
 struct CreatureAttackStuff {
+  static constexpr std::array skillTypes{DamageType::Air, DamageType::Earth, DamageType::Fire, DamageType::Water};
+
   const Attack& GetModelAttack(const std::string& attackID) const;
   const SkillGroup& GetSkillGroup(const std::string& skillID) const;
   std::vector<std::string> GetSkillEffectIDs(const std::string& skillID) const;
@@ -42,6 +47,8 @@ struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> 
 
   // Of a class and element, in the order in which they unlock.
   std::vector<const PlayerSkillGroup*> GetSkill(PlayerClass playerClass, DamageType damageType) const;
+  std::string GetStartingSkillID(PlayerClass playerClass) const;  // its first fire skill; empty if none is free
+  std::vector<std::string> GetArenaOpponentSkillIDs(PlayerClass playerClass, int level, engine::Random& random) const;
 
   // What the next level of a skill asks of the hero.
   int GetSkillMaxLevel(const std::string& skillID) const;

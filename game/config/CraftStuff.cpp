@@ -20,6 +20,9 @@ static auto Look(const StuffTables& stuff, const std::string& gearID, Read read)
 int CraftStuff::GetGearLevel(const std::string& gearID) const {
   return Look(stuff, gearID, [](auto& row) { return row.ItemLvl; });
 }
+GearTypeEnum CraftStuff::GetGearSlot(const std::string& gearID) const {
+  return Look(stuff, gearID, [](auto& row) { return row.Type; });
+}
 model::Parameter CraftStuff::GetGearImplicit(const std::string& gearID, RarityEnum rarity) const {
   return Look(stuff, gearID,
               [&](auto& row) { return ParameterFactory(stuff).GetImplicitParameter(row.Type, rarity, row.ItemLvl); });

@@ -12,6 +12,7 @@ class CraftStuff {
   explicit CraftStuff(const StuffTables& stuff) : stuff(stuff) {}
 
   int GetGearLevel(const std::string& gearID) const;
+  GearTypeEnum GetGearSlot(const std::string& gearID) const;
   model::Parameter GetGearImplicit(const std::string& gearID, RarityEnum rarity) const;
   model::Tier GetGearTier(const std::string& gearID) const;
   AttackSfxEnum GetAttackSfx(const std::string& gearID) const;

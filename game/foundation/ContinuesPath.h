@@ -23,6 +23,13 @@ class ContinuesPath {
     actions.push_back(Wrapped(std::move(step)));
     return *this;
   }
+  template <class Step>
+  ContinuesPath& InsertFirst(Step step) {
+    if (!std::invocable<Step&, ContinuesPath&>) RestartClockIfIdle();
+    actions.push_front(Wrapped(std::move(step)));
+    return *this;
+  }
+
   ContinuesPath& Next();       // leaves out the current step; raises no end
   ContinuesPath& Stop();       // drops all steps and raises `OnFinish`
   ContinuesPath& Interrupt();  // the same with `OnInterrupt`

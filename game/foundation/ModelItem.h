@@ -93,9 +93,12 @@ template <class T>
 class ModelItemList {
  public:
   void Add(T item) {
+    AddNoSendChange(std::move(item));
+    SendIfAuto();
+  }
+  void AddNoSendChange(T item) {
     delta.Add(item);
     items.push_back(std::move(item));
-    SendIfAuto();
   }
   // The first equal item goes. A removal is reported also when there was none.
   bool Remove(T item) {
@@ -125,6 +128,7 @@ class ModelItemList {
   const std::vector<T>& AddedItem() const { return delta.AddedItem(); }
   const std::vector<T>& RemovedItem() const { return delta.RemovedItem(); }
 
+  bool IsAutoSendEvent() const { return isAutoSendEvent; }
   void SetIsAutoSendEvent(bool value) { isAutoSendEvent = value; }
 
   size_t Count() const { return items.size(); }

@@ -39,4 +39,8 @@ bool UIContext::Exists(const std::type_info& type, const std::string& name) {
   });
 }
 
+void UIContext::Event(UIView& sender, const std::any& args) {
+  app::App::SendUIEvent(sender, args);
+}
+
 }  // namespace foundation

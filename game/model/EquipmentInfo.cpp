@@ -58,6 +58,11 @@ float SlotInfo::GetPowerValue() const {
   return power;
 }
 
+Socket* SlotInfo::GetFirstLockSocket() {
+  const auto locked = std::ranges::find_if(Sockets, [](const Socket& socket) { return !socket.WasUnlocked; });
+  return locked == Sockets.end() ? nullptr : &*locked;
+}
+
 // Equipment
 
 EquipmentInfo::EquipmentInfo(const config::StuffTables& stuff) {

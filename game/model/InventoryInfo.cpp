@@ -46,4 +46,9 @@ std::shared_ptr<Gear> GearInventoryInfo::GetBestGearOfSlotType(config::GearTypeE
   return best;
 }
 
+bool GearInventoryInfo::IsThatGearTop(const Gear& gear) const {
+  const auto best = GetBestGearOfSlotType(gear.Slot);
+  return !best || gear.Power() >= best->Power();
+}
+
 }  // namespace model

@@ -36,6 +36,7 @@ class GearInventoryInfo : public InventoryInfo {
 
   void TryToPut(const std::shared_ptr<Gear>& gear);
   std::shared_ptr<Gear> GetBestGearOfSlotType(config::GearTypeEnum slot) const;  // may be none
+  bool IsThatGearTop(const Gear& gear) const;                                    // no piece here beats it
 
  private:
   std::function<void(const Gear&)> sell;

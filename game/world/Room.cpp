@@ -5,7 +5,7 @@
 #include "engine/render/ModelView.h"
 #include "engine/scene/Description.h"
 #include "game/creatures/BaseMonster.h"
-#include "game/foundation/Ground.h"
+#include "game/foundation/KDTree.h"
 #include "game/world/RoomObstacles.h"
 
 namespace engine {
@@ -98,14 +98,7 @@ std::vector<InteractiveRoomItem*> Room::InteractiveItems() const {
 
 void Room::GetNearestDestructibleItemsInRadius(engine::Vector3 center, float radius,
                                                std::vector<RoomItem*>& found) const {
-  const auto distance = [place = foundation::To2(center)](const RoomItem* item) {
-    return engine::Distance(item->Position2D(), place);
-  };
-  const auto first = static_cast<ptrdiff_t>(found.size());
-  for (const auto& item : destructibleItems) {
-    if (item && distance(item.Get()) < radius) found.push_back(item.Get());
-  }
-  std::ranges::sort(found.begin() + first, found.end(), {}, distance);
+  if (destructibleItems) destructibleItems->GetPointsInRadius(center, radius, found);
 }
 
 std::vector<creatures::BaseMonster*> Room::Monsters() const {
@@ -123,12 +116,16 @@ bool Room::HasAvailableMonsters() const {
 }
 
 void Room::OnItemsSpawnEnded() {
-  destructibleItems.clear();
+  std::vector<RoomItem*> breakable;
   for (const RoomItemPlaceholder& place : items) {
-    const auto& item = place.SpawnedItem;
+    RoomItem* item = place.SpawnedItem.Get();
     if (!item || !item->IsDestructible()) continue;
-    if (item->Type() != ItemType::NonObstacle && item->Type() != ItemType::Interactive)
-      destructibleItems.push_back(item);
+    if (item->Type() != ItemType::NonObstacle && item->Type() != ItemType::Interactive) breakable.push_back(item);
+  }
+  destructibleItems.reset();
+  if (!breakable.empty()) {
+    destructibleItems =
+        std::make_unique<foundation::KDTree<RoomItem>>(foundation::KDTree<RoomItem>::MakeFromPoints(breakable));
   }
   obstacles->Forget();
 }
@@ -137,7 +134,7 @@ void Room::OnPutToPool() {
   OrdinaryMonsters.clear();
   ZergMonsters.clear();
   ArenaOpponents.clear();
-  destructibleItems.clear();
+  destructibleItems.reset();
   for (size_t i = 0; i < items.size(); ++i) {
     items[i].itemType = file->Items[i].itemType;  // it may have been left to an obstacle
     if (!items[i].IsStatic()) items[i].SpawnedItem = {};

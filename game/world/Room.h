@@ -4,15 +4,19 @@
 #include <vector>
 
 #include "game/world/CombinationInfo.h"
-#include "game/world/InteractiveRoomItem.h"
 #include "game/world/PoolableBehaviour.h"
 #include "game/world/RoomFile.h"
+#include "game/world/InteractiveRoomItem.h"
 #include "game/world/SpawnPoint.h"
 
 namespace creatures {
 class BaseCreature;
 class BaseMonster;
 }  // namespace creatures
+namespace foundation {
+template <class T>
+class KDTree;
+}
 
 namespace world {
 
@@ -59,7 +63,7 @@ class Room : public PoolableBehaviour {
   std::vector<RoomItemPlaceholder> items;
   std::optional<CombinationInfo> combination;  // of its props: chosen once, then kept
   std::vector<InteractiveRoomItem*> InteractiveItems() const;
-  // Adds them to the list, the nearest first.
+  // Adds them to the list.
   void GetNearestDestructibleItemsInRadius(engine::Vector3 center, float radius, std::vector<RoomItem*>& found) const;
   RoomObstacles& Obstacles() { return *obstacles; }
 
@@ -81,7 +85,7 @@ class Room : public PoolableBehaviour {
   engine::Vector3 position;
 
   std::unique_ptr<SpawnPoint> playerSpawn;
-  std::vector<engine::Ref<RoomItem>> destructibleItems;
+  std::unique_ptr<foundation::KDTree<RoomItem>> destructibleItems;
   std::unique_ptr<RoomObstacles> obstacles;
 };
 

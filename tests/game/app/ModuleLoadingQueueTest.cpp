@@ -82,6 +82,15 @@ TEST_F(ModuleLoadingQueueTest, LoadsWhatItsListenersAddAndSilentModulesLast) {
   EXPECT_TRUE(queue->IsSilentLoaded());
 }
 
+TEST_F(ModuleLoadingQueueTest, LoadsAForcedModuleBeforeTheSilentOnes) {
+  const auto running = Add(100, true), waiting = Add(100, true), forced = Add(100, true);
+  queue->LoadModule();
+  queue->ForceModule(forced);
+  running->ModuleLoaded();
+  EXPECT_TRUE(forced->IsLoading());
+  EXPECT_FALSE(waiting->IsLoading());
+}
+
 TEST_F(ModuleLoadingQueueTest, RunsModulesThatCompleteInsideTheirStart) {
   std::string order;
   for (const char* name : {"a", "b", "c"}) {

@@ -30,20 +30,19 @@ auto Step(Statuses status) {
 TEST(ContinuesPath, EndsInOneOfThreeWays) {
   const struct {
     const char* why;
-    Statuses first;  // of two steps
     std::function<void(ContinuesPath&)> act;
     const char* raised;
   } cases[] = {
-      {"the last step is done", Statuses::NextImmediately, [](auto& path) { path.Update(); }, "next finish success "},
-      {"a step fails", Statuses::Error, [](auto& path) { path.Update(); }, "error finish "},
-      {"stopped", Statuses::Next, [](auto& path) { path.Stop().Stop(); }, "finish "},
-      {"interrupted", Statuses::Next, [](auto& path) { path.Interrupt().Interrupt(); }, "interrupt "},
-      {"left out one by one", Statuses::Next, [](auto& path) { path.Next().Next(); }, "next "},
+      {"the last step is done", [](auto& path) { path.Update(); }, "next finish success "},
+      {"a step fails", [](auto& path) { path.InsertFirst(Step(Statuses::Error)).Update(); }, "error finish "},
+      {"stopped", [](auto& path) { path.Stop().Stop(); }, "finish "},
+      {"interrupted", [](auto& path) { path.Interrupt().Interrupt(); }, "interrupt "},
+      {"left out one by one", [](auto& path) { path.Next().Next(); }, "next "},
   };
-  for (const auto& [why, first, act, raised] : cases) {
+  for (const auto& [why, act, raised] : cases) {
     ContinuesPath path;
     Diary diary(path);
-    path.Add(Step(first)).Add(Step(Statuses::Next));
+    path.Add(Step(Statuses::NextImmediately)).Add(Step(Statuses::Next));
     act(path);
     EXPECT_EQ(diary.text, raised) << why;
     EXPECT_EQ(path.Count(), 0) << why;

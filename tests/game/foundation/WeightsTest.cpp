@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 using namespace foundation;
 
 TEST(Weights, ShareOutAWholeNumber) {
@@ -32,4 +34,15 @@ TEST(Weights, ChooseByChance) {
   EXPECT_NEAR(a, 250, 50);
   EXPECT_THROW(WeightedRandom<char>({}, random), std::invalid_argument);
   EXPECT_THROW(WeightedRandom<char>({{'a', 0}}, random), std::out_of_range);
+}
+
+TEST(Shuffle, DrawsOnlyForWhatIsTaken) {
+  engine::Random random(7), twin(7);
+  Shuffle<int> cards({1, 2, 3, 4, 5}, random);
+  std::set<int> taken = {cards.Next(), cards.Next()};
+  twin.Next(5), twin.Next(4);
+  EXPECT_EQ(random.Next(), twin.Next());
+
+  while (cards.Any()) taken.insert(cards.Next());
+  EXPECT_EQ(taken, (std::set{1, 2, 3, 4, 5}));
 }

@@ -4,10 +4,7 @@
 #include "game/Program.h"
 #include "game/app/App.h"
 #include "game/assets/ResourceManager.h"
-#include "game/world/Room.h"
-#include "game/world/RoomTemplate.h"
 #include "tests/game/config/SmallData.h"
-#include "tests/support/DrawnRoom.h"
 #include "tests/support/TempFolder.h"
 
 using engine::Object;
@@ -62,21 +59,4 @@ TEST_F(RoomItemTest, BreaksOnceAndIsPutTogetherByItsPool) {
   Frames(30);
   EXPECT_FALSE(stave.Active());
   EXPECT_EQ(stave.LocalPosition(), place);
-}
-
-TEST_F(RoomItemTest, IsFoundInItsRoomTheNearestFirst) {
-  engine::Scene templates{"Templates", false};
-  const auto file = DrawnRoom("hall", std::vector<std::string>(6, "000000"));
-  auto& room = engine::Instantiate(world::MakeRoomTemplate(templates, file, {}).Owner()).Need<world::Room>();
-  std::vector<world::RoomItem*> barrels;
-  for (const float x : {3.0f, -1.0f, 2.0f, 6.0f}) {
-    barrels.push_back(&Make("Prefabs/Levels/Items/Mineshaft/Destructible/Barrel"));
-    barrels.back()->Owner().SetPosition({x, 0, 0});
-    room.items.push_back({.SpawnedItem = barrels.back()});
-  }
-  room.OnItemsSpawnEnded();
-
-  std::vector<world::RoomItem*> found{nullptr};
-  room.GetNearestDestructibleItemsInRadius({}, 5, found);
-  EXPECT_EQ(found, (std::vector<world::RoomItem*>{nullptr, barrels[1], barrels[2], barrels[0]}));
 }

@@ -1,0 +1,166 @@
+#pragma once
+#include <cmath>
+#include <limits>
+#include <memory>
+#include <numeric>
+#include <string>
+#include <vector>
+
+#include <fmt/format.h>
+
+#include "engine/core/Ref.h"
+#include "engine/scene/Object.h"
+
+namespace foundation {
+
+// Finds the components that stand nearest to a point of the ground. It keeps the places they had when it was made.
+// The height of the asked point counts, theirs doesn't; those farther than about 31,600 units are not found.
+template <class TContract>
+class KDTree {
+ public:
+  static KDTree MakeFromPoints(const std::vector<TContract*>& points) { return KDTree(points); }  // one at least
+
+  // Numbers in the list it was made from; -1 and none where there is no such one.
+  int FindNearest(engine::Vector3 pt) const { return Search(pt, -1).index; }
+  float FindNearest_R(engine::Vector3 pt) const { return std::sqrt(Search(pt, -1).distanceSquared); }
+  TContract* GetNearest(engine::Vector3 pt) const { return At(FindNearest(pt)); }
+
+  // These leave out what stands on the very point, and of several at the same distance all but one.
+  std::vector<int> FindNearestsK(engine::Vector3 pt, int k) const { return Each(Passes(pt, k), &Found::index); }
+  std::vector<float> FindNearestsK_R(engine::Vector3 pt, int k) const {
+    std::vector<float> distances = Each(Passes(pt, k), &Found::distanceSquared);
+    for (float& distance : distances) distance = std::sqrt(distance);
+    return distances;
+  }
+  std::vector<TContract*> GetNearestK(engine::Vector3 pt, int k) const { return Components(FindNearestsK(pt, k)); }
+  int FindNearestK(engine::Vector3 pt, int k) const { return FindNearestsK(pt, k).back(); }
+  float FindNearestK_R(engine::Vector3 pt, int k) const { return FindNearestsK_R(pt, k).back(); }
+
+  // By distance. The second adds to the list, so that who asks in each frame can keep it.
+  std::vector<int> FindPointsInRadius(engine::Vector3 pt, float radius) const {
+    std::vector<int> found;
+    for (Found next = Search(pt, 0); next.distanceSquared < radius * radius; next = Search(pt, next.distanceSquared))
+      found.push_back(next.index);
+    return found;
+  }
+  void GetPointsInRadius(engine::Vector3 pt, float radius, std::vector<TContract*>& found) const {
+    for (Found next = Search(pt, 0); next.distanceSquared < radius * radius; next = Search(pt, next.distanceSquared)) {
+      if (TContract* component = At(next.index)) found.push_back(component);
+    }
+  }
+
+  std::string Dump(int level) const { return Dump(*root, level); }
+
+ private:
+  struct Node {
+    engine::Vector3 pivot;
+    int pivotIndex;
+    int axis;
+    std::unique_ptr<Node> lower, greater;
+  };
+  struct Found {
+    int index = -1;
+    float distanceSquared = 1e9f;
+  };
+  using Places = std::vector<engine::Vector3>;
+  using Indices = std::vector<int>;
+
+  explicit KDTree(const std::vector<TContract*>& points) : components(points.begin(), points.end()) {
+    Places places;
+    for (TContract* point : points) places.push_back(point->Owner().Position());
+    Indices order(points.size());
+    std::iota(order.begin(), order.end(), 0);
+    root = Make(places, order, 0, 0, static_cast<int>(points.size()) - 1);
+  }
+
+  static float Along(engine::Vector3 place, int axis) { return axis == 0 ? place.x : place.y; }
+
+  static std::unique_ptr<Node> Make(const Places& places, Indices& order, int depth, int first, int last) {
+    if (first > last) return nullptr;
+    const int axis = depth % 2;
+    const int split = Part(places, order, first, last, axis);
+    const int index = order[static_cast<size_t>(split)];
+    engine::Vector3 pivot = places[static_cast<size_t>(index)];
+    pivot.y = 0;
+    auto lower = Make(places, order, depth + 1, first, split - 1);
+    auto greater = Make(places, order, depth + 1, split + 1, last);
+    return std::make_unique<Node>(Node{pivot, index, axis, std::move(lower), std::move(greater)});
+  }
+
+  // Brings those not beyond the pivot before it, and answers where the pivot stands then.
+  static int Part(const Places& places, Indices& order, int first, int last, int axis) {
+    const auto at = [&](int place) -> int& { return order[static_cast<size_t>(place)]; };
+    const auto along = [&](int place) { return Along(places[static_cast<size_t>(at(place))], axis); };
+    const int middle = MedianOf(first, (first + last) / 2, last, along);
+    const float pivot = along(middle);
+    std::swap(at(first), at(middle));
+
+    int next = first + 1;
+    while (next <= last) {
+      if (along(next) > pivot) {
+        std::swap(at(next), at(last--));
+      } else {
+        std::swap(at(next - 1), at(next));
+        ++next;
+      }
+    }
+    return next - 1;
+  }
+
+  template <class Value>
+  static int MedianOf(int a, int b, int c, Value value) {
+    if (value(a) > value(c)) std::swap(a, c);
+    return value(a) > value(b) ? a : value(b) > value(c) ? c : b;
+  }
+
+  // The nearest one beyond a distance.
+  Found Search(engine::Vector3 pt, float beyondSquared) const {
+    Found best;
+    Search(*root, pt, beyondSquared, best);
+    return best;
+  }
+
+  static void Search(const Node& node, engine::Vector3 pt, float beyondSquared, Found& best) {
+    const float squared = engine::LengthSquared(node.pivot - pt);
+    if (squared > beyondSquared && squared < best.distanceSquared) best = {node.pivotIndex, squared};
+
+    const float toPlane = Along(pt, node.axis) - Along(node.pivot, node.axis);
+    const auto& near = toPlane <= 0 ? node.lower : node.greater;
+    const auto& far = toPlane <= 0 ? node.greater : node.lower;
+    if (near) Search(*near, pt, beyondSquared, best);
+    if (far && best.distanceSquared > toPlane * toPlane) Search(*far, pt, beyondSquared, best);
+  }
+
+  std::vector<Found> Passes(engine::Vector3 pt, int count) const {
+    std::vector<Found> found;
+    float beyond = 0;
+    for (int i = 0; i < count; ++i) beyond = found.emplace_back(Search(pt, beyond)).distanceSquared;
+    return found;
+  }
+
+  template <class Value>
+  static std::vector<Value> Each(const std::vector<Found>& found, Value Found::*member) {
+    std::vector<Value> values;
+    for (const Found& one : found) values.push_back(one.*member);
+    return values;
+  }
+
+  TContract* At(int index) const { return index < 0 ? nullptr : components[static_cast<size_t>(index)].Get(); }
+  std::vector<TContract*> Components(const std::vector<int>& indices) const {
+    std::vector<TContract*> found;
+    for (const int index : indices) found.push_back(At(index));
+    return found;
+  }
+
+  static std::string Dump(const Node& node, int level) {
+    std::string text = fmt::format("{:>{}}\n", node.pivotIndex, level);
+    if (node.lower) text += Dump(*node.lower, level + 2);
+    if (node.greater) text += Dump(*node.greater, level + 2);
+    return text;
+  }
+
+  std::vector<engine::Ref<TContract>> components;
+  std::unique_ptr<Node> root;
+};
+
+}  // namespace foundation

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace ui {
+
+// What was fought for; which texts and ways on a result offers follows from it.
+enum class AfterBattleModes { None = 0, Blitz = 1, Boss = 2, Maze = 4, Tower = 8, Arena = 16, Portal = 32 };
+
+}  // namespace ui
