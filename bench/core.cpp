@@ -26,8 +26,10 @@ void Frame(benchmark::State& state) {
   engine::World world(true);
   for (int i = 0; i < 10'000; ++i) {
     engine::Object& object = world.Main().AddObject("object");
-    if (i % 5 == 0) object.Add<Turning>();
-    else object.Add<Idle>();
+    if (i % 5 == 0)
+      object.Add<Turning>();
+    else
+      object.Add<Idle>();
   }
   for (auto _ : state) world.Frame(frameTime);
 }

@@ -1,24 +1,13 @@
 // What the interface costs in each frame, with the display of a run on the screen and nothing on it changing.
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-
 #include "engine/assets/Assets.h"
 #include "engine/data/Folders.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/Components.h"
-
-namespace {
-size_t allocations = 0;
-}
-
-void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
+#include "tests/journeys/support/Allocations.h"
 
 namespace {
 
@@ -38,9 +27,9 @@ void Show(benchmark::State& state, const char* screen) {
   };
   frame();
   frame();
-  const size_t before = allocations;
+  const long before = Allocations();
   for (auto _ : state) frame();
-  state.counters["allocations"] = static_cast<double>(allocations - before);
+  state.counters["allocations"] = static_cast<double>(Allocations() - before);
   state.counters["elements"] = static_cast<double>(shown.AllBelow<engine::Element>().size());
   state.counters["triangles"] = static_cast<double>(painter.Vertices().size()) / 3;
   state.counters["calls"] = static_cast<double>(painter.Runs().size());

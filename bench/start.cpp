@@ -13,7 +13,7 @@
 namespace {
 
 constexpr double firstWait = 0.3;  // the first scene waits that long
-constexpr double limit = 0.3;  // for all the rest
+constexpr double limit = 0.3;      // for all the rest
 constexpr int runs = 5;
 
 // The same clock in every process.
@@ -48,7 +48,7 @@ int main(int count, char** arguments) {
   for (int i = 0; i < runs; ++i) times.push_back(TimeOneStart(arguments[0]));
   std::ranges::sort(times);
   const double median = times[runs / 2] - firstWait;
-  fmt::print("start to first state: {:.3f} s beyond the pause of {} s ({:.3f} to {:.3f}, at most {})\n", median, firstWait,
-             times.front() - firstWait, times.back() - firstWait, limit);
+  fmt::print("start to first state: {:.3f} s beyond the pause of {} s ({:.3f} to {:.3f}, at most {})\n", median,
+             firstWait, times.front() - firstWait, times.back() - firstWait, limit);
   return median <= limit ? 0 : 1;
 }

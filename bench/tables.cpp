@@ -7,21 +7,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/LZ4.h"
 #include "game/config/Passes.h"
-
-static size_t allocations = 0;
-
-// Not inlined, or the compiler takes the pair for a mismatch.
-[[gnu::noinline]] void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-  std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
-  std::free(memory);
-}
+#include "tests/journeys/support/Allocations.h"
 
 namespace {
 
@@ -58,7 +44,7 @@ void Fight(benchmark::State& state) {
   const config::StuffTables tables = Load();
   const std::string monster = tables.MonstersParameters.back().Id;
   const int level = 20;
-  const size_t before = allocations;
+  const long before = Allocations();
   for (auto _ : state) {
     benchmark::DoNotOptimize(tables.Monsters.At(monster).Steps.back());
     benchmark::DoNotOptimize(tables.MonstersBases.At(level).At(config::MonsterType::Zerg));
@@ -66,7 +52,7 @@ void Fight(benchmark::State& state) {
     benchmark::DoNotOptimize(tables.ParameterMaxValues.At(level).At(config::ParameterEnum::Armour));
     benchmark::DoNotOptimize(tables.DestructiblesLoot.At(level));
   }
-  state.counters["allocations"] = static_cast<double>(allocations - before);
+  state.counters["allocations"] = static_cast<double>(Allocations() - before);
 }
 BENCHMARK(Fight)->Name("five look-ups of a fight");
 
