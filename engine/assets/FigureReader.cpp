@@ -32,6 +32,10 @@ struct Sheet {
     auto found = std::ranges::find(parts, name, &TextPart::name);
     return found == parts.end() ? nullptr : &*found;
   }
+  TextPart& Need(std::string_view name) {
+    if (TextPart* part = Find(name)) return *part;
+    throw std::invalid_argument(fmt::format("there is no part \"{}\"", name));
+  }
 };
 
 struct Options {
@@ -187,7 +191,7 @@ class Reader {
     }
     if (ReadSetting(line, sheet)) return;
 
-    std::vector<Solid>& solids = sheet.Find(current)->solids;
+    std::vector<Solid>& solids = sheet.Need(current).solids;
     const int count = ReadCount(line);
     const std::string_view kind = line.Word("a shape");
     Options options;
@@ -247,7 +251,7 @@ class Reader {
   }
 
   static void Drop(Sheet& sheet, std::string_view name) {
-    if (!sheet.Find(name)) throw std::invalid_argument(fmt::format("there is no part \"{}\"", name));
+    if (&sheet.Need(name) == &sheet.parts.front()) throw std::invalid_argument("a model cannot do without its root");
     std::set<std::string, std::less<>> gone{std::string(name)};
     for (size_t before = 0; before != gone.size();) {
       before = gone.size();

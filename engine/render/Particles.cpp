@@ -96,7 +96,7 @@ void Particles::Bear(double when) {
 }
 
 void Particles::Add(double when, Vector3 position, Vector3 velocity) {
-  const Colour colour = colours[static_cast<size_t>(Random::Seen().Next(static_cast<int>(colours.size())))];
+  const Colour colour = colours.at(static_cast<size_t>(Random::Seen().Next(static_cast<int>(colours.size()))));
   particles.push_back({.born = when,
                        .life = Between(life),
                        .start = position,

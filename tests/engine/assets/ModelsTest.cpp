@@ -107,6 +107,8 @@ TEST(FigureReader, SaysWhereALineIsBrokenAndWhatWasExpected) {
       {"box 1 1 1 @0 0 0 z4", ":1: ", "expected an option"},
       {"box 1 1 1 #12345", ":1: ", "expected #RRGGBB"},
       {"like written", ":1: ", "holds itself"},
+      {"armR:\nwithout armR\nbox 1 1 1", ":3: ", "there is no part \"armR\""},
+      {"without root", ":1: ", "cannot do without its root"},
       {"horn in head @0 0 0:", "", "stands on \"head\""},
   };
   for (const auto& [text, line, expected] : cases) {
