@@ -10,7 +10,7 @@ namespace {
 constexpr Vector3 gravityPull{0, -9.81f, 0};
 constexpr float bounce = 0.25f;
 constexpr float friction = 0.5f;
-constexpr float fastestSpin = 7;  // light pieces would whirl invisibly fast
+constexpr float fastestSpin = 7;      // light pieces would whirl invisibly fast
 constexpr float restingSpeed = 0.3f;  // of its middle and of its corners: light pieces never lie quite still
 constexpr float timeToSleep = 0.3f;
 }  // namespace

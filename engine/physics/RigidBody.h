@@ -13,7 +13,6 @@ class RigidBody : public Component {
   static void Describe(Description<RigidBody>& d);
   void OnFixedUpdate() override;
 
-  bool Kinematic() const { return kinematic; }
   void SetKinematic(bool value);  // also brings it to rest
   void SetGravity(bool value) { gravity = value; }
   Vector3 Velocity() const { return velocity; }

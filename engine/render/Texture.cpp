@@ -13,12 +13,6 @@ Texture::Texture(int width, int height) {
   image.height = height;
 }
 
-Texture Texture::FromPng(const std::filesystem::path& file) {
-  Image image = Image::ReadPng(file);
-  image.Premultiply();
-  return Texture(std::move(image));
-}
-
 void Texture::Put(int x, int y, const Image& piece) {
   for (int row = 0; row < piece.height; ++row) {
     std::copy_n(&piece.pixels[static_cast<size_t>(row) * piece.width], piece.width, &image.At(x, y + row));

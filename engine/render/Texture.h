@@ -10,8 +10,7 @@ namespace engine {
 class Texture {
  public:
   explicit Texture(Image image);
-  Texture(int width, int height);                             // without pixels of its own: a target draws into it
-  static Texture FromPng(const std::filesystem::path& file);  // premultiplies
+  Texture(int width, int height);  // without pixels of its own: a target draws into it
 
   int Width() const { return image.width; }
   int Height() const { return image.height; }

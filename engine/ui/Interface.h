@@ -41,7 +41,6 @@ class Interface {
   void Visit(const Object& object, Sight sight);
   void Enter(const Object& object, const Sight& sight);
   void EnterWaiting(size_t first);
-  Object* Topmost(Vector2 screen);
 
   void HandlePointer();
   void Hover();
