@@ -48,6 +48,10 @@ Interface::Interface(World& world) {
   onLayout = world.OnLayout.Connect([this] { Layout(); });
 }
 
+Interface::~Interface() {
+  *current = nullptr;
+}
+
 Interface& Interface::Current() {
   if (!*current) throw std::logic_error("There is no interface");
   return **current;

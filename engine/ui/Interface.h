@@ -13,6 +13,7 @@ namespace engine {
 class Interface {
  public:
   explicit Interface(World& world);
+  ~Interface();
   static Interface& Current();
 
   void Layout();

@@ -21,6 +21,10 @@ Popups::Popups(World& world, Assets& assets) : assets(assets) {
   onLayout = world.OnLayout.Connect([this] { GoOn(); });
 }
 
+Popups::~Popups() {
+  *current = nullptr;
+}
+
 Popups& Popups::Current() {
   if (!*current) throw std::logic_error("There are no popups");
   return **current;
@@ -52,19 +56,23 @@ void Popups::Withdraw(Popup& popup) {
   if (std::erase(waiting, Ref<Popup>(popup))) popup.Owner().Destroy();
 }
 
+bool Popups::IsBusy() const {
+  return shown && shown->State() != PopupState::Hidden;
+}
+
 void Popups::ShowNext() {
-  const bool busy = shown && shown->State() != PopupState::Hidden;
-  while (!busy && !waiting.empty()) {
+  while (!IsBusy() && !waiting.empty()) {
     shown = waiting.front();
     waiting.erase(waiting.begin());
-    if (shown) return shown->Show();
+    if (shown) shown->Show();
   }
 }
 
 void Popups::GoOn() {
-  const bool busy = shown && shown->State() != PopupState::Hidden;
-  if (busy) closedAt = Time::RealNow();
-  if (!busy && !waiting.empty() && Time::RealNow() > closedAt + pauseBetween) ShowNext();
+  if (IsBusy())
+    closedAt = Time::RealNow();
+  else if (Time::RealNow() > closedAt + pauseBetween)
+    ShowNext();
 }
 
 }  // namespace engine

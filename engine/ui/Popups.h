@@ -8,6 +8,7 @@ namespace engine {
 class Popups {
  public:
   Popups(World& world, Assets& assets);
+  ~Popups();
   static Popups& Current();
 
   Popup& Take(std::string_view name);                        // not shown yet
@@ -20,6 +21,7 @@ class Popups {
   void ShowNext();              // at once, unless one is on show
 
  private:
+  bool IsBusy() const;  // one of them is on show
   void GoOn();
 
   Assets& assets;
