@@ -1,4 +1,5 @@
 #pragma once
+#include <string_view>
 
 // A record lists its members once, under the names that documents use; reader, writer and tools follow from that:
 //   struct LevelingMap {
@@ -27,3 +28,12 @@
 #define RECORD_AGAIN3(...) RECORD_AGAIN2(RECORD_AGAIN2(RECORD_AGAIN2(RECORD_AGAIN2(__VA_ARGS__))))
 #define RECORD_AGAIN2(...) RECORD_AGAIN1(RECORD_AGAIN1(RECORD_AGAIN1(RECORD_AGAIN1(__VA_ARGS__))))
 #define RECORD_AGAIN1(...) __VA_ARGS__
+
+namespace engine {
+
+template <class T>
+concept Record = requires(T& record) {
+  T::Members(record, [](std::string_view, auto&) {});
+};
+
+}  // namespace engine

@@ -35,11 +35,6 @@ class BinaryReader {
   std::string_view rest;
 };
 
-template <class T>
-concept HasMembers = requires(T& record) {
-  T::Members(record, [](std::string_view, auto&) {});
-};
-
 // One operation serves both ways: the reader fills what the writer takes.
 template <class T>
 void Pass(BinaryWriter& file, const T& value);
@@ -76,7 +71,7 @@ inline void Pass(BinaryReader& file, std::string& text) {
 
 template <class T>
 void Pass(BinaryWriter& file, const T& value) {
-  if constexpr (HasMembers<T>) {
+  if constexpr (Record<T>) {
     T::Members(value, [&](std::string_view, const auto& member) { Pass(file, member); });
   } else {
     static_assert(std::is_trivially_copyable_v<T>);
@@ -85,7 +80,7 @@ void Pass(BinaryWriter& file, const T& value) {
 }
 template <class T>
 void Pass(BinaryReader& file, T& value) {
-  if constexpr (HasMembers<T>) {
+  if constexpr (Record<T>) {
     T::Members(value, [&](std::string_view, auto& member) { Pass(file, member); });
   } else {
     static_assert(std::is_trivially_copyable_v<T>);

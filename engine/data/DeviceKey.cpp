@@ -5,6 +5,8 @@
 #include <fstream>
 #include <stdexcept>
 
+#include "engine/data/Base64.h"
+
 namespace engine {
 
 namespace {
@@ -12,7 +14,6 @@ namespace {
 constexpr const char* keyFile = "device.key";
 constexpr size_t nonceSize = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
 constexpr size_t tagSize = crypto_aead_xchacha20poly1305_ietf_ABYTES;
-constexpr int base64 = sodium_base64_VARIANT_ORIGINAL;
 
 const unsigned char* Bytes(std::string_view text) {
   return reinterpret_cast<const unsigned char*>(text.data());
@@ -53,24 +54,22 @@ std::string DeviceKey::Seal(std::string_view text, std::string_view purpose) con
   sealed.resize(nonceSize + text.size() + tagSize);
   crypto_aead_xchacha20poly1305_ietf_encrypt(Bytes(sealed) + nonceSize, nullptr, Bytes(text), text.size(),
                                              Bytes(purpose), purpose.size(), nullptr, Bytes(sealed), key.data());
-
-  std::string written(sodium_base64_encoded_len(sealed.size(), base64), '\0');
-  sodium_bin2base64(written.data(), written.size(), Bytes(sealed), sealed.size(), base64);
-  written.pop_back();  // the closing zero
-  return written;
+  return ToBase64(sealed);
 }
 
 std::optional<std::string> DeviceKey::Open(std::string_view written, std::string_view purpose) const {
-  std::string sealed(written.size(), '\0');
-  size_t size = 0;
-  if (sodium_base642bin(Bytes(sealed), sealed.size(), written.data(), written.size(), nullptr, &size, nullptr, base64))
+  std::string sealed;
+  try {
+    sealed = FromBase64(written);
+  } catch (const std::invalid_argument&) {
     return {};
-  if (size < nonceSize + tagSize) return {};
+  }
+  if (sealed.size() < nonceSize + tagSize) return {};
 
-  std::string text(size - nonceSize - tagSize, '\0');
+  std::string text(sealed.size() - nonceSize - tagSize, '\0');
   if (crypto_aead_xchacha20poly1305_ietf_decrypt(Bytes(text), nullptr, nullptr, Bytes(sealed) + nonceSize,
-                                                 size - nonceSize, Bytes(purpose), purpose.size(), Bytes(sealed),
-                                                 key.data()))
+                                                 sealed.size() - nonceSize, Bytes(purpose), purpose.size(),
+                                                 Bytes(sealed), key.data()))
     return {};
   return text;
 }

@@ -147,11 +147,6 @@ std::string ToJson(const T& value, int indentation = 0) {
   return writer.Take();
 }
 
-template <class T>
-concept Record = requires(T& record) {
-  T::Members(record, [](std::string_view, auto&) {});
-};
-
 template <Record T>
 struct JsonForm<T> {
   static void Read(const JsonValue& json, T& record) {
