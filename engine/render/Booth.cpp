@@ -11,18 +11,19 @@ namespace {
 
 PerWorld<std::vector<Booth*>> booths;
 
-SceneLight StageLight() {
-  return {.skyStrength = 0.4f,
-          .groundStrength = 0.28f,
-          .towardsSun = {-0.5f, 1, -0.55f},
-          .sun = Colour::FromHex("#D6DEFF"),
-          .sunStrength = 1,
-          .rimStrength = 0.7f,
-          .fogStart = 1000,
-          .fogEnd = 1001,
-          .exposure = 0.76f,
-          .vignette = 0,
-          .bloom = false};  // it would show where the picture ends
+const SceneLight& StageLight() {
+  static const SceneLight light{.skyStrength = 0.4f,
+                                .groundStrength = 0.28f,
+                                .towardsSun = {-0.5f, 1, -0.55f},
+                                .sun = Colour::FromHex("#D6DEFF"),
+                                .sunStrength = 1,
+                                .rimStrength = 0.7f,
+                                .fogStart = 1000,
+                                .fogEnd = 1001,
+                                .exposure = 0.76f,
+                                .vignette = 0,
+                                .bloom = false};  // it would show where the picture ends
+  return light;
 }
 
 }  // namespace
@@ -55,8 +56,7 @@ void Booth::DrawAll(Renderer& renderer) {
 }
 
 void Booth::Draw(Renderer& renderer) {
-  constexpr float canvasHeight = 720;
-  const Vector2 pixels = size * (Screen::Size().y / canvasHeight);
+  const Vector2 pixels = size * (Screen::Size().y / Screen::canvasHeight);
   const int width = RoundToInt(pixels.x), height = RoundToInt(pixels.y);
   if (!target || target->Width() != width || target->Height() != height)
     target = std::make_unique<Target>(width, height);

@@ -1,12 +1,11 @@
 #include "engine/render/Painter.h"
 
 #include "engine/core/Maths.h"
+#include "engine/render/Screen.h"
 
 namespace engine {
 
 namespace {
-
-constexpr float canvasHeight = 720;
 
 bool Clockwise(std::span<const Vector2> outline) {
   float area = 0;
@@ -28,7 +27,7 @@ Vector2 Outwards(Vector2 before, Vector2 corner, Vector2 after) {
 }  // namespace
 
 void Painter::Start(Vector2 pixels) {
-  pixel = canvasHeight / pixels.y;
+  pixel = Screen::canvasHeight / pixels.y;
   size = pixels * pixel;
   vertices.clear();
   runs.clear();

@@ -27,6 +27,9 @@ class Texture {
   mutable int changedFrom = 0, changedTo = 0;  // rows
 };
 
+// For the renderer: the texture that is bound is smooth between its texels and ends at its edges.
+void BlendTexels();
+
 // A part of a texture: an icon, a glyph.
 struct Picture {
   const Texture* texture = nullptr;

@@ -48,7 +48,7 @@ void Canvas::OnDisable() {
 }
 
 float Canvas::Unit() {
-  return 720 / Screen::Size().y;
+  return Screen::canvasHeight / Screen::Size().y;
 }
 
 const std::vector<Canvas*>& Canvas::Shown() {
