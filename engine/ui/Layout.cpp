@@ -44,12 +44,12 @@ Vector2 PreferredSize(const Element& element) {
 void LayOut(Object& object, const Rect& above) {
   const Rect* area = &above;
   const Layout* layout = object.Get<Layout>();
-  if (const Element* element = object.Get<Element>()) {
+  if (Element* element = object.Get<Element>()) {
     area = &element->Settle(above);
     if (layout && layout->Enabled()) {
       const Vector2 content = layout->ContentSize();
-      if (layout->FitsWidth()) const_cast<Element*>(element)->SetWidth(content.x);
-      if (layout->FitsHeight()) const_cast<Element*>(element)->SetHeight(content.y);
+      if (layout->FitsWidth()) element->SetWidth(content.x);
+      if (layout->FitsHeight()) element->SetHeight(content.y);
       element->Settle(above);
       layout->Arrange();
     }

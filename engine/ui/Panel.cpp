@@ -56,6 +56,7 @@ std::array<Vector2, 8> CutCorners(const Rect& r, float cut) {
 }
 
 void Panel::Paint(Painter& painter) const {
+  static const Colour shadowColour = Hex("#050812");
   Look look = LookOf(style);
   if (cut >= 0) look.cut = cut;
   if (edge >= 0) look.edge = edge;
@@ -71,7 +72,7 @@ void Panel::Paint(Painter& painter) const {
   const Rect& place = Local();
   if (look.shadow > 0) {
     const Rect below{place.x, place.y - 5, place.width, place.height};
-    painter.Fill(CutCorners(below, look.cut), Hex("#050812").WithAlpha(look.shadow * colour.a), 20);
+    painter.Fill(CutCorners(below, look.cut), shadowColour.WithAlpha(look.shadow * colour.a), 20);
   }
   const auto cutCorners = CutCorners(place, look.cut);
   const Vector2 corners[] = {place.Min(), {place.x, place.MaxY()}, place.Max(), {place.MaxX(), place.y}};
