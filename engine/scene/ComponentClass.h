@@ -46,6 +46,7 @@ class ComponentClass {
 
   std::string_view Name() const { return TypeName(*type); }
   const std::vector<std::unique_ptr<Field>>& Fields() const { return fields; }
+  const std::vector<ContentOperation>& Operations() const { return operations; }
   const Field* FindField(std::string_view name) const;
   const ContentOperation* FindOperation(std::string_view name) const;
 
@@ -89,6 +90,7 @@ class Description {
 //   void RegisterWorld() { engine::Register<Room, Level, Portal>(); }
 void RegisterClass(const ComponentClass& type);
 const ComponentClass* FindClass(std::string_view name);
+const std::vector<const ComponentClass*>& RegisteredClasses();
 
 template <class... T>
 void Register() {
