@@ -1,5 +1,7 @@
 #include "game/creatures/DynamicAgent.h"
 
+#include <limits>
+
 #include "engine/core/Time.h"
 #include "game/creatures/NavData.h"
 #include "game/foundation/Log.h"
@@ -175,7 +177,7 @@ Vector3 DynamicAgent::NextStep() {
       inTransition = false;
       SkipWaypointsBehind();
     }
-    return engine::MoveTowards(LocalPosition3D, steeredTo, Speed * time) - LocalPosition3D;
+    return engine::MoveTowards(LocalPosition3D, steeredTo, std::min(Speed * time, RoomAhead())) - LocalPosition3D;
   }
 
   // Speed is what the creature manages by now, the order's speed what it is allowed.
@@ -186,6 +188,14 @@ Vector3 DynamicAgent::NextStep() {
   velocity =
       nav.Steer(*this, {LocalPosition(), velocity, Radius}, wanted, topSpeed, horizons[static_cast<size_t>(state)]);
   return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + OnGround(velocity * time)) - LocalPosition3D;
+}
+
+// How far it can go until it touches the creature that it is going to.
+float DynamicAgent::RoomAhead() const {
+  const auto* other = dynamic_cast<const DynamicAgent*>(target.Get());
+  const bool isLastStretch = nextWaypoint + 1 == waypoints.size();
+  if (!other || !isLastStretch) return std::numeric_limits<float>::max();
+  return std::max(0.0f, engine::Distance(LocalPosition3D, other->LocalPosition3D) - Radius - other->Radius);
 }
 
 // The way was searched at the door; meanwhile the hero has walked past its first corners.

@@ -66,6 +66,7 @@ class DynamicAgent : public Agent {
   void SkipWaypointsBehind();
   void Step();
   engine::Vector3 NextStep();
+  float RoomAhead() const;
   void UpdateDirection();
   bool InTransition() const;
 

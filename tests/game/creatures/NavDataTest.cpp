@@ -86,6 +86,15 @@ TEST_F(NavDataTest, AMovingTargetIsFollowed) {
   EXPECT_LT(engine::Distance(hunter.LocalPosition(), hero.LocalPosition()), 1.6f);
 }
 
+TEST_F(NavDataTest, TheHeroStopsWhereHeTouchesWhomHeGoesTo) {
+  DynamicAgent& hero = Walker(CreatureAgentType::Player, {2, 2});
+  DynamicAgent& troll = Walker(CreatureAgentType::CommonMob, {6, 2});
+  troll.Radius = 0.9f;
+  hero.MoveTo(&troll, 4);
+  Walk({&hero}, 2);
+  EXPECT_NEAR(engine::Distance(hero.LocalPosition(), troll.LocalPosition()), 0.4f + 0.9f, 0.01f);
+}
+
 TEST_F(NavDataTest, AForcedPointBehindTheWallEndsAtTheWall) {
   DynamicAgent& agent = Walker(CreatureAgentType::CommonMob, {3, 2});
   int forced = 0;
