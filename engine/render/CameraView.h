@@ -9,6 +9,7 @@ class CameraView : public Component {
  public:
   float fieldOfView = 39.1f;         // degrees from top to bottom
   Vector3 focus;                     // in the world, what it is about: the light and the shadows are best there
+  Vector3 toSecondFocus;             // from the focus: walls give way there, too
   std::optional<Matrix> projection;  // in place of the usual one
 
   static void Describe(Description<CameraView>& d);

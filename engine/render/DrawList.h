@@ -28,6 +28,7 @@ class DrawList {
   Camera camera;
   SceneLight light;
   Vector3 focus;                // the hero's feet: shadows and lamps belong to what is near them
+  Vector3 toSecondFocus;        // from the focus to another place that no wall may hide
   bool openBackground = false;  // where nothing stands one sees through the picture
 
   std::vector<Lamp> lamps;

@@ -62,6 +62,7 @@ bool ShowScenes(DrawList& list) {
   list.Clear();
   list.camera = camera->View();
   list.focus = camera->focus;
+  list.toSecondFocus = camera->toSecondFocus;
   list.light = SceneLightView::Now();
   DrawWhere(list, [](const Object& object) { return !Booth::Holds(object); });
   DebugLines::Draw(list);

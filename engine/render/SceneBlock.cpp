@@ -10,6 +10,7 @@ layout(std140) uniform Scene {
   mat4 toShadow;
   vec4 eye;
   vec4 focus;
+  vec4 secondFocus;
   vec4 cameraRight;
   vec4 cameraUp;
   vec4 sky;
@@ -27,16 +28,21 @@ float Fogginess(vec3 place) {
   return clamp((distance(place, eye.xyz) - fogStart.x) / (fog.a - fogStart.x), 0.0, 1.0);
 }
 
-// Walls give way where they hide the hero: nearer than he is, close to the line from the eye to him, above his feet.
-float Hiding(vec3 place) {
-  vec3 hero = focus.xyz + vec3(0.0, 1.0, 0.0);
-  vec3 way = normalize(hero - eye.xyz);
+// Nearer than whoever stands there, close to the line from the eye to him, above his feet.
+float Hides(vec3 place, vec3 feet) {
+  vec3 middle = feet + vec3(0.0, 1.0, 0.0);
+  vec3 way = normalize(middle - eye.xyz);
   float along = dot(place - eye.xyz, way);
   vec3 beside = place - (eye.xyz + way * along);
   float above = max(0.0, dot(beside, cameraUp.xyz));
   float aside = length(beside + cameraUp.xyz * above * 0.5);  // what ends over his head hides nothing
-  float before = distance(hero, eye.xyz) - along;
-  return smoothstep(2.0, 1.3, aside) * smoothstep(0.3, 1.0, before) * smoothstep(0.2, 0.6, place.y - focus.y);
+  float before = distance(middle, eye.xyz) - along;
+  return smoothstep(2.0, 1.3, aside) * smoothstep(0.3, 1.0, before) * smoothstep(0.2, 0.6, place.y - feet.y);
+}
+
+// Walls give way where they hide the hero, or whom he fights.
+float Hiding(vec3 place) {
+  return max(Hides(place, focus.xyz), Hides(place, secondFocus.xyz));
 }
 )";
 
@@ -45,7 +51,7 @@ namespace {
 // Laid out like the declaration above.
 struct Block {
   Matrix toClip, toShadow;
-  Vector4 eye, focus, cameraRight, cameraUp, sky, ground, sun, towardsSun, rim, fog, fogStart;
+  Vector4 eye, focus, secondFocus, cameraRight, cameraUp, sky, ground, sun, towardsSun, rim, fog, fogStart;
   Vector4 lampPlace[SceneBlock::lampCount], lampLight[SceneBlock::lampCount];
 };
 
@@ -85,6 +91,7 @@ void SceneBlock::Fill(const DrawList& list) {
               .toShadow = toShadow,
               .eye = Wide(camera.position),
               .focus = Wide(list.focus),
+              .secondFocus = Wide(list.focus + list.toSecondFocus),
               .cameraRight = Wide(camera.rotation * right),
               .cameraUp = Wide(camera.rotation * up),
               .sky = Strong(light.sky, light.skyStrength),

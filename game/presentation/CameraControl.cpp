@@ -8,6 +8,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/creatures/BaseMonster.h"
 #include "game/creatures/Player.h"
 #include "game/foundation/ContinuesPath.h"
 #include "game/foundation/Easing.h"
@@ -26,6 +27,8 @@ namespace {
 
 constexpr float TARGET_SWITCHING_DURATION = 0.4f;
 constexpr float INTERACTIVE_ITEM_FOCUS_DURATION = 1.5f;
+constexpr float openingSpeed = 10;      // of the place where walls open, from the hero to his enemy
+constexpr float closingSpeed = 2;       // and back: how he falls, and what he drops, is still seen
 constexpr float nearestBearing = 0.5f;  // nearer to the middle of the view a small movement would whirl it round
 
 // On the ground. Zero without a target, and while the target is in no room.
@@ -97,6 +100,20 @@ void CameraControl::Place() {
   auto& view = Owner().Need<engine::CameraView>();
   view.fieldOfView = VerticalAngle(fov);
   view.focus = lastFolowingPoint;
+  const Vector3 toEnemy = WayToEnemy();
+  const float speed = toEnemy == Vector3{} ? closingSpeed : openingSpeed;
+  view.toSecondFocus = engine::MoveTowards(view.toSecondFocus, toEnemy, engine::Time::Delta() * speed);
+}
+
+// None while he is far away. A boss is high enough to be seen, and would itself give way.
+Vector3 CameraControl::WayToEnemy() const {
+  constexpr float farthest = 7;
+  const auto* hero = dynamic_cast<creatures::Player*>(target.Get());
+  world::ITargetable* enemy = hero ? hero->CurrentTarget() : nullptr;
+  const auto* monster = dynamic_cast<creatures::BaseMonster*>(enemy);
+  if (!enemy || !enemy->IsAvailable() || (monster && monster->IsBoss)) return {};
+  const Vector3 way = PointOf(enemy) - lastFolowingPoint;
+  return engine::Length(way) < farthest ? way : Vector3{};
 }
 
 // Whom it follows

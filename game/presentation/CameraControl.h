@@ -56,6 +56,7 @@ class CameraControl : public engine::Component {
 
   void Place();
   engine::Vector3 FocusPoint(engine::Vector3 targetPoint) const;
+  engine::Vector3 WayToEnemy() const;
   void EaseFromTargetToTarget(foundation::ContinuesPath& path);
 
   void TurnWithPointer();

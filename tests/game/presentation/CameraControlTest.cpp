@@ -112,6 +112,21 @@ TEST(CameraControl, GlancesAtWhatTheHeroHasOpened) {
   }
 }
 
+TEST(CameraControl, KeepsWallsOpenBeforeANearEnemy) {
+  Sight sight;
+  auto& enemy = sight.Add("Enemy").Add<creatures::Player>();
+  enemy.SetCurrentRoom(sight.room);
+  enemy.SetAlive(true);
+  enemy.Owner().SetPosition({3, 0, 0});
+  sight.hero.SetCurrentTarget(&enemy);
+  sight.Seconds(0.5);
+  EXPECT_LT(engine::Distance(sight.view.toSecondFocus, {3, 0, 0}), 0.001f);
+
+  enemy.Owner().SetPosition({9, 0, 0});
+  sight.Seconds(1.6);
+  EXPECT_EQ(sight.view.toSecondFocus, Vector3{});
+}
+
 TEST(CameraControl, ShakesAndCalmsDown) {
   Sight sight;
   const float height = sight.view.Owner().Position().y;
