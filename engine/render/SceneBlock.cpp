@@ -36,7 +36,8 @@ float Hides(vec3 place, vec3 feet) {
   vec3 beside = place - (eye.xyz + way * along);
   float above = max(0.0, dot(beside, cameraUp.xyz));
   float aside = length(beside + cameraUp.xyz * above * 0.5);  // what ends over his head hides nothing
-  float before = distance(middle, eye.xyz) - along;
+  vec3 flatWay = normalize(vec3(way.x, 0.0, way.z));
+  float before = max(distance(middle, eye.xyz) - along, dot(feet - place, flatWay));  // also what covers only his legs
   return smoothstep(2.0, 1.3, aside) * smoothstep(0.3, 1.0, before) * smoothstep(0.2, 0.6, place.y - feet.y);
 }
 
