@@ -44,8 +44,10 @@ void DamageLabel::Init(std::string_view text, DamageType look, int blend, bool s
   constexpr float criticalSize = 38, usualSize = 24;
   label->SetText(text);
   label->SetTint(ColourOf(look));
-  label->SetFontSize(shivers ? criticalSize : usualSize);
-  drift = {static_cast<float>(blend % 3 - 1) * 22, static_cast<float>(blend / 3) * 10};
+  const float size = shivers ? criticalSize : usualSize;
+  label->SetFontSize(size);
+  const Vector2 usualDrift{static_cast<float>(blend % 3 - 1) * 22, static_cast<float>(blend / 3) * 10 + rise};
+  drift = usualDrift * (size / usualSize);  // large numbers need more room
   isShivering = shivers;
   spawnedTime = engine::Time::Now();
   OnUpdate();
@@ -57,7 +59,7 @@ void DamageLabel::OnUpdate() {
   if (t >= duration) return ReturnToPool();
   const float left = 1 - t / duration;
   const float way = 1 - left * left;
-  Vector2 now = place + drift * way + Vector2{0, rise * way};
+  Vector2 now = place + drift * way;
   if (isShivering && t < shivering) now.x += shiver * std::sin(t * 90);
   auto& element = Owner().Need<engine::Element>();
   element.SetPlace(now);
