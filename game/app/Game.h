@@ -87,9 +87,9 @@ class Game : public engine::Component {
 
   presentation::CameraControl* Camera() const { return camera.Get(); }  // none in a game that nobody looks at
 
+  config::CreatureFactory& CreatureFactory();  // made when first asked for, with the tables of that time
   model::Balance& Balance();                   // likewise
   model::Finder Finder() const;                // of what the hero's run brings
-  config::CreatureFactory& CreatureFactory();  // made when first asked for, with the tables of that time
   combat::AttackPayloadManager& PayloadManager() const { return *payloadManager; }
   presentation::ParticlesManager& ParticlesManager() const;
 

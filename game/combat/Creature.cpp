@@ -196,13 +196,12 @@ Hit Creature::GetDamageTaken(const Strike& strike, const Creature* attacker, eng
     hit.Damage /= strike.CritMultiplier;
   }
 
-  const bool isElemental = (static_cast<int>(type) & ~static_cast<int>(config::DamageType::Elemental)) == 0;
   const float throughMagic = 1 - ofAttacker(ParameterEnum::MagicResistancePenetration);
   float resistance = 0;
   if (type == config::DamageType::Physical) {
     resistance =
         Result(ParameterEnum::PhysicalResistance) * (1 - ofAttacker(ParameterEnum::PhysicalResistancePenetration));
-  } else if (isElemental) {
+  } else if (IsElemental(type)) {
     resistance = Result(ParameterEnum::MagicResistance) * throughMagic;
   }
   const float armour = 1 - Result(ParameterEnum::Armour);

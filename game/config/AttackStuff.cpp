@@ -42,10 +42,6 @@ std::vector<const PlayerSkillGroup*> SkillsOf(const PlayerAttacksStuff& stuff, P
   return all;
 }
 
-bool IsElemental(DamageType type) {
-  return (static_cast<int>(type) & ~static_cast<int>(DamageType::Elemental)) == 0;
-}
-
 }  // namespace
 
 template <class Attack, class SkillGroup>

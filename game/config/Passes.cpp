@@ -35,7 +35,7 @@ void At(std::string_view place, Work work) {
   }
 }
 
-// ---- The kinds of readers
+// The kinds of readers
 
 template <class Row, class Read>
 Pass Whole(Table<Row> Data::*table, Read read) {
@@ -102,7 +102,7 @@ Pass Gems(Table<Row> Data::*table, By<int, Row> Stuff::*map, int Stuff::*maxLeve
   });
 }
 
-// ---- Attacks and skills
+// Attacks and skills
 
 template <class Section>
 void ReadEffectGroup(Stuff& stuff, Section& section, const PlayerSkillEffectGroupsMap& row) {
@@ -288,7 +288,7 @@ void ReadPlayerSkill(Stuff& stuff, const PlayerSkillsMap& row) {
   ReadSkill(skill, row);
 }
 
-// ---- Locations, rewards and monsters
+// Locations, rewards and monsters
 
 std::string WithoutBlanks(const std::optional<std::string>& names) {
   if (!names) throw std::runtime_error("the names of the chests are missing");
@@ -388,7 +388,7 @@ void ReadMonsterBase(Stuff& stuff, const MonsterBaseParametersMap& row) {
   stuff.MonstersBases.GetOrCreate(row.Level).Add(row.Type, {row.Type, row.DamagePerSecond, row.Life, row.Experience});
 }
 
-// ---- Heroes and items
+// Heroes and items
 
 // Adds the members of a row that are named like parameters or attributes.
 template <class Key, class Row>
@@ -535,7 +535,7 @@ const Pass passes[] = {
     Keep(&Data::DailyNotifications, &Stuff::DailyNotifications),
 };
 
-// ---- What fights look up
+// What fights look up
 
 LevelRange LevelsOf(const auto& table) {
   if (table.Empty()) return {};

@@ -9,6 +9,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/scene/Object.h"
+#include "game/foundation/Ground.h"
 #include "game/foundation/Log.h"
 #include "game/world/Room.h"
 
@@ -27,11 +28,6 @@ engine::PerWorld<engine::Ref<NavData>> instance;
 std::shared_ptr<const engine::NavMesh> ReadMesh(const std::string& path) {
   const std::string bytes = engine::Files(engine::BuiltContentFolder()).Read(path);
   return std::make_shared<engine::NavMesh>(std::as_bytes(std::span(bytes)));
-}
-
-Vector3 PlaceOf(world::IPlaceable& placeable) {
-  const Vector2 local = placeable.LocalPosition();
-  return {local.x, 0, local.y};
 }
 
 }  // namespace
@@ -82,7 +78,7 @@ DynamicAgent& NavData::RegisterCreatureAgent(world::IPlaceable& creature, Creatu
   }
   const char* kind = type == CreatureAgentType::Zerg ? "zerg" : "mob";
   agent->Name = type == CreatureAgentType::Player ? "player" : fmt::format("{}{}", kind, agents.size());
-  agent->LocalPosition3D = PlaceOf(creature);
+  agent->LocalPosition3D = foundation::To3(creature.LocalPosition());
   agent->Radius = creature.Radius();
   agent->IsActive = true;
   return *agents.emplace_back(std::move(agent));
@@ -90,7 +86,7 @@ DynamicAgent& NavData::RegisterCreatureAgent(world::IPlaceable& creature, Creatu
 
 Agent& NavData::RegisterStaticAgent(world::IPlaceable& place) {
   Agent& agent = *staticAgents.emplace_back(std::make_unique<Agent>("place"));
-  agent.LocalPosition3D = PlaceOf(place);
+  agent.LocalPosition3D = foundation::To3(place.LocalPosition());
   agent.IsActive = true;
   return agent;
 }

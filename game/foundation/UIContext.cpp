@@ -1,14 +1,12 @@
 #include "game/foundation/UIContext.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <vector>
 
-#include "engine/core/Log.h"
 #include "engine/core/PerWorld.h"
 #include "engine/scene/Object.h"
 #include "game/app/App.h"
+#include "game/foundation/Log.h"
 #include "game/foundation/UIView.h"
 
 namespace foundation {
@@ -21,9 +19,8 @@ void UIContext::Register(UIView& view) {
   const engine::Component& component = view.ViewedComponent();
   const std::string& name = component.Owner().Name();
   if (Exists(typeid(component), name)) {
-    return engine::WriteLog(engine::LogKind::Error,
-                            fmt::format("Trying to register existing component type:{}, name:{}.",
-                                        engine::TypeName(typeid(component)), name));
+    LOG_ERROR("Trying to register existing component type:{}, name:{}.", engine::TypeName(typeid(component)), name);
+    return;
   }
   views->push_back(&view);
 }

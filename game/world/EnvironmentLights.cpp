@@ -1,8 +1,8 @@
 #include "game/world/EnvironmentLights.h"
 
-#include <algorithm>
 #include <stdexcept>
 
+#include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "game/assets/ResourceManager.h"
 
@@ -17,16 +17,10 @@ std::optional<int> NumberIn(std::string_view name) {
   return std::stoi(std::string(name.substr(begin)));
 }
 
-std::string FolderOf(config::LevelClass levelClass) {
-  std::string name(engine::NameOf(levelClass));
-  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-  return "prefabs/levels/light/" + name;
-}
-
 }  // namespace
 
 void EnvironmentLights::LoadEnvironments(config::LevelClass levelClass) {
-  const std::string folder = FolderOf(levelClass);
+  const std::string folder = "prefabs/levels/light/" + engine::Lowered(engine::NameOf(levelClass));
   for (const std::string& path : resources.PathsBelow(folder)) {
     const std::string name = path.substr(path.rfind('/') + 1);
     const bool isStatic = name.find("static_env") != std::string::npos;

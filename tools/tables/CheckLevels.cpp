@@ -73,6 +73,7 @@ void CheckLevels(const config::StuffStorageData& tables, Faults& faults) {
   atLeastOne("OfflineModeParameters", tables.OfflineModeParameters->size());
   atLeastOne("Gems", tables.Gems->size());
   atLeastOne("DoubleGems", tables.DoubleGems->size());
+  atLeastOne("MobPackGenegation", tables.MobPackGenegation->size());
   atLeastOne("Sharpening", tables.Sharpening->size());
 
   for (const DestructiblesLootMap& loot : *tables.DestructiblesLoot)
