@@ -47,6 +47,7 @@ constexpr Option known[] = {
     {"--seconds", "a number",
      [](std::string_view text, Options& options) { options.seconds = ReadAmount<double>(text); }},
     {"--picture", "a file", [](std::string_view text, Options& options) { options.picture = text; }},
+    {"--sound", "a file", [](std::string_view text, Options& options) { options.sound = text; }},
     {"--seed", "a number", [](std::string_view text, Options& options) { options.seed = engine::ReadText<int>(text); }},
     {"--data", "a folder", [](std::string_view text, Options& options) { options.data = text; }},
     {"--dungeon", "a number from 1",

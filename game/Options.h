@@ -13,7 +13,8 @@ struct Options {
   std::optional<double> seconds;  // of game time
   std::filesystem::path picture;  // of the last frame
   std::optional<int> seed;
-  std::filesystem::path data;  // where settings and saves lie; empty: the player's own folder
+  std::filesystem::path data;   // where settings and saves lie; empty: the player's own folder
+  std::filesystem::path sound;  // what is heard, as a WAV file; offscreen only
   app::StartOptions start;
 };
 

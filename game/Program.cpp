@@ -15,6 +15,12 @@
 namespace {
 
 constexpr const char* firstScene = "Start";
+engine::AudioOutput OutputFor(const Options& options) {
+  using enum engine::AudioOutput;
+  if (!options.offscreen) return Speakers;
+  return options.sound.empty() ? None : Recording;
+}
+
 constexpr auto shortestFrame = std::chrono::milliseconds(4);  // a covered window does not wait for the screen
 
 int ClockSeed() {
@@ -29,11 +35,13 @@ Program::Program(const Options& options)
       settings(files.Folder()),
       services(files),
       world(options.offscreen),
+      audio(engine::ContentFolder() / "sounds/recipes", OutputFor(options)),
       assets({engine::ContentFolder(), engine::BuiltContentFolder()}) {
   engine::Random::Seed(options.seed.value_or(options.offscreen ? 1 : ClockSeed()));
   RegisterComponents();
   assets.AddKind("rooms", ".room", world::ReadRoomTemplate);
   assets.Serve(world);
+  pausing = engine::Application::OnPause().Connect([this](bool paused) { audio.Pause(paused); });
   world.Prepare = [this](engine::Object& root) { app::Prepare(root, context); };
   app::ReplaceScenes(firstScene);
 }
@@ -48,6 +56,7 @@ void Program::Run() {
   const std::string& failure = engine::Application::Failure();
   if (!failure.empty()) throw std::runtime_error(failure);
   if (!options.picture.empty()) SavePicture(options.picture);
+  if (options.offscreen && !options.sound.empty()) audio.SaveRecording(options.sound);
 }
 
 bool Program::IsOver() const {
@@ -56,11 +65,15 @@ bool Program::IsOver() const {
 }
 
 void Program::Frame() {
-  if (options.offscreen) return world.Frame(1.0 / 60);
+  if (options.offscreen) {
+    world.Frame(1.0 / 60);
+    return audio.Update(1.0 / 60);
+  }
   if (display) display->ReadEvents();
   const double passed = TimeSinceLastFrame();
   if (engine::Application::IsPaused()) return std::this_thread::sleep_for(std::chrono::milliseconds(20));
   world.Frame(passed);
+  audio.Update(passed);
   Draw().Show();
 }
 

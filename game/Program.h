@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/assets/Assets.h"
+#include "engine/audio/Audio.h"
 #include "engine/data/Settings.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Interface.h"
@@ -35,10 +36,12 @@ class Program {
   engine::Settings settings;
   engine::ServiceSettings services;
   engine::World world;
+  engine::Audio audio;
   engine::Interface userInterface{world};
   engine::Assets assets;
   engine::Popups popups{world, assets};
   app::AppContext context{assets, services, files, options.start};
+  engine::Connection pausing;
   std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
   Clock::time_point lastFrame = Clock::now();
 };

@@ -25,7 +25,8 @@
 #include "game/config/StuffStorage.h"
 #include "game/model/Data2.h"
 #include "game/online/TimeManager.h"
-#include "game/presentation/SoundHandler.h"
+#include "game/presentation/AudioMixerController.h"
+#include "game/presentation/SoundHandlerLoader.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/framework/MessageWindowView.h"
 
@@ -38,12 +39,14 @@ struct Services {
   std::unique_ptr<SystemTools> systemTools;
   std::unique_ptr<model::Data2> data;
   std::unique_ptr<tutorial::Tutorial> tutorial;
-  engine::Random random{0};  // there from the start: creatures of tests fight without an app
+  // Both are there from the start: creatures of tests fight without an app.
+  engine::Random random{0};
+  std::unique_ptr<presentation::SoundHandler> sound = std::make_unique<presentation::SoundHandler>();
   std::unique_ptr<config::StuffStorage> stuffStorage;
   std::unique_ptr<assets::ResourceManager> resourceManager;
   std::unique_ptr<online::TimeManager> timeManager;
   std::unique_ptr<CommonUI> commonUI;
-  std::unique_ptr<presentation::SoundHandler> sound;
+  std::unique_ptr<presentation::SoundHandlerLoader> soundLoader;
   std::unique_ptr<StateMachine> flow;
   engine::Ref<Game> game;
   engine::Event<> onQuit, onResume, onSuspend;
@@ -101,7 +104,10 @@ app::CommonUI& App::CommonUI() {
   return Existing(services->commonUI);
 }
 presentation::SoundHandler& App::Sound() {
-  return Existing(services->sound);
+  return *services->sound;
+}
+presentation::SoundHandlerLoader& App::SoundLoader() {
+  return Existing(services->soundLoader);
 }
 
 StateMachine& App::FSM() {
@@ -180,7 +186,11 @@ void App::AppInit() {
   services->resourceManager = std::make_unique<assets::ResourceManager>(context->assets);
   services->timeManager = std::make_unique<online::TimeManager>(TimeServer(context->services));
   services->commonUI = std::make_unique<app::CommonUI>(app::CommonUI{.Message = message, .ExitScreen = exitScreen});
-  services->sound = std::make_unique<presentation::SoundHandler>();
+  Sound().Init();
+  services->soundLoader = std::make_unique<presentation::SoundHandlerLoader>(Sound());
+  const presentation::AudioMixerController mixer;
+  mixer.SetSoundVolume(presentation::SoundHandler::GetSfxVolume());
+  mixer.SetMusicVolume(presentation::SoundHandler::GetMusicVolume());
   message->Init();
 
   services->flow = std::make_unique<StateMachine>("AppFSM");

@@ -22,6 +22,7 @@ class TimeManager;
 }
 namespace presentation {
 class SoundHandler;
+class SoundHandlerLoader;
 }
 namespace tutorial {
 class Tutorial;
@@ -54,6 +55,7 @@ class App : public engine::Component, public NeedsAppContext {
   static online::TimeManager& TimeManager();
   static app::CommonUI& CommonUI();
   static presentation::SoundHandler& Sound();
+  static presentation::SoundHandlerLoader& SoundLoader();
   static online::ProfileManager& ProfileManager();
 
   static StateMachine& FSM();  // the game flow

@@ -2,6 +2,7 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/presentation/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
 
 namespace app {
@@ -12,6 +13,7 @@ BaseVictoryState::BaseVictoryState() {
 
 std::string BaseVictoryState::Enter(const std::string& prevState, const std::any& args) {
   App::Game().Gui()->ShowVictoryScreen();
+  App::Sound().RaiseEvent("BossWin_OnShow");
   return OfflineState::Enter(prevState, args);
 }
 

@@ -13,7 +13,9 @@
 #include "game/devtools/panels/Panels.h"
 #include "game/model/Data2.h"
 #include "game/model/PlayerPrefsWrapper.h"
+#include "game/presentation/MusicManager.h"
 #include "game/presentation/ParticlesManager.h"
+#include "game/presentation/SoundHandlerLoader.h"
 #include "game/presentation/StringFromEnum.h"
 #include "game/ui/framework/GuiManager.h"
 
@@ -79,6 +81,11 @@ void StartSession() {
 #endif
 }
 
+void LoadSounds() {
+  App::SoundLoader().LoadCommonSoundHandlers(App::Data().Player().GetSelectedCharacter().Class);
+  presentation::MusicManager::Ready(App::SoundLoader());
+}
+
 struct Step {
   float weight;
   const char* message;
@@ -87,6 +94,7 @@ struct Step {
 
 constexpr Step steps[] = {
     {100, "loading_messages_ingame", StartSession},
+    {405, "loading_messages_sounds", LoadSounds},
     {1000, "loading_messages_player", [] { App::Game().InitPlayer(); }},
     {2000, "loading_messages_interface", [] { App::Game().Gui()->Init(); }},
 };

@@ -9,6 +9,8 @@
 #include "game/config/StuffStorage.h"
 #include "game/model/Balance.h"
 #include "game/model/Data2.h"
+#include "game/presentation/MusicManager.h"
+#include "game/presentation/SoundHandlerLoader.h"
 #include "game/world/Level.h"
 
 namespace app {
@@ -38,6 +40,9 @@ void Game::LoadLevel(const std::shared_ptr<ModuleLoadingQueue>& queue) {
   loader->Load(*location, WantedMonsters(*location));
   loader->Queue()->SetLoadingWeight(900);
   queue->AddModule(loader->Queue());
+  presentation::MusicManager::StopAllEffects();
+  presentation::MusicManager::StopAllMusic();
+  App::SoundLoader().LoadLevelSoundHandler(location->LevelClass);
 
   if (locationModule && locationModule->IsLoaded())
     queue->AddModule(RemovalOf(locationModule, engine::Translate("loading_messages_level")));

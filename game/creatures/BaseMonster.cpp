@@ -54,8 +54,17 @@ void BaseMonster::SpawnState_Enter() {
   Attacker().AutoAttacks = numbers.Attacks;
   Attacker().SkillStates.clear();
   for (auto& skill : numbers.Skills) Attacker().SkillStates.emplace_back(*this, skill);
+  FindVoice();
   BaseCreature::SpawnState_Enter();
   Game().ParticlesManager().SpawnEffectParticleOn(Owner(), "effect/others/spawn", 0);
+}
+
+void BaseMonster::FindVoice() {
+  Sound().SpeakAs(IsBoss ? "Boss" : engine::NameOf(type));
+  const std::string& id = Parameters().Id;
+  if (id.empty()) return;  // in no table
+  Sound().SendSfx = Game().CreatureFactory().GetMonsterSfxSend(id);
+  Sound().ReceiveSfx = Game().CreatureFactory().GetMonsterSfxReceive(id);
 }
 
 void BaseMonster::OnSpawnEnded() {

@@ -61,6 +61,7 @@ class BaseMonster : public BaseCreature {
   void DeathAnimationEnded() override;
 
  private:
+  void FindVoice();
   void AlarmPack();
   void InterruptSpawn();
   bool ChechPreparedSkill(const combat::PlayerSkill& skill) const;

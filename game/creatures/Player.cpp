@@ -12,6 +12,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/combat/PlayerModel.h"
 #include "game/config/AttackDefinitions.h"
+#include "game/config/CraftStuff.h"
 #include "game/config/CreatureFactory.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/BaseMonster.h"
@@ -25,6 +26,7 @@
 #include "game/presentation/CameraControl.h"
 #include "game/presentation/MusicManager.h"
 #include "game/presentation/ParticlesManager.h"
+#include "game/presentation/SoundHandler.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
@@ -93,6 +95,7 @@ void Player::Dress() {
 void Player::OnLevelUp() {
   PlayerParameters()->SetLevel(character->Level());
   if (!IsAlive()) return;
+  app::App::Sound().RaiseEvent("NewLevel_OnShow");
   constexpr const char* look = "effect/others/vfx_others_levelup";
   constexpr float duration = 5;
   presentation::ParticlesManager& particles = Game().ParticlesManager();
@@ -139,6 +142,7 @@ void Player::UseActiveItem(const std::string& name) {
   Game().ParticlesManager().SpawnEffectParticleOn(Owner(), resource.CasterEffects.Cast, effect->Duration,
                                                   HeightedScale());
   ApplyBuff(std::move(effect));
+  Sound().UseActiveItem();
   LastTimeActiveItemUsed = engine::Time::Now();
 }
 
@@ -189,6 +193,8 @@ void Player::Spawn(world::Room& room) {
 }
 
 void Player::SpawnState_Enter() {
+  Sound().SpeakAs("Hero");
+  if (character) Sound().UpdateSfx(character->Equipment, config::CraftStuff(app::App::StuffStorage()));
   BaseCreature::SpawnState_Enter();
   if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
   if (auto* camera = Game().Camera()) camera->SetTarget(this);

@@ -2,6 +2,8 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/config/CraftStuff.h"
+#include "game/model/EquipmentInfo.h"
 #include "game/presentation/SoundHandler.h"
 
 namespace creatures {
@@ -21,6 +23,25 @@ void WwiseBaseCreature::Describe(engine::Description<WwiseBaseCreature>& d) {
 
 void WwiseBaseCreature::RaiseEvent(const std::string& name) const {
   if (!name.empty()) app::App::Sound().RaiseEvent(name);
+}
+
+void WwiseBaseCreature::SpeakAs(std::string_view name) {
+  const auto open = [&](std::string& event, const char* what) {
+    if (event.empty()) event = fmt::format("{}_{}", name, what);
+  };
+  open(attackDefaultEvent, "Attack");
+  open(attackAlternativeEvent, "Attack");
+  open(takeDamageVoiceEvent, "Hurt");
+  open(deathVoiceEvent, "Death");
+  open(hitFootStepsEvent, "Step");
+  open(useActiveItemEvent, "ActiveItem");
+}
+
+void WwiseBaseCreature::UpdateSfx(const model::EquipmentInfo& equipment, const config::CraftStuff& stuff) {
+  const auto worn = [&](config::GearTypeEnum type) { return equipment.Cells().at(type).Held(); };
+  const auto weapon = worn(config::GearTypeEnum::Weapon), armour = worn(config::GearTypeEnum::BodyArmor);
+  SendSfx = weapon ? stuff.GetSendSfx(weapon->ID) : presentation::DamageSfxEnum::NoSfx;
+  ReceiveSfx = armour ? stuff.GetReceiveSfx(armour->ID) : presentation::DamageSfxEnum::NoSfx;
 }
 
 void WwiseBaseCreature::AttackDefaut() {

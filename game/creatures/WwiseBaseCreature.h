@@ -4,6 +4,13 @@
 #include "engine/scene/Component.h"
 #include "game/presentation/MusicManager.h"
 
+namespace config {
+class CraftStuff;
+}
+namespace model {
+class EquipmentInfo;
+}
+
 namespace creatures {
 
 // The voice of a creature and the sounds of its body, by the names of their events. An empty one is silent.
@@ -19,6 +26,12 @@ class WwiseBaseCreature : public engine::Component {
   void StopFootSteps();
   void HitFootSteps();
 
+  // Its events are "Heavy_Attack", "Heavy_Step" and so on, unless content has named others.
+  void SpeakAs(std::string_view name);
+  void UpdateSfx(const model::EquipmentInfo& equipment,
+                 const config::CraftStuff& stuff);  // a hero sounds like his gear
+  void UseActiveItem() { RaiseEvent(useActiveItemEvent); }
+
   presentation::DamageSfxEnum SendSfx{}, ReceiveSfx{};
 
  protected:
@@ -26,6 +39,7 @@ class WwiseBaseCreature : public engine::Component {
 
   std::string attackDefaultEvent, attackAlternativeEvent, attackVoiceEvent;
   std::string deathevent, deathVoiceEvent, takeDamageVoiceEvent;
+  std::string useActiveItemEvent;
   std::string hitFootStepsEvent, playFootStepsEvent, stopFootStepsEvent;
 };
 

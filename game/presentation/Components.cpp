@@ -5,7 +5,9 @@
 #include "game/presentation/DangerMark.h"
 #include "game/presentation/HitGlow.h"
 #include "game/presentation/ParticlesManager.h"
+#include "game/presentation/PlaySound.h"
 
 void presentation::RegisterPresentation() {
-  engine::Register<CameraControl, DangerMark, HitGlow, ParticlesControl, ParticlesManager>();
+  engine::Register<CameraControl, DangerMark, HitGlow, ParticlesControl, ParticlesManager, PlaySoundManualy,
+                   PlaySoundOnClick, PlaySoundOnEnable>();
 }

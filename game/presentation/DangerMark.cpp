@@ -2,11 +2,13 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"
+#include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/Attack.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/Player.h"
+#include "game/presentation/SoundHandler.h"
 #include "game/world/Room.h"
 
 namespace presentation {
@@ -55,6 +57,7 @@ void DangerMark::Announce(creatures::BaseCreature& attacker, const std::shared_p
   DangerMark& mark = known.empty() ? object.Add<DangerMark>() : *known.front();
   mark.Show(*attacker.CurrentRoom(), place, execution->Direction, payload->Area, seconds);
   mark.isBlow = true;
+  app::App::Sound().RaiseEvent("Danger_OnShow");
   mark.blow = execution;
   if (isThrown && attacker.CurrentTarget()) mark.followed = attacker.CurrentTarget()->Transform();
 }

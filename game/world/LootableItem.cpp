@@ -14,6 +14,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/model/Data2.h"
 #include "game/presentation/ParticlesManager.h"
+#include "game/presentation/SoundHandler.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
@@ -75,6 +76,11 @@ void LootableItem::HandOut(const model::Loot& loot, Vector3 position, bool viole
   }
 }
 
+void LootableItem::PlaySound(Kinds kind) {
+  const char* what = kind == Kinds::Soft ? "Gold" : kind == Kinds::Scroll ? "Scroll" : "Gear";
+  App::Sound().RaiseEvent(fmt::format("Loot_{}", what));
+}
+
 void LootableItem::Give(const model::LootInfo& loot, bool violently) {
   const bool isScroll = loot.Kind == Kinds::Scroll;
   if (isScroll && App::Tutorial().IsUseExpToPortalSlider()) return;
@@ -122,6 +128,7 @@ engine::Routine LootableItem::LootRoutine() {
     body.SetGravity(false);
     while (FlyOn()) co_await engine::NextFrame();
   }
+  PlaySound(loot.Kind);
   Give(loot, equipViolently);
   ReturnToPool();
 }

@@ -27,6 +27,7 @@ class LootableItem : public PoolableBehaviour {
   void Spawn(engine::Vector3 position);
 
  private:
+  static void PlaySound(model::LootInfo::Kinds kind);
   static void Give(const model::LootInfo& loot, bool violently);
 
   engine::Routine LootRoutine();

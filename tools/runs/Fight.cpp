@@ -21,10 +21,13 @@ namespace {
 constexpr double longest = 15 * 60;
 }
 
-Fought Fight(int seed, const app::StartOptions& start) {
+Fought Fight(int seed, const app::StartOptions& start, const Listener& listener) {
   const TempFolder folder;
-  Program game({.offscreen = true, .seed = seed, .data = folder.path, .start = start});
+  Program game({.offscreen = true, .seed = seed, .data = folder.path, .sound = listener.file, .start = start});
   Begin(game);
+  engine::Audio& audio = *engine::Audio::Current();
+  if (listener.onPlayed)
+    audio.OnPlayed = [&](const std::string& sound) { listener.onPlayed(engine::Time::RealNow(), sound); };
   const double began = engine::Time::Now();
   const world::Room* room = nullptr;
   ScriptedPlayer player;
@@ -44,6 +47,7 @@ Fought Fight(int seed, const app::StartOptions& start) {
   }
   fought.end = app::App::FSM().StateName();
   for (int i = 0; i < 5 * 60; ++i) game.Frame();
+  if (!listener.file.empty()) audio.SaveRecording(listener.file);
   if (ends != 1) throw std::runtime_error(fmt::format("the run ended {} times, first in {}", ends, fought.end));
   return fought;
 }

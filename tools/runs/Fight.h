@@ -1,4 +1,6 @@
 #pragma once
+#include <filesystem>
+#include <functional>
 #include <string>
 
 #include "game/app/StartOptions.h"
@@ -12,7 +14,13 @@ struct Fought {
   float lowestLife = 1;  // a share of all
 };
 
+// What a run sounds like: the recording, and when each sound began.
+struct Listener {
+  std::filesystem::path file;
+  std::function<void(double seconds, const std::string& sound)> onPlayed;
+};
+
 // One run by the scripted player, until it is won or lost. An error if it takes longer than 15 minutes.
-Fought Fight(int seed, const app::StartOptions& start);
+Fought Fight(int seed, const app::StartOptions& start, const Listener& listener = {});
 
 }  // namespace runs

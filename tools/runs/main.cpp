@@ -16,6 +16,7 @@ constexpr const char* usage =
     "runs_tool walk [SEEDS=50] [MINUTES=10]    the hero walks through dungeons of all kinds, each way twice\n"
     "runs_tool fight [RUNS=100] [DUNGEON]      both heroes fight along the whole road, or in one dungeon\n"
     "runs_tool again [RUNS=10]                  one after the other in the same game: nothing may be left behind\n"
+    "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file, and lists the sounds\n"
     "runs_tool road [RUNS=20]                   the first hours of a new player\n";
 
 constexpr int kinds = 4;  // the first dungeons have one each
@@ -51,6 +52,14 @@ int FightAll(int runs, std::optional<int> dungeon) {
   });
 }
 
+// What makes a sound louder than all that goes on beside it is found by its time in the file.
+int Listen(const char* file, int dungeon) {
+  const runs::Listener listener{
+      file, [](double seconds, const std::string& sound) { fmt::print("{:8.3f} {}\n", seconds, sound); }};
+  runs::Fight(1, {.dungeon = dungeon}, listener);
+  return 0;
+}
+
 int Run(int count, char** arguments) {
   const std::string_view command = count > 1 ? arguments[1] : "";
   const auto number = [&](int index, double usual) {
@@ -61,6 +70,7 @@ int Run(int count, char** arguments) {
     const auto dungeon = count > 3 ? std::optional(engine::ReadText<int>(arguments[3])) : std::nullopt;
     return FightAll(static_cast<int>(number(2, 100)), dungeon) == 0 ? 0 : 1;
   }
+  if (command == "listen" && count > 2) return Listen(arguments[2], static_cast<int>(number(3, 1)));
   if (command == "road") {
     fmt::print("{}\n", runs::PlayRoad(static_cast<int>(number(2, 20))));
     return 0;

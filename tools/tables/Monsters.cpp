@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "tools/tables/Curves.h"
+#include "tools/tables/Names.h"
 #include "tools/tables/Rows.h"
 
 namespace tables {
@@ -36,7 +37,7 @@ std::vector<config::MonsterAttacksMap> Attacks(const Lists& lists) {
 }
 
 struct OwnedSkill {
-  std::string owner, voice;
+  std::string owner;
   DamageType element;
   bool isBoss;
   const MonsterSkill& skill;
@@ -48,11 +49,11 @@ std::vector<OwnedSkill> OwnedSkills(const Lists& lists) {
   std::vector<OwnedSkill> skills;
   for (const Monster& monster : lists.monsters) {
     if (monster.Type == MonsterType::Heavy)
-      skills.push_back({monster.Id, monster.Id, DamageType::Physical, false, lists.SkillNamed("slam")});
+      skills.push_back({monster.Id, DamageType::Physical, false, lists.SkillNamed("slam")});
   }
   for (const Boss& boss : lists.bosses) {
     for (const std::string& name : {std::string("mark"), boss.Skill})
-      skills.push_back({boss.Id, boss.Model, boss.Element, true, lists.SkillNamed(name)});
+      skills.push_back({boss.Id, boss.Element, true, lists.SkillNamed(name)});
   }
   return skills;
 }
@@ -72,7 +73,7 @@ std::vector<config::MonsterSkillGroupsMap> SkillGroups(const Lists& lists) {
         .ResourceID = "res_" + owned.skill.Name,
         .IsBoss = owned.isBoss,
         .InitialCooldown = owned.skill.FirstAfter,
-        .SfxID = owned.voice,
+        .SfxID = LowerName(owned.element) + (owned.skill.Lasts > 0 ? "_lasting" : ""),
     });
   }
   return rows;

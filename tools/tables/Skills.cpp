@@ -53,6 +53,13 @@ std::vector<config::PlayerSkillEffectsMap> Effects(const Lists& lists) {
   return rows;
 }
 
+// Skills of one element share their sounds; those that last have a loop as well.
+std::string Sound(const Skill& skill) {
+  if (skill.Damage == 0) return "blessing";
+  const bool lasts = skill.Lasts > 0;
+  return LowerName(skill.Element) + (lasts ? "_lasting" : "");
+}
+
 // The others reach only as far as their area, so they need nobody to aim at.
 bool NeedsTarget(SkillClassEnum skillClass) {
   return skillClass != SkillClassEnum::NoDamage && skillClass != SkillClassEnum::MeleeFreeMovement &&
@@ -73,7 +80,7 @@ std::vector<config::PlayerSkillGroupsMap> Groups(const Lists& lists) {
         .UnlockPrice = skill.Points,
         .LocaleID = "skill_" + id,
         .UIID = id,
-        .SfxID = "skill_" + id,
+        .SfxID = Sound(skill),
         .AnimationID = LowerName(skill.Hero) + "_" + skill.Animation,
         .ResourceID = "res_" + id,
     });

@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "engine/ui/PointerEvent.h"
+
+namespace presentation {
+
+// Raise a sound event that content names: when something calls `Play`, on a click, or whenever the object appears.
+class PlaySoundManualy : public engine::Component {
+ public:
+  static void Describe(engine::Description<PlaySoundManualy>& d);
+  void Play();
+
+ private:
+  std::string eventKey;
+};
+
+class PlaySoundOnEnable : public PlaySoundManualy {
+ public:
+  static void Describe(engine::Description<PlaySoundOnEnable>& d);
+  void OnEnable() override { Play(); }
+};
+
+class PlaySoundOnClick : public PlaySoundManualy, public engine::ClickHandler {
+ public:
+  static void Describe(engine::Description<PlaySoundOnClick>& d);
+  void OnPointerClick(const engine::PointerEvent&) override { Play(); }
+};
+
+}  // namespace presentation
