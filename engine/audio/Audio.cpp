@@ -15,6 +15,7 @@ namespace {
 constexpr size_t mostVoices = 24;
 constexpr float fullVolumeFor = 5;  // voices; more share what these have
 constexpr double together = 0.035;  // seconds: the same sound again within them would only be louder
+constexpr double latency = 0.1;     // the device may still be at the end of it
 constexpr float loopFade = 0.5f, cutFade = 0.04f;
 
 Audio* current = nullptr;
@@ -112,7 +113,7 @@ bool Audio::Advance(Voice& voice, float seconds) {
   const float step = seconds / (isLoop ? loopFade : cutFade);
   voice.fade = std::clamp(voice.fade + (voice.ends ? -step : step), 0.0f, 1.0f);
   if (!isLoop && (voice.playing || !device)) voice.left -= seconds * voice.pitch;
-  const bool isOver = voice.left < 0 || (voice.ends && voice.fade == 0);
+  const bool isOver = voice.left < -latency || (voice.ends && voice.fade == 0);
   if (device && isOver && voice.playing) device->Stop(voice.playing);
   if (device && !isOver) Show(voice);
   return !isOver;

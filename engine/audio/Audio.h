@@ -28,6 +28,7 @@ class Audio {
   float Level(const std::string& name) const;  // an error if nobody has set it
 
   bool IsLoop(const std::string& sound) const { return Find(sound).recipe.isLoop; }
+  bool IsReady() const { return device != nullptr; }
   size_t Voices() const;                                        // that sound now, without those that fade out
   std::function<void(const std::string& sound)> OnPlayed;       // for whoever checks what is heard
   void SaveRecording(const std::filesystem::path& file) const;  // as a WAV file

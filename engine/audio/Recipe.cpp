@@ -72,15 +72,15 @@ float Envelope(const Layer& layer, float time) {
 // A band of noise, by a filter with two states.
 class Band {
  public:
-  float Next(float input, float middle, float width) {
-    const float pitch = 2 * std::sin(turn / 2 * std::min(middle, sampleRate / 6.5f) / sampleRate);
+  void Tune(float middle) { pitch = 2 * std::sin(turn / 2 * std::min(middle, sampleRate / 6.5f) / sampleRate); }
+  float Next(float input, float width) {
     low += pitch * band;
     band += pitch * (input - low - width * band);
     return band * width;
   }
 
  private:
-  float low = 0, band = 0;
+  float pitch = 0, low = 0, band = 0;
 };
 
 float Tone(float phase, float bright) {
@@ -94,14 +94,20 @@ void Add(const Layer& layer, float start, float factor, Random& random, Samples&
   const auto count = static_cast<size_t>(layer.Length() * sampleRate);
   const float slide = std::pow(layer.to / layer.from, 1 / static_cast<float>(count));
   size_t place = static_cast<size_t>(start * sampleRate) % samples.size();
-  float pitch = layer.from * factor, phase = 0;
+  constexpr size_t glide = 16;  // samples that share a pitch
+  float step = 0, phase = 0;
   Band band;
-  for (size_t i = 0; i < count; ++i, pitch *= slide) {
+  for (size_t i = 0; i < count; ++i) {
     const float time = static_cast<float>(i) / sampleRate;
-    const float swayed = layer.sway == 0 ? pitch : pitch * (1 + layer.sway * std::sin(turn * layer.swayRate * time));
-    phase += turn * swayed / sampleRate;
+    if (i % glide == 0) {
+      const float sway = 1 + layer.sway * std::sin(turn * layer.swayRate * time);
+      const float pitch = layer.from * factor * std::pow(slide, static_cast<float>(i)) * sway;
+      band.Tune(pitch);
+      step = turn * pitch / sampleRate;
+    }
+    phase += step;
     if (phase > turn) phase -= turn;
-    const float raw = layer.isNoise ? band.Next(random.Range(-1, 1), swayed, layer.width) : Tone(phase, layer.bright);
+    const float raw = layer.isNoise ? band.Next(random.Range(-1, 1), layer.width) : Tone(phase, layer.bright);
     samples[place] += raw * layer.level * Envelope(layer, time);
     if (++place == samples.size()) place = 0;
   }
