@@ -39,14 +39,15 @@ struct Services {
   std::unique_ptr<SystemTools> systemTools;
   std::unique_ptr<model::Data2> data;
   std::unique_ptr<tutorial::Tutorial> tutorial;
-  // Both are there from the start: creatures of tests fight without an app.
+  // These are there from the start, and stay when the game begins anew: creatures of tests fight without an app.
   engine::Random random{0};
   std::unique_ptr<presentation::SoundHandler> sound = std::make_unique<presentation::SoundHandler>();
+  std::unique_ptr<presentation::SoundHandlerLoader> soundLoader =
+      std::make_unique<presentation::SoundHandlerLoader>(*sound);
   std::unique_ptr<config::StuffStorage> stuffStorage;
   std::unique_ptr<assets::ResourceManager> resourceManager;
   std::unique_ptr<online::TimeManager> timeManager;
   std::unique_ptr<CommonUI> commonUI;
-  std::unique_ptr<presentation::SoundHandlerLoader> soundLoader;
   std::unique_ptr<StateMachine> flow;
   engine::Ref<Game> game;
   engine::Event<> onQuit, onResume, onSuspend;
@@ -107,7 +108,7 @@ presentation::SoundHandler& App::Sound() {
   return *services->sound;
 }
 presentation::SoundHandlerLoader& App::SoundLoader() {
-  return Existing(services->soundLoader);
+  return *services->soundLoader;
 }
 
 StateMachine& App::FSM() {
@@ -187,7 +188,6 @@ void App::AppInit() {
   services->timeManager = std::make_unique<online::TimeManager>(TimeServer(context->services));
   services->commonUI = std::make_unique<app::CommonUI>(app::CommonUI{.Message = message, .ExitScreen = exitScreen});
   Sound().Init();
-  services->soundLoader = std::make_unique<presentation::SoundHandlerLoader>(Sound());
   const presentation::AudioMixerController mixer;
   mixer.SetSoundVolume(presentation::SoundHandler::GetSfxVolume());
   mixer.SetMusicVolume(presentation::SoundHandler::GetMusicVolume());
