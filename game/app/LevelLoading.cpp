@@ -42,7 +42,6 @@ void Game::LoadLevel(const std::shared_ptr<ModuleLoadingQueue>& queue) {
   queue->AddModule(loader->Queue());
   presentation::MusicManager::StopAllEffects();
   presentation::MusicManager::StopAllMusic();
-  App::SoundLoader().LoadLevelSoundHandler(location->LevelClass);
 
   if (locationModule && locationModule->IsLoaded())
     queue->AddModule(RemovalOf(locationModule, engine::Translate("loading_messages_level")));
@@ -58,6 +57,7 @@ void Game::LoadLevel(const std::shared_ptr<ModuleLoadingQueue>& queue) {
 }
 
 void Game::InitLevel() {
+  App::SoundLoader().LoadLevelSoundHandler(Location()->LevelClass);
   App::ResourceManager().SetLocationLocalPool(&loader->GetLocationLocalPool());
   App::ResourceManager().SetMonstersLocalPool(loader->GetMonstersLocalPool());
   Level()->Init({*this, App::ResourceManager(), App::StuffStorage(), App::Tutorial(), App::Sound()});
