@@ -77,7 +77,15 @@ std::vector<Vector2> GetLandings(const Leap& leap) {
   return landings;
 }
 
+bool IsTouchingEnemy(const Leap& leap) {
+  return std::ranges::any_of(GetEnemies(leap), [&](const BaseCreature* enemy) {
+    const float distance = engine::Distance(leap.creature.WorldToLocal(enemy->Position()), leap.from);
+    return distance <= enemy->Radius() + leap.creature.Radius();
+  });
+}
+
 Vector2 GetLeapToEnemyTarget(const Leap& leap, TargetingTypes targetType) {
+  if (targetType == TargetingTypes::Closest && IsTouchingEnemy(leap)) return leap.from;  // it is there already
   const std::vector<Vector2> landings = GetLandings(leap);
   if (landings.empty()) return GetLeapToWaypointTarget(leap);
   if (targetType == TargetingTypes::Random)

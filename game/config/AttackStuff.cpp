@@ -199,6 +199,9 @@ std::shared_ptr<const combat::PlayerSkill> MonsterAttacksStuff::GetGameSkill(con
     effects.push_back({effect, *level});
   }
   auto built = BuildSkill(group, *skill, skill->DamageMultiplier, BuildEffects(effects));
+  // It lands before the hero: on its way behind him it would go through him.
+  combat::AttackPart& move = built->Parts.front();
+  if (move.Movement > 0) move.TargetingType = combat::AttackPart::TargetingTypes::Closest;
   built->IsBoss = group.IsBoss;
   built->InitialCooldown = group.InitialCooldown;
   built->LifeThreshold = group.LifeTreshfold;

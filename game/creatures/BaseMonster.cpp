@@ -94,7 +94,7 @@ std::string BaseMonster::DeathEffect() const {
   return type == config::MonsterType::Heavy ? "effect/others/death_heavy" : "effect/others/death";
 }
 
-// The small ones burst as soon as they have fallen.
+// The small ones burst as soon as they have fallen. Bosses keep lying, or the floor of their ring would cut them up.
 engine::Routine BaseMonster::LieAndSink() {
   constexpr double falling = 0.5, lying = 1, sinking = 1.5;
   constexpr float speed = 0.7f;
@@ -106,7 +106,7 @@ engine::Routine BaseMonster::LieAndSink() {
   }
   co_await engine::Seconds(lying);
   for (const double end = engine::Time::Now() + sinking; engine::Time::Now() < end;) {
-    Owner().SetPosition(Position() - engine::up * speed * engine::Time::Delta());
+    if (!IsBoss) Owner().SetPosition(Position() - engine::up * speed * engine::Time::Delta());
     co_await engine::NextFrame();
   }
   DeathAnimationEnded();
@@ -192,7 +192,9 @@ void BaseMonster::GetPossibleTargets(combat::Area::Targets& found, engine::Vecto
   if (hero && engine::Distance(hero->Position2D(), worldPos) <= radius) found.push_back(hero);
 }
 
-world::ITargetable* BaseMonster::GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes) {
+// An aura of its own burns around it, all else is for the hero.
+world::ITargetable* BaseMonster::GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes type) {
+  if (type == combat::AttackPart::TargetingTypes::Self) return this;
   return Game().Player();
 }
 

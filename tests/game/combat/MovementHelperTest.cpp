@@ -33,6 +33,12 @@ TEST_F(Leaps, LandBesideOrBehindAnEnemy) {
   EXPECT_LT(engine::Distance(End(TargetingTypes::Farest), {5, 0}), 0.01f);
 }
 
+TEST_F(Leaps, StayWithAnEnemyWhoIsTouched) {
+  Chase(Add({0.9f, 0}));
+  EXPECT_EQ(End(TargetingTypes::Closest), Vector2());
+  EXPECT_GT(engine::Length(End(TargetingTypes::Farest)), 1.8f);
+}
+
 TEST_F(Leaps, GoTowardsTheWayIfNoEnemyIsInReach) {
   Chase(Add({8, 0}));
   EXPECT_LT(engine::Distance(End(TargetingTypes::Closest, 2), {2, 0}), 0.1f);

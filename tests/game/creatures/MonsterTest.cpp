@@ -1,3 +1,4 @@
+#include "engine/scene/ComponentClass.h"
 #include "game/combat/PlacedArea.h"
 #include "game/creatures/OrdinaryMonster.h"
 #include "game/creatures/RangedMonster.h"
@@ -126,19 +127,29 @@ TEST_F(Monsters, BurstOrLieAndSinkOnceTheyAreDead) {
   Seconds(0.6);
   EXPECT_TRUE(small.WasKilled());
 
-  BaseMonster& monster = Put({8, 0});
-  monster.IsBoss = true;
-  bool hasGone = false;
-  const auto gone = monster.OnDeathAnimationEnded.Connect([&] { hasGone = true; });
-  Hit(monster, 1000);
-  EXPECT_TRUE(room.OrdinaryMonsters.empty());
-  Seconds(1.4);
-  EXPECT_EQ(monster.Position().y, 0);
-  Seconds(1.5);
-  EXPECT_FALSE(hasGone);
-  Seconds(0.2);
-  EXPECT_TRUE(hasGone);
-  EXPECT_NEAR(monster.Position().y, -1.05f, 0.03f);
+  for (bool isBoss : {false, true}) {
+    BaseMonster& monster = Put({8, 0});
+    engine::ComponentClass::Of<BaseMonster>().FindField("type")->Read(monster, "Heavy");
+    monster.IsBoss = isBoss;
+    bool hasGone = false;
+    const auto gone = monster.OnDeathAnimationEnded.Connect([&] { hasGone = true; });
+    Hit(monster, 1000);
+    EXPECT_TRUE(room.OrdinaryMonsters.empty());
+    Seconds(1.4);
+    EXPECT_EQ(monster.Position().y, 0);
+    Seconds(1.5);
+    EXPECT_FALSE(hasGone);
+    Seconds(0.2);
+    EXPECT_TRUE(hasGone);
+    EXPECT_NEAR(monster.Position().y, isBoss ? 0 : -1.05f, 0.03f);
+  }
+}
+
+TEST_F(Monsters, KeepTheirOwnAurasAroundThem) {
+  using Types = combat::AttackPart::TargetingTypes;
+  BaseMonster& monster = Put({4, 0});
+  EXPECT_EQ(monster.GetPayloadTarget(payload, Types::Self), &monster);
+  EXPECT_EQ(monster.GetPayloadTarget(payload, Types::Closest), &hero);
 }
 
 TEST_F(Monsters, StaggerUnlessTheyAreBosses) {
