@@ -134,8 +134,10 @@ Vector2 MovementHelper::GetMovementTarget(BaseCreature& creature, TargetingTypes
   const DynamicAgent* agent = creature.Movement().AttachedAgent();
   if (!agent) return creature.LocalPosition();
   Leap leap{.creature = creature, .agent = *agent, .range = range, .obstacles = {}};
-  if (!agent->Target()) return GetLeapForwardTarget(leap);
-  if (agent->Target()->IsStatic()) return GetLeapToWaypointTarget(leap);
+  if (targetType != TargetingTypes::Closest) {  // that one looks for an enemy wherever its way leads
+    if (!agent->Target()) return GetLeapForwardTarget(leap);
+    if (agent->Target()->IsStatic()) return GetLeapToWaypointTarget(leap);
+  }
 
   leap.obstacles =
       creature.CurrentRoom()->Obstacles().GetObstacleAreasWithShadows(leap.from, range, creature.Radius(), isJumping);

@@ -33,6 +33,12 @@ TEST_F(Leaps, LandBesideOrBehindAnEnemy) {
   EXPECT_LT(engine::Distance(End(TargetingTypes::Farest), {5, 0}), 0.01f);
 }
 
+TEST_F(Leaps, FindTheNearestEnemyAlsoFromAStand) {
+  Add({4, 0});
+  hero.AttachAgent();
+  EXPECT_LT(engine::Distance(End(TargetingTypes::Closest), {3, 0}), 0.01f);
+}
+
 TEST_F(Leaps, StayWithAnEnemyWhoIsTouched) {
   Chase(Add({0.9f, 0}));
   EXPECT_EQ(End(TargetingTypes::Closest), Vector2());
