@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <fstream>
 
 #include "engine/core/Log.h"
@@ -39,6 +40,8 @@ Audio::Audio(const std::filesystem::path& recipes, AudioOutput output) : records
     }
   }
   current = this;
+  // Without a card of its own a machine may still reach a sound server. The driver for cards would only complain aloud.
+  if (!std::filesystem::exists("/dev/snd")) setenv("ALSOFT_DRIVERS", "pipewire,pulse", false);
   if (output != AudioOutput::None) preparation = std::async(std::launch::async, [this] { return Prepare(records); });
 }
 
