@@ -53,7 +53,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_test(NAME runs COMMAND runs_tool fight 8)
   add_test(NAME runs_again COMMAND runs_tool again 10)
 
-  # Each file is a journey: Start.cpp holds the test suite Start and is known as journey_start.
+  # Each file is a journey: the test suites of Start.cpp begin with Start, and it is known as journey_start.
   file(GLOB journey_sources CONFIGURE_DEPENDS tests/journeys/*.cpp)
   file(GLOB support_sources CONFIGURE_DEPENDS tests/journeys/support/*.cpp)
   add_program(journeys ${journey_sources} ${support_sources} ${scripted_player} tests/main.cpp)
@@ -63,7 +63,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   foreach(source ${journey_sources})
     get_filename_component(suite ${source} NAME_WE)
     string(TOLOWER ${suite} journey)
-    add_test(NAME journey_${journey} COMMAND journeys --gtest_filter=${suite}.*)
+    add_test(NAME journey_${journey} COMMAND journeys --gtest_filter=${suite}*)
     set_tests_properties(journey_${journey} PROPERTIES FAIL_REGULAR_EXPRESSION "0 tests from")
   endforeach()
 endif()

@@ -23,8 +23,8 @@ struct Poses : Journey {
   }
 };
 
-struct DrowPoses : Poses {
-  DrowPoses() : Poses(config::PlayerClass::Drow) {}
+struct PosesOfTheDrow : Poses {
+  PosesOfTheDrow() : Poses(config::PlayerClass::Drow) {}
 };
 
 }  // namespace
@@ -32,6 +32,6 @@ struct DrowPoses : Poses {
 TEST_F(Poses, OfTheDwarf) {
   Show("dwarf");
 }
-TEST_F(DrowPoses, OfTheDrow) {
+TEST_F(PosesOfTheDrow, AreHerOwn) {
   Show("drow");
 }
