@@ -68,7 +68,7 @@ class Fight : public Dungeon {
     app::Game& session = app::App::Game();
     hero.Parameters().Invulnerable = true;
     world::LevelMonsters monsters(
-        {session, app::App::ResourceManager(), app::App::StuffStorage(), app::App::Tutorial(), app::App::Sound()});
+        {session, app::App::Service<assets::ResourceManager>(), app::App::Service<config::StuffStorage>(), app::App::Service<app::Gates>(), app::App::Service<presentation::SoundHandler>()});
     engine::Random random(1);
     for (int i = 0; i < 30; ++i) {
       const engine::Vector2 place = hero.LocalPosition() + foundation::AngleToDir(12.0f * static_cast<float>(i)) * 2.5f;

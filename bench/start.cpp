@@ -7,7 +7,7 @@
 
 #include "game/Program.h"
 #include "game/app/App.h"
-#include "game/app/StateMachine.h"
+#include "game/foundation/StateMachine.h"
 #include "tests/support/TempFolder.h"
 
 namespace {

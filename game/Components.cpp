@@ -11,7 +11,7 @@ void RegisterComponents() {
   engine::Register<engine::Animator, engine::BoxCollider, engine::SphereCollider, engine::RigidBody>();
   engine::RegisterInterface();
   config::RegisterEnumerations();
-  foundation::RegisterFoundation();
+  loading::RegisterLoading();
   app::RegisterApp();
   assets::RegisterAssets();
   creatures::RegisterCreatures();
@@ -20,4 +20,5 @@ void RegisterComponents() {
   world::RegisterWorkshop();
   ui::RegisterScreens();
   world::RegisterWorld();
+  flow::RegisterFlow();
 }

@@ -15,8 +15,11 @@ void RegisterEnumerations();
 namespace creatures {
 void RegisterCreatures();
 }
-namespace foundation {
-void RegisterFoundation();
+namespace flow {
+void RegisterFlow();
+}
+namespace loading {
+void RegisterLoading();
 }
 namespace presentation {
 void RegisterPresentation();

@@ -8,8 +8,8 @@
 #include "engine/input/Application.h"
 #include "game/Components.h"
 #include "game/Display.h"
-#include "game/app/LoadingInterface.h"
-#include "game/app/ReplaceScenes.h"
+#include "game/loading/LoadingInterface.h"
+#include "game/loading/ReplaceScenes.h"
 #include "game/world/RoomTemplate.h"
 
 namespace {
@@ -43,7 +43,7 @@ Program::Program(const Options& options)
   assets.Serve(world);
   pausing = engine::Application::OnPause().Connect([this](bool paused) { audio.Pause(paused); });
   world.Prepare = [this](engine::Object& root) { app::Prepare(root, context); };
-  app::ReplaceScenes(firstScene);
+  loading::ReplaceScenes(firstScene);
 }
 
 Program::~Program() {
@@ -89,7 +89,7 @@ void Program::SavePicture(const std::filesystem::path& file) {
 
 Display& Program::Draw() {
   if (!display) display = std::make_unique<Display>(options.offscreen);
-  display->SetLoading(app::LoadingInterface::IsShown());
+  display->SetLoading(loading::LoadingInterface::IsShown());
   display->Draw(userInterface);
   return *display;
 }

@@ -10,6 +10,9 @@
 #include "engine/ui/Popups.h"
 #include "game/Options.h"
 #include "game/app/AppContext.h"
+#include "game/online/ForceUpdateModel.h"
+#include "game/online/ProfileManager.h"
+#include "game/presentation/SoundHandlerLoader.h"
 
 class Display;
 
@@ -40,7 +43,11 @@ class Program {
   engine::Interface userInterface{world};
   engine::Assets assets;
   engine::Popups popups{world, assets};
-  app::AppContext context{assets, services, files, options.start};
+  online::ForceUpdateModel forceUpdate;
+  online::ProfileManager profileManager;
+  presentation::SoundHandler sound;
+  presentation::SoundHandlerLoader soundLoader{sound};
+  app::AppContext context{assets, services, files, options.start, forceUpdate, profileManager, sound, soundLoader};
   engine::Connection pausing;
   std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
   Clock::time_point lastFrame = Clock::now();

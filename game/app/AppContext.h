@@ -3,8 +3,15 @@
 #include "engine/data/Files.h"
 #include "engine/data/ServiceSettings.h"
 #include "game/app/StartOptions.h"
-#include "game/online/ForceUpdateModel.h"
-#include "game/online/ProfileManager.h"
+
+namespace online {
+class ForceUpdateModel;
+class ProfileManager;
+}  // namespace online
+namespace presentation {
+class SoundHandler;
+class SoundHandlerLoader;
+}  // namespace presentation
 
 namespace app {
 
@@ -14,8 +21,10 @@ struct AppContext {
   const engine::ServiceSettings& services;
   const engine::Files& files;  // in the data folder
   const StartOptions& start;
-  online::ForceUpdateModel forceUpdate;
-  online::ProfileManager profileManager;
+  online::ForceUpdateModel& forceUpdate;
+  online::ProfileManager& profileManager;
+  presentation::SoundHandler& sound;  // what is loaded stays loaded
+  presentation::SoundHandlerLoader& soundLoader;
 };
 
 // A component of a scene or template that gets the context before any of its hooks runs.

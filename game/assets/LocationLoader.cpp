@@ -11,33 +11,34 @@ namespace {
 constexpr float stepWeight = 100;
 
 template <class Pool>
-using SceneOf = std::shared_ptr<app::LoadableSceneOf<Pool>>;
+using SceneOf = std::shared_ptr<loading::LoadableSceneOf<Pool>>;
 
 template <class Pool>
-SceneOf<Pool> AddScene(app::ModuleLoadingQueue& queue, std::string name, const char* message,
+SceneOf<Pool> AddScene(loading::ModuleLoadingQueue& queue, std::string name, const char* message,
                        std::function<void(Pool&)> prepare) {
   const auto scene =
-      std::make_shared<app::LoadableSceneOf<Pool>>(std::move(name), "LocalPool", stepWeight, Translate(message));
-  app::LoadableSceneApplier::AddApplier(scene, std::move(prepare));
+      std::make_shared<loading::LoadableSceneOf<Pool>>(std::move(name), "LocalPool", stepWeight, Translate(message));
+  loading::LoadableSceneApplier::AddApplier(scene, std::move(prepare));
   queue.AddModule(scene);
   return scene;
 }
 
 template <class Pool>
-void AddStep(app::ModuleLoadingQueue& queue, const SceneOf<Pool>& scene, const char* message,
+void AddStep(loading::ModuleLoadingQueue& queue, const SceneOf<Pool>& scene, const char* message,
              engine::Routine (Pool::*step)()) {
-  queue.AddModule(std::make_shared<app::RoutineModule>(stepWeight, Translate(message),
-                                                       [scene, step] { return (*scene->Object().*step)(); }));
+  queue.AddModule(std::make_shared<loading::RoutineModule>(stepWeight, Translate(message),
+                                                           [scene, step] { return (*scene->Object().*step)(); }));
 }
 
-void AddRemoval(app::ModuleLoadingQueue& queue, const std::shared_ptr<app::LoadableScene>& scene, const char* message) {
-  if (scene && scene->IsLoaded()) queue.AddModule(app::RemovalOf(scene, Translate(message)));
+void AddRemoval(loading::ModuleLoadingQueue& queue, const std::shared_ptr<loading::LoadableScene>& scene,
+                const char* message) {
+  if (scene && scene->IsLoaded()) queue.AddModule(loading::RemovalOf(scene, Translate(message)));
 }
 
 }  // namespace
 
 void LocationLoader::Load(const config::DungeonLocation& location, std::optional<MonstersWanted> monsters) {
-  queue = std::make_shared<app::ModuleLoadingQueue>();
+  queue = std::make_shared<loading::ModuleLoadingQueue>();
   AddRemoval(*queue, monstersModule, "loading_messages_monsters");
   AddRemoval(*queue, locationModule, "loading_messages_resources");
   AddLocation(location);

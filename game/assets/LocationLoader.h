@@ -1,10 +1,10 @@
 #pragma once
 #include <optional>
 
-#include "game/app/LoadableScene.h"
-#include "game/app/ModuleLoadingQueue.h"
 #include "game/assets/LocationLocalPool.h"
 #include "game/assets/MonstersLocalPool.h"
+#include "game/loading/LoadableScene.h"
+#include "game/loading/ModuleLoadingQueue.h"
 
 namespace assets {
 
@@ -16,7 +16,7 @@ class LocationLoader {
 
   // Where no monsters are wanted there is no pool of them.
   void Load(const config::DungeonLocation& location, std::optional<MonstersWanted> monsters = {});
-  const std::shared_ptr<app::ModuleLoadingQueue>& Queue() const { return queue; }  // new with each load
+  const std::shared_ptr<loading::ModuleLoadingQueue>& Queue() const { return queue; }  // new with each load
 
   assets::LocationLocalPool& GetLocationLocalPool() const;  // an error while it is not there
   assets::MonstersLocalPool* GetMonstersLocalPool() const;  // none while it is not there
@@ -27,9 +27,9 @@ class LocationLoader {
 
   ResourceManager& resources;
   engine::Random& gameRnd;
-  std::shared_ptr<app::ModuleLoadingQueue> queue;
-  std::shared_ptr<app::LoadableSceneOf<assets::LocationLocalPool>> locationModule;
-  std::shared_ptr<app::LoadableSceneOf<assets::MonstersLocalPool>> monstersModule;
+  std::shared_ptr<loading::ModuleLoadingQueue> queue;
+  std::shared_ptr<loading::LoadableSceneOf<assets::LocationLocalPool>> locationModule;
+  std::shared_ptr<loading::LoadableSceneOf<assets::MonstersLocalPool>> monstersModule;
 };
 
 }  // namespace assets

@@ -43,8 +43,7 @@ T& ResourceManager::Sleeping(const std::string& path) {
 }
 
 creatures::Player& ResourceManager::GetPlayer(config::PlayerClass playerClass, std::string_view playerId) {
-  return Sleeping<creatures::Player>(
-      fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(playerClass), playerId));
+  return Sleeping<creatures::Player>(fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(playerClass), playerId));
 }
 creatures::Companion& ResourceManager::GetCompanion(std::string_view companionId) {
   return Sleeping<creatures::Companion>(fmt::format("Prefabs/Companions/{}", companionId));

@@ -29,6 +29,10 @@ bool ShowsItself(const SkillEffect& effect) {
 
 }  // namespace
 
+creatures::BaseCreature& SpawnedPayload::Sender() const {
+  return *strike->execution->Sender;
+}
+
 SpawnedPayload::SpawnedPayload(std::shared_ptr<const Strike> strike, const PlacedArea& area)
     : strike(std::move(strike)), room(Sender().CurrentRoom()), origin(area.Position()), area(area) {}
 

@@ -19,7 +19,7 @@ class SpawnedPayload {
 
  protected:
   const Payload& Definition() const { return *strike->Payload; }
-  creatures::BaseCreature& Sender() const { return *strike->execution->Sender; }
+  creatures::BaseCreature& Sender() const;
   engine::Vector2 PlaceOf(const world::ITargetable& target) const;
 
   const std::shared_ptr<const Strike> strike;

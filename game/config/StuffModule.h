@@ -1,11 +1,11 @@
 #pragma once
-#include "game/app/Module.h"
 #include "game/config/StuffStorage.h"
+#include "game/loading/Module.h"
 
 namespace config {
 
 // The step of the start that loads the tables. They stay for the whole run.
-class StuffModule : public app::DefaultModule {
+class StuffModule : public loading::DefaultModule {
  public:
   StuffModule(float loadingWeight, StuffStorage& storage);
 

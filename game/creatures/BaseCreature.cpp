@@ -13,8 +13,8 @@
 #include "game/creatures/WwiseBaseCreature.h"
 #include "game/foundation/Ground.h"
 #include "game/foundation/Log.h"
-#include "game/presentation/MusicManager.h"
 #include "game/presentation/HitGlow.h"
+#include "game/presentation/MusicManager.h"
 #include "game/presentation/ParticlesManager.h"
 #include "game/ui/screens/ingame/DamageDisplay.h"
 #include "game/world/Room.h"
@@ -63,7 +63,7 @@ app::Game& BaseCreature::Game() const {
   return app::App::Game();
 }
 engine::Random& BaseCreature::Random() const {
-  return app::App::AppRnd();
+  return app::App::Service<engine::Random>();
 }
 
 CreatureController& BaseCreature::Controller() const {

@@ -153,8 +153,8 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   virtual void DeathAnimationEnded();
   void CheckForPreparedSkill();  // one that needs no target starts at once
 
-  app::StateMachine* FSM() const { return fsm.get(); }  // none before the first spawn
-  bool mimicDeath = false;                              // the next death isn't shown
+  foundation::StateMachine* FSM() const { return fsm.get(); }  // none before the first spawn
+  bool mimicDeath = false;                                     // the next death isn't shown
   bool wasKilled = false;
 
  private:
@@ -164,7 +164,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   engine::Ref<engine::Object> overridedProjectileHolder;
 
   std::shared_ptr<combat::Creature> parameters;
-  std::unique_ptr<app::StateMachine> fsm;
+  std::unique_ptr<foundation::StateMachine> fsm;
   creatures::Attacker attacker{*this};
   creatures::Health health{*this};
   AppliedEffects effects{*this};

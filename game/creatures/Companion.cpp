@@ -83,7 +83,7 @@ void Companion::Enter(States next) {
   path.clear();
   if (next == States::Idle) {
     animator->Set("move_speed", 1);
-    if (app::App::AppRnd().NextFloat() < specialIdleChance) animator->SetTrigger("special");
+    if (app::App::Service<engine::Random>().NextFloat() < specialIdleChance) animator->SetTrigger("special");
   } else if (next == States::Follow) {
     CalculatePath();
     StartOnPath(last == States::Attack);

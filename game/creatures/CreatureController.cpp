@@ -82,7 +82,7 @@ const AnimationInfo* CreatureController::FindAnimation(const combat::Attack& att
 }
 
 int CreatureController::AnyOf(const Animations& animations) const {
-  return animations.size() > 1 ? app::App::AppRnd().Next(static_cast<int>(animations.size())) : 0;
+  return animations.size() > 1 ? app::App::Service<engine::Random>().Next(static_cast<int>(animations.size())) : 0;
 }
 
 // What it does

@@ -80,7 +80,7 @@ const Row rows[] = {
      .exit = &C::SpecialTransitionState_Exit},
 };
 
-class CreatureState : public app::State {
+class CreatureState : public foundation::State {
  public:
   CreatureState(BaseCreature& creature, const Row& row) : creature(creature), row(row) {}
 
@@ -104,8 +104,8 @@ class CreatureState : public app::State {
 
 }  // namespace
 
-std::unique_ptr<app::StateMachine> MakeCreatureStates(BaseCreature& creature, std::string name) {
-  auto machine = std::make_unique<app::StateMachine>(std::move(name));
+std::unique_ptr<foundation::StateMachine> MakeCreatureStates(BaseCreature& creature, std::string name) {
+  auto machine = std::make_unique<foundation::StateMachine>(std::move(name));
   for (const Row& row : rows) machine->Add(row.name, std::make_unique<CreatureState>(creature, row));
   return machine;
 }

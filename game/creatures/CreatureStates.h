@@ -2,7 +2,7 @@
 #include <memory>
 #include <string>
 
-#include "game/app/StateMachine.h"
+#include "game/foundation/StateMachine.h"
 
 namespace creatures {
 
@@ -30,6 +30,6 @@ inline constexpr const char* ExitSpecialTransition = "special_transition_state_e
 
 // A machine with the states of all who fight: which event leads where, and what the creature does meanwhile. An event
 // that a state has no answer to is dropped.
-std::unique_ptr<app::StateMachine> MakeCreatureStates(BaseCreature& creature, std::string name);
+std::unique_ptr<foundation::StateMachine> MakeCreatureStates(BaseCreature& creature, std::string name);
 
 }  // namespace creatures

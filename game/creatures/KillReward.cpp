@@ -4,17 +4,13 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/app/OfflineState.h"
-#include "game/app/StateMachine.h"
+#include "game/app/Gates.h"
 #include "game/combat/PlayerModel.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/BaseMonster.h"
 #include "game/creatures/Player.h"
 #include "game/model/Balance.h"
 #include "game/model/Data2.h"
-#include "game/tutorial/Tutorial.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/LootableItem.h"
 
 namespace creatures {
@@ -32,7 +28,7 @@ namespace {
 
 void Teach(model::Character& hero, const BaseMonster& monster) {
   const app::Game& game = monster.Game();
-  const bool isLevelBased = App::StuffStorage().UniqueConstants.EnableLevelBasedExperience;
+  const bool isLevelBased = App::Service<config::StuffStorage>().UniqueConstants.EnableLevelBasedExperience;
   hero.AddExperience(LearntFrom(monster.Parameters().Experience, game.Player()->PlayerParameters()->GetExpMultiplier(),
                                 isLevelBased ? hero.Level() - game.Location()->Level : 0));
 }
@@ -45,17 +41,17 @@ bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero)
                               [&](auto& other) { return other && other != &monster && other->IsAvailable(); });
 }
 
-model::Loot SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero) {
-  if (!App::Tutorial().IsSpawnMobLoot()) return {};
+void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero) {
+  if (!App::Service<app::Gates>().IsOpen(app::Gate::IsSpawnMobLoot)) return;
   app::Game& game = monster.Game();
   model::LootManager& manager = game.Balance().LootManager;
   model::Loot loot;
-  if (monster.IsBoss && !monster.IsMazeBoss) loot = manager.GetDungeonBossLoot(*game.Location(), game.Finder());
-  if (!monster.IsBoss) loot = manager.GetUndistributedLoot(false, game.Finder());
+  if (monster.IsBoss && !monster.IsMazeBoss)
+    loot = manager.GetDungeonBossLoot(*game.Location(), game.Player()->LootFinder());
+  if (!monster.IsBoss) loot = manager.GetUndistributedLoot(false, game.Player()->LootFinder());
   const bool hasScroll = NeedToSpawnScroll(monster, hero);
   if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
   world::LootableItem::HandOut(loot, monster.Position(), hasScroll);
-  return loot;
 }
 
 }  // namespace
@@ -66,14 +62,14 @@ void RewardKill(BaseMonster& monster) {
   model::Character& hero = App::Data().Player().GetSelectedCharacter();
   Teach(hero, monster);
   const int worth = static_cast<int>(monster.Parameters().Experience);
-  game.Balance().LootManager.AppendKilledMonsterWorth(worth, game.Finder());
-  if (ui::GuiManager* gui = game.Gui()) gui->Ingame().View<ui::KillingSpreeView>().AddKill();
-  const model::Loot loot = SpawnAndEquipLoot(monster, hero);
+  game.Balance().LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootFinder());
+  game.OnKill.Raise();
+  SpawnAndEquipLoot(monster, hero);
 
-  if (monster.IsBoss) App::FSM().Event(app::OfflineState::ON_BOSS_DEFEATED, loot);
+  if (monster.IsBoss) game.OnFightEnded.Raise(app::FightEnd::BossDefeated);
   const bool isTower = dynamic_cast<const config::TowerLocation*>(game.Location()) != nullptr;
   if (isTower && !monster.CurrentRoom()->HasAvailableMonsters())
-    App::FSM().Event(app::OfflineState::ON_TOWER_FLOOR_CLEARED);
+    game.OnFightEnded.Raise(app::FightEnd::TowerFloorCleared);
 }
 
 }  // namespace creatures

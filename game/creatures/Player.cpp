@@ -7,8 +7,8 @@
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
-#include "game/app/BaseVictoryState.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/PlayerModel.h"
 #include "game/config/AttackDefinitions.h"
@@ -23,11 +23,11 @@
 #include "game/foundation/Ground.h"
 #include "game/foundation/Log.h"
 #include "game/model/Character.h"
+#include "game/model/LootManager.h"
 #include "game/presentation/CameraControl.h"
 #include "game/presentation/MusicManager.h"
 #include "game/presentation/ParticlesManager.h"
 #include "game/presentation/SoundHandler.h"
-#include "game/tutorial/Tutorial.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/Level.h"
@@ -70,10 +70,7 @@ void Player::Init(model::Character& hero, const config::CreatureFactory& factory
   Dress();
   Listen(hero.Equipment.EquipChangeAction, [this] { Dress(); });
   Listen(hero.OnLevelChanged, [this] { OnLevelUp(); });
-  Listen(hero.OnCompanionIDChanged, [this] {
-    PlayerParameters()->SetCompanion(character->CompanionID());
-    Game().InitCompanion();
-  });
+  Listen(hero.OnCompanionIDChanged, [this] { PlayerParameters()->SetCompanion(character->CompanionID()); });
 }
 
 void Player::RefreshSkillStates(const config::CreatureFactory& factory) {
@@ -89,13 +86,13 @@ void Player::Dress() {
     if (cell.Held()) worn[slot] = cell.Held()->Tier;
   }
   auto& body = *Owner().GetBelow<engine::ModelView>();
-  body.SetModel(app::App::ResourceManager().Wardrobe().Dressed(character->Class, worn));
+  body.SetModel(app::App::Service<assets::ResourceManager>().Wardrobe().Dressed(character->Class, worn));
 }
 
 void Player::OnLevelUp() {
   PlayerParameters()->SetLevel(character->Level());
   if (!IsAlive()) return;
-  app::App::Sound().RaiseEvent("NewLevel_OnShow");
+  app::App::Service<presentation::SoundHandler>().RaiseEvent("NewLevel_OnShow");
   constexpr const char* look = "effect/others/vfx_others_levelup";
   constexpr float duration = 5;
   presentation::ParticlesManager& particles = Game().ParticlesManager();
@@ -132,7 +129,7 @@ void Player::PrepareActiveSkill(const combat::PlayerSkill& skill) {
 
 void Player::UseActiveItem(const std::string& name) {
   if (name != "heal") throw std::runtime_error("Active Item " + name + " is not implemented.");
-  const auto& resource = app::App::StuffStorage().PlayerAttacks.Resources.At("effect_common_useheal");
+  const auto& resource = app::App::Service<config::StuffStorage>().PlayerAttacks.Resources.At("effect_common_useheal");
   auto effect = std::make_shared<combat::ParameterEffect>();
   effect->Resource = &resource;
   effect->Amount = 50;
@@ -159,7 +156,7 @@ void Player::OpenPortal() {
 void Player::PortalState_Enter() {
   bonusHop.Entrance = nullptr;
   if (auto* screen = Interface(Game())) screen->SetInteractable(false);
-  const auto& original = app::App::ResourceManager().Load<world::Portal>("Prefabs/Common/Portal");
+  const auto& original = app::App::Service<assets::ResourceManager>().Load<world::Portal>("Prefabs/Common/Portal");
   engine::Object& opened = engine::Instantiate(original.Owner(), nullptr, [this](engine::Object& copy) {
     copy.SetPosition(Position());
     copy.SetRotation(Owner().Rotation());
@@ -194,7 +191,7 @@ void Player::Spawn(world::Room& room) {
 
 void Player::SpawnState_Enter() {
   Sound().SpeakAs("Hero");
-  if (character) Sound().UpdateSfx(character->Equipment, config::CraftStuff(app::App::StuffStorage()));
+  if (character) Sound().UpdateSfx(character->Equipment, config::CraftStuff(app::App::Service<config::StuffStorage>()));
   BaseCreature::SpawnState_Enter();
   if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
   if (auto* camera = Game().Camera()) camera->SetTarget(this);
@@ -217,7 +214,8 @@ void Player::ChangeHealth(float delta) {
   constexpr float spared = 10;
   const float life = Health().CurrentHp();
   const bool isDeadly = delta < 0 && life + delta <= 0;
-  BaseCreature::ChangeHealth(isDeadly && !app::App::Tutorial().IsCanDeath() ? spared - life : delta);
+  BaseCreature::ChangeHealth(isDeadly && !app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath) ? spared - life
+                                                                                                        : delta);
 }
 
 void Player::ForceStop() {
@@ -237,7 +235,7 @@ void Player::TellOfDefeat() {
   const bool isInTower = dynamic_cast<const config::TowerLocation*>(Game().Location()) != nullptr;
   const auto& bossRoom = Game().Level()->BossRoom;
   const bool hasLostToBoss = !isInTower && bossRoom && bossRoom->Room() == CurrentRoom();
-  app::App::FSM().Event(hasLostToBoss ? app::OfflineState::ON_DEFEATED_BY_BOSS : app::OfflineState::ON_PLAYER_DEATH);
+  Game().OnFightEnded.Raise(hasLostToBoss ? app::FightEnd::LostToBoss : app::FightEnd::Death);
 }
 
 engine::Routine Player::DeathEndEventInvoker() {
@@ -408,12 +406,19 @@ bool Player::IsInBossRoom() const {
   return CurrentRoom() && CurrentRoom()->IsBossRoom();
 }
 
+model::Finder Player::LootFinder() const {
+  const combat::PlayerModel& numbers = *PlayerParameters();
+  return {{character->Class, character->Sex},
+          character->Level(),
+          numbers.GetGearDropAmountMultiplier(),
+          numbers.GetGoldDropAmountMultiplier()};
+}
+
 // His states
 
 // After a victory he stands and waits.
 void Player::IdleState_Enter() {
-  const bool hasWon = app::App::HasFSM() && dynamic_cast<app::BaseVictoryState*>(app::App::FSM().CurrentState());
-  if (!hasWon) Send(events::Move);
+  if (!Game().IsWon) Send(events::Move);
 }
 
 void Player::MoveState_Enter() {

@@ -14,7 +14,8 @@ class CreatureFactory;
 }
 namespace model {
 class Character;
-}
+struct Finder;
+}  // namespace model
 namespace world {
 class Portal;
 }
@@ -33,6 +34,7 @@ class Player : public BaseCreature {
   void Init(model::Character& character, const config::CreatureFactory& factory);
   void RefreshSkillStates(const config::CreatureFactory& factory);  // others are equipped; all of them are ready
   combat::PlayerModel* PlayerParameters() const;                    // none before Init
+  model::Finder LootFinder() const;                                 // who finds what his run brings
 
   // What the player's buttons do
   void UseActiveSkill(const std::string& name);  // by its id

@@ -22,7 +22,7 @@ void WwiseBaseCreature::Describe(engine::Description<WwiseBaseCreature>& d) {
 }
 
 void WwiseBaseCreature::RaiseEvent(const std::string& name) const {
-  if (!name.empty()) app::App::Sound().RaiseEvent(name);
+  if (!name.empty()) app::App::Service<presentation::SoundHandler>().RaiseEvent(name);
 }
 
 void WwiseBaseCreature::SpeakAs(std::string_view name) {

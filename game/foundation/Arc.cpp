@@ -42,8 +42,8 @@ ArcsUnion::ArcsUnion(const std::vector<Arc>& list) {
   for (const Arc& arc : list) Add(arc);
 }
 
-// At most one arc of each kind is taken in: one that begins inside the new arc, one that holds its origin, one that ends
-// inside it, one that holds its end.
+// At most one arc of each kind is taken in: one that begins inside the new arc, one that holds its origin, one that
+// ends inside it, one that holds its end.
 void ArcsUnion::Add(const Arc& arc) {
   std::vector<bool> taken(arcs.size());
   const auto take = [&](auto matches) {
@@ -85,8 +85,7 @@ ArcsUnion ArcsUnion::GetInverted() const {
   ArcsUnion gaps;
   if (IsFull()) return gaps;
   if (IsEmpty()) gaps.Add(Arc(0, 360));
-  for (size_t i = 0; i < arcs.size(); ++i)
-    gaps.Add(Arc(arcs[i].EndAngle(), arcs[(i + 1) % arcs.size()].OriginAngle()));
+  for (size_t i = 0; i < arcs.size(); ++i) gaps.Add(Arc(arcs[i].EndAngle(), arcs[(i + 1) % arcs.size()].OriginAngle()));
   return gaps;
 }
 

@@ -57,7 +57,7 @@ void DangerMark::Announce(creatures::BaseCreature& attacker, const std::shared_p
   DangerMark& mark = known.empty() ? object.Add<DangerMark>() : *known.front();
   mark.Show(*attacker.CurrentRoom(), place, execution->Direction, payload->Area, seconds);
   mark.isBlow = true;
-  app::App::Sound().RaiseEvent("Danger_OnShow");
+  app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");
   mark.blow = execution;
   if (isThrown && attacker.CurrentTarget()) mark.followed = attacker.CurrentTarget()->Transform();
 }

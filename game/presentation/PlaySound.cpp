@@ -18,7 +18,7 @@ void PlaySoundOnClick::Describe(engine::Description<PlaySoundOnClick>& d) {
 }
 
 void PlaySoundManualy::Play() {
-  app::App::Sound().RaiseEvent(eventKey);
+  app::App::Service<presentation::SoundHandler>().RaiseEvent(eventKey);
 }
 
 }  // namespace presentation

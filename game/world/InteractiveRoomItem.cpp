@@ -35,7 +35,7 @@ void InteractiveRoomItem::Activate() {
   OnActivate.Raise(*this);
   switch (kind) {
     case InteractiveType::Chest:
-      LootableItem::HandOut(game.Balance().LootManager.GetChestLoot(game.Finder()), Position(), false);
+      LootableItem::HandOut(game.Balance().LootManager.GetChestLoot(game.Player()->LootFinder()), Position(), false);
       break;
     case InteractiveType::Obelisk:
       if (EnemiesGenerator* enemies = game.Level()->RoomGenerator().Enemies())
@@ -65,7 +65,7 @@ void InteractiveRoomItem::OnRebuildItem() {
 }
 
 void InteractiveRoomItem::PlaySound() {
-  presentation::SoundHandler& sound = app::App::Sound();
+  presentation::SoundHandler& sound = app::App::Service<presentation::SoundHandler>();
   sound.RaiseEvent(fmt::format("{}_Stop", engine::NameOf(kind)));
   sound.RaiseEvent(fmt::format("{}_OnActivate", engine::NameOf(kind)));
   RoomItem::PlaySound();

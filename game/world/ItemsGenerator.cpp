@@ -2,12 +2,12 @@
 
 #include "engine/core/PerWorld.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/assets/LocationLocalPool.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
 #include "game/creatures/Player.h"
 #include "game/foundation/Numbers.h"
-#include "game/tutorial/Tutorial.h"
 #include "game/world/Level.h"
 
 namespace world {
@@ -87,8 +87,9 @@ RoomItem* ItemsGenerator::GetItem(Room& room, RoomItemPlaceholder& place, Fillin
 
   assets::LocationLocalPool& pool = context.resources.LocationLocalPool();
   if (place.itemType != ItemType::Interactive) return pool.GetRoomItem(place.itemType, place.size);
-  return pool.GetInteractiveRoomItem(context.tutorial.IsSpawnInteractiveBonusEntrance() ? InteractiveType::BonusEntrance
-                                                                                        : place.interactiveType);
+  return pool.GetInteractiveRoomItem(context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance)
+                                         ? InteractiveType::BonusEntrance
+                                         : place.interactiveType);
 }
 
 // There is one draw for every place, whatever its kind.
@@ -97,9 +98,10 @@ bool ItemsGenerator::BecomesObstacle(const Room& room, const RoomItemPlaceholder
   const auto chance = chances.find(place.interactiveType);
   const bool drawn = filling.random.NextFloat() < (chance == chances.end() ? 0 : chance->second);
 
-  if (!context.tutorial.IsSpawnInteractiveItems()) return true;
+  if (!context.gates.IsOpen(app::Gate::IsSpawnInteractiveItems)) return true;
   if (room.IsBossRoom() && place.interactiveType != InteractiveType::Chest) return true;
-  if (context.tutorial.IsSpawnInteractiveBonusEntrance()) return room.IsBossRoom() || filling.interactives > 0;
+  if (context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance))
+    return room.IsBossRoom() || filling.interactives > 0;
 
   const bool special = Has(room.Type(), Room::Types::Bonus) || Has(room.Type(), Room::Types::Maze);
   return !drawn || !place.FitsDoor(filling.door) || filling.roomID <= level.PlayerInitRoomID || special;

@@ -2,7 +2,8 @@
 
 namespace app {
 class Game;
-}
+class Gates;
+}  // namespace app
 namespace assets {
 class ResourceManager;
 }
@@ -12,9 +13,6 @@ struct StuffTables;
 namespace presentation {
 class SoundHandler;
 }
-namespace tutorial {
-class Tutorial;
-}
 
 namespace world {
 
@@ -23,7 +21,7 @@ struct LevelContext {
   app::Game& game;
   assets::ResourceManager& resources;
   const config::StuffTables& stuff;
-  const tutorial::Tutorial& tutorial;
+  const app::Gates& gates;
   presentation::SoundHandler& sound;
 };
 

@@ -11,11 +11,11 @@
 #include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/model/Data2.h"
 #include "game/presentation/ParticlesManager.h"
 #include "game/presentation/SoundHandler.h"
-#include "game/tutorial/Tutorial.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 
@@ -66,7 +66,7 @@ void LootableItem::Describe(engine::Description<LootableItem>& d) {
 void LootableItem::HandOut(const model::Loot& loot, Vector3 position, bool violently) {
   for (const model::LootInfo& entry : loot) {
     const std::string path = entry.ResourcePath();
-    auto* item = path.empty() ? nullptr : App::ResourceManager().GetFromPool<LootableItem>(path);
+    auto* item = path.empty() ? nullptr : App::Service<assets::ResourceManager>().GetFromPool<LootableItem>(path);
     if (!item) {
       Give(entry, violently);
       continue;
@@ -78,12 +78,12 @@ void LootableItem::HandOut(const model::Loot& loot, Vector3 position, bool viole
 
 void LootableItem::PlaySound(Kinds kind) {
   const char* what = kind == Kinds::Soft ? "Gold" : kind == Kinds::Scroll ? "Scroll" : "Gear";
-  App::Sound().RaiseEvent(fmt::format("Loot_{}", what));
+  App::Service<presentation::SoundHandler>().RaiseEvent(fmt::format("Loot_{}", what));
 }
 
 void LootableItem::Give(const model::LootInfo& loot, bool violently) {
   const bool isScroll = loot.Kind == Kinds::Scroll;
-  if (isScroll && App::Tutorial().IsUseExpToPortalSlider()) return;
+  if (isScroll && App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider)) return;
   loot.Equip(App::Data().Player(), violently);
   App::Data().Save();
   ui::GuiManager* gui = App::Game().Gui();

@@ -3,8 +3,8 @@
 
 namespace world {
 
-// The player's hand on the view of the dungeon, wherever no part of the interface lies over it: drags turn the camera, a
-// tap uses or breaks a thing in the hero's room.
+// The player's hand on the view of the dungeon, wherever no part of the interface lies over it: drags turn the camera,
+// a tap uses or breaks a thing in the hero's room.
 class RaycastHandler : public engine::Component, public engine::ClickHandler, public engine::DragHandler {
  public:
   void OnEnable() override;

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "game/world/CombinationInfo.h"
+#include "game/world/InteractiveRoomItem.h"
 #include "game/world/PoolableBehaviour.h"
 #include "game/world/RoomFile.h"
-#include "game/world/InteractiveRoomItem.h"
 #include "game/world/SpawnPoint.h"
 
 namespace creatures {

@@ -5,6 +5,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/creatures/Player.h"
 #include "game/model/Balance.h"
 #include "game/presentation/ParticlesManager.h"
 #include "game/presentation/SoundHandler.h"
@@ -89,7 +90,7 @@ void RoomItem::CheckAndSpawnGold() {
   app::Game& game = app::App::Game();
   const model::LootManager& loot = game.Balance().LootManager;
   if (loot.IsDestructibleHasLoot(game.GameRnd))
-    LootableItem::HandOut({loot.GetDestructiblesGold(game.Finder(), game.GameRnd)}, Position(), true);
+    LootableItem::HandOut({loot.GetDestructiblesGold(game.Player()->LootFinder(), game.GameRnd)}, Position(), true);
 }
 
 void RoomItem::OnDestroyItem() {
@@ -134,7 +135,7 @@ void RoomItem::RebuildParts() {
 }
 
 void RoomItem::PlaySound() {
-  if (destructible) app::App::Sound().RaiseEvent(SoundOf(material));
+  if (destructible) app::App::Service<presentation::SoundHandler>().RaiseEvent(SoundOf(material));
 }
 
 }  // namespace world

@@ -3,10 +3,10 @@
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
 #include "game/app/App.h"
-#include "game/app/CommonUI.h"
-#include "game/app/SceneLoaderWithCallbacks.h"
-#include "game/app/StateMachine.h"
 #include "game/config/StuffStorage.h"
+#include "game/foundation/StateMachine.h"
+#include "game/loading/SceneLoaderWithCallbacks.h"
+#include "game/ui/framework/CommonUI.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/TempFolder.h"
 
@@ -33,26 +33,26 @@ struct ProgramTest : testing::Test {
 TEST_F(ProgramTest, LoadsItsTablesAndMakesASession) {
   Start();
   EXPECT_EQ(App::FSM().StateName(), "MenuLoadingState");
-  EXPECT_GT(App::StuffStorage().GemsMaxLevel, 0);
+  EXPECT_GT(App::Service<config::StuffStorage>().GemsMaxLevel, 0);
 }
 
 TEST_F(ProgramTest, ShowsTheLoadingScreenFromTheStartOfAModuleToItsEnd) {
   Start();
   program.Frame();
-  app::LoadingInterface& loading = *App::CommonUI().Loading;
+  loading::LoadingInterface& loading = *App::Service<ui::CommonUI>().Loading;
   engine::Object& screen = loading.Owner();
   EXPECT_NE(screen.Find("Panel/Message")->Need<engine::Label>().Text(), "");
   EXPECT_LT(screen.Find("Panel/ProgressBar")->Need<engine::Bar>().Amount(), 0.1f);
 
   const engine::Canvas& canvas = screen.Need<engine::Canvas>();
-  const auto module = std::make_shared<app::EmptyModule>(1.0f);
+  const auto module = std::make_shared<loading::EmptyModule>(1.0f);
   EXPECT_TRUE(canvas.Enabled());
   loading.AttachModule(module);
   EXPECT_FALSE(canvas.Enabled());
-  EXPECT_FALSE(app::LoadingInterface::IsShown());
+  EXPECT_FALSE(loading::LoadingInterface::IsShown());
   module->LoadModule();
   EXPECT_TRUE(canvas.Enabled());
-  EXPECT_TRUE(app::LoadingInterface::IsShown());
+  EXPECT_TRUE(loading::LoadingInterface::IsShown());
   module->ModuleLoaded();
   EXPECT_FALSE(canvas.Enabled());
 }
@@ -61,8 +61,8 @@ TEST_F(ProgramTest, StartsAnewWithOneRootAndNothingOfTheOldFlow) {
   Start();
   const engine::Ref<App> old = App::Instance();
   int callbacks = 0;
-  app::SceneLoaderWithCallbacks::LoadInit([&] { ++callbacks; });
-  app::SceneLoaderWithCallbacks::LoadInit([&] { callbacks += 100; });  // one is under way
+  loading::SceneLoaderWithCallbacks::LoadInit([&] { ++callbacks; });
+  loading::SceneLoaderWithCallbacks::LoadInit([&] { callbacks += 100; });  // one is under way
   while (old) program.Frame();
   Start();
   EXPECT_EQ(callbacks, 1);

@@ -1,9 +1,9 @@
 #include "game/app/App.h"
-#include "game/app/BaseDefeatedByXState.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/BaseMonster.h"
 #include "game/creatures/Player.h"
+#include "game/flow/Events.h"
 #include "game/world/Level.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -36,7 +36,7 @@ TEST_F(BossPortal, TheBossWaitsForAHeroWhoRisesAgain) {
   WaitForState("DefeatedByBossState", 1);
   EXPECT_TRUE(Boss().Parameters().Invulnerable);
 
-  app::App::FSM().Event(app::BaseDefeatedByXState::RESURRECT);
+  app::App::FSM().Event(flow::events::DefeatResurrect);
   Play(1);
   EXPECT_TRUE(Hero().IsAlive());
   EXPECT_TRUE(Boss().IsAlive());

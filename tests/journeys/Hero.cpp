@@ -24,7 +24,7 @@ TEST_F(Hero, GrowsInTheMiddleOfARun) {
   const creatures::Player& player = *app::App::Game().Player();
   const int level = character.Level();
   const float life = player.Parameters().MaximumLife();
-  character.SetExperience(static_cast<int>(app::App::StuffStorage().LevelingExperience.At(level + 1)));
+  character.SetExperience(static_cast<int>(app::App::Service<config::StuffStorage>().LevelingExperience.At(level + 1)));
   EXPECT_EQ(player.Parameters().Level, level + 1);
   EXPECT_GT(player.Parameters().MaximumLife(), life);
   Play(0.4);

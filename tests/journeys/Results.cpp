@@ -1,11 +1,11 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/app/OfflineState.h"
-#include "game/app/StateMachine.h"
 #include "game/config/Locations.h"
+#include "game/flow/Events.h"
+#include "game/foundation/StateMachine.h"
 #include "tests/journeys/support/Journey.h"
 
-using app::OfflineState;
+namespace events = flow::events;
 
 namespace {
 
@@ -21,7 +21,7 @@ struct Results : Journey {
 }  // namespace
 
 TEST_F(Results, AVictoryOpensTheNextDungeon) {
-  End(OfflineState::ON_BOSS_DEFEATED);
+  End(events::BossDefeated);
   TakePicture("victory");
   Tap("Result/Content/Next");
   WaitForState("GameState", 10);
@@ -29,7 +29,7 @@ TEST_F(Results, AVictoryOpensTheNextDungeon) {
 }
 
 TEST_F(Results, ADefeatBeginsTheDungeonAnew) {
-  End(OfflineState::ON_DEFEATED_BY_BOSS);
+  End(events::DefeatedByBoss);
   TakePicture("defeat");
   Tap("Result/Content/Next");
   WaitForState("GameState", 10);
@@ -37,7 +37,7 @@ TEST_F(Results, ADefeatBeginsTheDungeonAnew) {
 }
 
 TEST_F(Results, TheDeadRiseByThemselves) {
-  End(OfflineState::ON_PLAYER_DEATH);
+  End(events::PlayerDeath);
   TakePicture("death");
   EXPECT_EQ(app::App::FSM().StateName(), "DeathState");
   Play(6);
@@ -45,7 +45,7 @@ TEST_F(Results, TheDeadRiseByThemselves) {
 }
 
 TEST_F(Results, ALostConnectionStartsTheGameAnew) {
-  End(app::State::CONNECTION_LOST);
+  End(events::ConnectionLost);
   TakePicture("connection");
   Tap("Panel/Reconnect");
   WaitForState("GameState", 10);

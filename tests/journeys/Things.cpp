@@ -7,6 +7,7 @@
 #include "game/assets/LocationLocalPool.h"
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/Player.h"
+#include "game/flow/LevelLoading.h"
 #include "game/model/Balance.h"
 #include "game/model/Data2.h"
 #include "game/world/LootableItem.h"
@@ -32,7 +33,7 @@ struct Things : Journey {
 TEST_F(Things, OpenAndBreak) {
   WaitForState("GameState", 10);
   Play(1);
-  assets::LocationLocalPool& pool = app::App::ResourceManager().LocationLocalPool();
+  assets::LocationLocalPool& pool = app::App::Service<assets::ResourceManager>().LocationLocalPool();
   std::vector<InteractiveRoomItem*> used;
   std::vector<RoomItem*> broken;
   for (const auto& [name, kind] : engine::Members<world::InteractiveType>()) {
@@ -59,7 +60,7 @@ TEST_F(Things, LieAboutUntilTheyAreTheHeros) {
   WaitForState("GameState", 10);
   app::Game& session = app::App::Game();
   const model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
-  model::Loot loot = session.Balance().LootManager.GetChestLoot(session.Finder());
+  model::Loot loot = session.Balance().LootManager.GetChestLoot(session.Player()->LootFinder());
   loot.push_back(model::SoftInfo(50));
   loot.push_back(model::ScrollLootInfo(1));
   world::LootableItem::HandOut(loot, session.Player()->Position() + engine::Vector3(2, 0, 2), false);
@@ -76,8 +77,8 @@ TEST_F(Things, LieAboutUntilTheyAreTheHeros) {
 TEST_F(Things, OpenToATap) {
   WaitForState("GameState", 10);
   Play(0.5);
-  InteractiveRoomItem& chest =
-      *app::App::ResourceManager().LocationLocalPool().GetInteractiveRoomItem(world::InteractiveType::Chest);
+  InteractiveRoomItem& chest = *app::App::Service<assets::ResourceManager>().LocationLocalPool().GetInteractiveRoomItem(
+      world::InteractiveType::Chest);
   PutBesideHero(chest, {2, 0, 2});
   chest.CurrentRoom()->items.push_back({.SpawnedItem = &chest});
   game.Frame();
@@ -95,7 +96,7 @@ TEST_F(Things, AreTheHerosWhenTheRunEndsExceptForScrolls) {
   const model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
   const int gold = hero.Soft;
   world::LootableItem::HandOut({model::SoftInfo(50), model::ScrollLootInfo(1)}, {}, false);
-  app::App::Game().UnloadLevel();
+  flow::UnloadLevel();
   EXPECT_EQ(hero.Soft, gold + 50);
   EXPECT_EQ(hero.CurrentScrolls, 0);
 }

@@ -4,11 +4,12 @@
 #include "game/config/Locations.h"
 #include "game/world/RoomTemplate.h"
 #include "tests/support/DrawnRoom.h"
+#include "tests/support/TestGame.h"
 
 using engine::Vector3;
 
 FightingRoom::FightingRoom() : room(MakeRoom()), hero(TestWorld::Add("hero").Add<Hero>()) {
-  game.Init();
+  Begin(game);
   game.SetPlayer(&hero);
   game.CustomLocation = std::make_shared<config::DungeonLocation>();
   Enter(hero, {}, {{config::ParameterEnum::DamagePerSecond, 10}});

@@ -8,10 +8,10 @@
 #include "engine/core/Time.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/app/OfflineState.h"
-#include "game/app/StateMachine.h"
 #include "game/config/Locations.h"
 #include "game/creatures/NavData.h"
+#include "game/flow/Events.h"
+#include "game/foundation/StateMachine.h"
 #include "game/model/Data2.h"
 #include "tests/support/ScriptedPlayer.h"
 #include "tests/support/TempFolder.h"
@@ -74,7 +74,7 @@ std::string PlayAgain(int runs) {
     if (run > settled && stock.megabytes > growth * first.megabytes) throw std::runtime_error("memory grows:" + told);
     PlayToTheEnd(game);
     app::App::Game().GoToDungeon(1);
-    app::App::FSM().Event(app::OfflineState::LOAD_LOCATION);
+    app::App::FSM().Event(flow::events::LoadLocation);
   }
   return told;
 }
@@ -92,7 +92,7 @@ std::string PlayRoad(int runs) {
     told += fmt::format("\n  run {:>2}: dungeon {:>2}, {:<20} after {:.0f} s, the hero at level {}", run, dungeon, end,
                         engine::Time::Now() - began, app::App::Data().Player().GetSelectedCharacter().Level());
     if (end == "BossVictoryState") app::App::Game().GoToNextDungeon();
-    app::App::FSM().Event(app::OfflineState::LOAD_LOCATION);
+    app::App::FSM().Event(flow::events::LoadLocation);
   }
   return told;
 }

@@ -12,7 +12,8 @@ namespace {
 
 void TakeMonstersAway() {
   const int dungeon = app::App::Start().dungeon.value_or(1) - 1;
-  auto peaceful = std::make_shared<config::DungeonLocation>(app::App::StuffStorage().Dungeons.At(dungeon));
+  auto peaceful =
+      std::make_shared<config::DungeonLocation>(app::App::Service<config::StuffStorage>().Dungeons.At(dungeon));
   peaceful->MonsterSignatures.clear();
   app::App::Game().CustomLocation = peaceful;
 }

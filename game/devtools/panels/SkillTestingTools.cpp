@@ -7,12 +7,12 @@
 #include "engine/ui/DeveloperGui.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/app/StateMachine.h"
 #include "game/combat/PlayerModel.h"
 #include "game/config/AttackBuilder.h"
 #include "game/config/AttackFactory.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/Player.h"
+#include "game/foundation/StateMachine.h"
 
 namespace devtools {
 
@@ -61,7 +61,7 @@ void AddAndUseActiveSkill(creatures::Player& hero, std::shared_ptr<const combat:
 }  // namespace
 
 void SkillTestingTools::Init() {
-  const config::PlayerAttacksStuff& stuff = app::App::StuffStorage().PlayerAttacks;
+  const config::PlayerAttacksStuff& stuff = app::App::Service<config::StuffStorage>().PlayerAttacks;
   const config::PlayerClass heroClass = app::App::Game().Player()->PlayerParameters()->Class;
   for (const auto& [id, one] : stuff.SkillGroups) {
     if (one.PlayerClass == heroClass) skills.push_back(&one);
@@ -91,8 +91,8 @@ void SkillTestingTools::Attack() {
     built = BuildCustom();
   } else {
     const config::PlayerSkillGroup& chosen = *skills.at(static_cast<size_t>(selectedSkill));
-    built = std::make_shared<combat::PlayerSkill>(
-        *app::App::StuffStorage().PlayerAttacks.GetGameSkill(chosen.GroupID, chosen.Skills.begin()->first));
+    built = std::make_shared<combat::PlayerSkill>(*app::App::Service<config::StuffStorage>().PlayerAttacks.GetGameSkill(
+        chosen.GroupID, chosen.Skills.begin()->first));
   }
   built->Cooldown = 0.1f;
   AddAndUseActiveSkill(*app::App::Game().Player(), built);

@@ -6,9 +6,9 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Object.h"
 #include "game/app/App.h"
-#include "game/app/CommonUI.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
+#include "game/ui/framework/CommonUI.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 
 namespace ui {
@@ -31,6 +31,7 @@ std::string AboutBoss(const char* term) {
 void GuiManager::Init() {
   ingame = Owner().GetBelow<IngameInterface>();
   resultScreen = Owner().GetBelow<ResultScreen>();
+  Listen(app::App::Game().OnKill, [this] { ingame->View<KillingSpreeView>().AddKill(); });
 }
 
 IngameInterface& GuiManager::Ingame() const {
@@ -39,12 +40,12 @@ IngameInterface& GuiManager::Ingame() const {
 
 void GuiManager::OnUpdate() {
   if (engine::Input::TakeBack()) {
-    if (app::App::CommonUI().ExitScreen->IsActive())
-      app::App::CommonUI().ExitScreen->Hide();
+    if (app::App::Service<ui::CommonUI>().ExitScreen->IsActive())
+      app::App::Service<ui::CommonUI>().ExitScreen->Hide();
     else
       ShowExitScreen();
   }
-  if (isAsking && !app::App::CommonUI().ExitScreen->IsActive()) {
+  if (isAsking && !app::App::Service<ui::CommonUI>().ExitScreen->IsActive()) {
     isAsking = false;
     app::App::Game().UnpauseIngame();
   }
@@ -53,7 +54,7 @@ void GuiManager::OnUpdate() {
 void GuiManager::ShowExitScreen() {
   isAsking = true;
   app::App::Game().PauseIngame();
-  app::App::CommonUI().ExitScreen->Owner().SetActive(true);
+  app::App::Service<ui::CommonUI>().ExitScreen->Owner().SetActive(true);
 }
 
 void GuiManager::ShowIngame() {

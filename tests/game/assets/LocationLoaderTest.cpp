@@ -14,6 +14,7 @@
 #include "tests/support/DrawnRoom.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/TestGame.h"
 #include "tests/support/TestWorld.h"
 
 using config::LevelClass;
@@ -184,7 +185,7 @@ TEST_F(LocationLoaderTest, MakesABossByItsAddress) {
 
 TEST_F(LocationLoaderTest, KeepsAsManyMonstersAsThePacksMayHold) {
   const config::MonsterSignature goblins{config::MonsterClass::Goblin, config::MonsterType::Melee};
-  world.Add("Game").Add<app::Game>().Init();
+  Begin(world.Add("Game").Add<app::Game>());
   AddMonster("green", "goblin_melee");
   AddMonster("grey", "goblin_melee");
   ASSERT_TRUE(Load({}, assets::MonstersWanted{{goblins}, {{config::MonsterType::Melee, 5}}}));

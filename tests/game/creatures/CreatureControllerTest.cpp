@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
+#include "game/app/App.h"
 #include "game/combat/Attack.h"
 #include "tests/support/TestWorld.h"
 
@@ -18,6 +19,8 @@ struct Blade : engine::Component {
 };
 
 struct Controller : testing::Test, TestWorld {
+  Controller() { app::App::Services().Make<engine::Random>(0); }  // picks among the blows that fit
+
   engine::Object& body = Add("dwarf");
   engine::Animator& animator = MakeAnimator();
   Blade& blade = body.Add<Blade>();

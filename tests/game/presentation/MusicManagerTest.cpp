@@ -26,7 +26,7 @@ struct MusicManagerTest : testing::Test, FightingRoom {
 
   std::shared_ptr<config::DungeonLocation> location = std::make_shared<config::DungeonLocation>();
   engine::Audio audio{engine::ContentFolder() / "sounds/recipes", engine::AudioOutput::None};
-  presentation::SoundHandlerLoader& loader = app::App::SoundLoader();
+  presentation::SoundHandlerLoader& loader = app::App::Service<presentation::SoundHandlerLoader>();
   std::vector<std::string> played;
 };
 

@@ -1,10 +1,10 @@
 #include "game/world/HeroRoom.h"
 
 #include "engine/data/Folders.h"
+#include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffTables.h"
 #include "game/presentation/SoundHandler.h"
-#include "game/tutorial/Tutorial.h"
 #include "tests/support/FightingRoom.h"
 
 namespace {
@@ -21,8 +21,8 @@ TEST_F(HeroRoomTest, LeavesLivingMonstersBehindWithoutTheirAgents) {
   engine::Assets assets{{engine::ContentFolder()}};
   assets::ResourceManager resources{assets};
   const config::StuffTables stuff;
-  const tutorial::Tutorial tutorial;
+  const app::Gates gates;
   presentation::SoundHandler sound;
-  world::HeroRoom({game, resources, stuff, tutorial, sound}, &nav).Leave(room);
+  world::HeroRoom({game, resources, stuff, gates, sound}, &nav).Leave(room);
   EXPECT_FALSE(monster.Movement().AttachedAgent());
 }

@@ -6,14 +6,15 @@
 #include "game/Components.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/Player.h"
 #include "game/presentation/SoundHandler.h"
-#include "game/tutorial/Tutorial.h"
 #include "game/world/Point.h"
 #include "game/world/WorldGenerator.h"
 #include "tests/support/DrawnLocation.h"
+#include "tests/support/TestGame.h"
 #include "tests/support/TestWorld.h"
 
 using namespace world;
@@ -28,7 +29,7 @@ class Dungeon : public TestWorld {
     auto location = std::make_shared<config::DungeonLocation>();
     location->Interactives[InteractiveType::Chest] = 0.5f;
     game.CustomLocation = location;
-    game.Init();
+    Begin(game);
     game.Seed(seed);
     game.SetPlayer(&hero);
     game.SetLevel(&level);
@@ -36,7 +37,7 @@ class Dungeon : public TestWorld {
                    {.position = {-3, 0, 3}, .itemType = ItemType::Destructible}};
     resources.SetLocationLocalPool(&pool);
     level.Owner().Add<WorldGenerator>();
-    level.Init({game, resources, stuff, tutorial, sound});
+    level.Init({game, resources, stuff, gates, sound});
   }
 
   void WalkOn() {
@@ -58,7 +59,7 @@ class Dungeon : public TestWorld {
   engine::Assets assets{{engine::ContentFolder()}};
   assets::ResourceManager resources{assets};
   config::StuffTables stuff;
-  tutorial::Tutorial tutorial;
+  app::Gates gates;
   presentation::SoundHandler sound;
   app::Game& game = Add("Game").Add<app::Game>();
   DrawnLocation& pool = Add("LocalPool").Add<DrawnLocation>();

@@ -8,16 +8,18 @@
 #include "game/world/Room.h"
 #include "game/world/RoomTemplate.h"
 #include "tests/support/DrawnRoom.h"
+#include "tests/support/TestGame.h"
 #include "tests/support/TestWorld.h"
 
 TEST(Portal, CarriesTheHeroToTheBossAndIsGone) {
   TestWorld world;
   app::Game& game = world.Add().Add<app::Game>();
-  game.Init();
+  Begin(game);
   creatures::Player& hero = world.Add("Hero").Add<creatures::Player>();
   game.SetPlayer(&hero);
   engine::Scene templates("Templates", false);
-  const world::Room& file = world::MakeRoomTemplate(templates, DrawnRoom("room_boss", {"####", "#00#", "#00#", "####"}), {});
+  const world::Room& file =
+      world::MakeRoomTemplate(templates, DrawnRoom("room_boss", {"####", "#00#", "#00#", "####"}), {});
   world::Room& room = engine::Instantiate(file.Owner()).Need<world::Room>();
   room.Place(room.File().Rotations[0], {0, -100}, 0);
 

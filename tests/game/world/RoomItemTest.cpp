@@ -23,7 +23,7 @@ struct RoomItemTest : testing::Test {
     for (int i = 0; i < count; ++i) program->Frame();
   }
   world::RoomItem& Make(std::string_view path) {
-    const auto& original = app::App::ResourceManager().Load<world::RoomItem>(path);
+    const auto& original = app::App::Service<assets::ResourceManager>().Load<world::RoomItem>(path);
     auto& item = engine::Instantiate(original.Owner()).Need<world::RoomItem>();
     item.OnGetFromPool();
     return item;

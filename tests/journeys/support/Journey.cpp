@@ -10,8 +10,8 @@
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/app/StateMachine.h"
 #include "game/config/StuffStorage.h"
+#include "game/foundation/StateMachine.h"
 
 namespace {
 
@@ -38,7 +38,7 @@ engine::Vector2 MiddleOf(const engine::Object& object) {
 config::DungeonLocation& Journey::OwnDungeon() {
   if (own) return *own;
   while (!app::App::HasGame()) game.Frame();
-  own = std::make_shared<config::DungeonLocation>(app::App::StuffStorage().Dungeons.At(0));
+  own = std::make_shared<config::DungeonLocation>(app::App::Service<config::StuffStorage>().Dungeons.At(0));
   app::App::Game().CustomLocation = own;
   return *own;
 }

@@ -29,7 +29,8 @@ float ScaleAt(float depth) {
 
 void DamagePopupCanvas::ShowDamage(Vector3 position, float damage, config::DamageType look, bool isCrit) {
   if (!Running() || !engine::CameraView::Main()) return;
-  auto* label = app::App::ResourceManager().GetFromPool<DamageLabel>("Prefabs/UI/Poolable/DamageLabel");
+  auto* label =
+      app::App::Service<assets::ResourceManager>().GetFromPool<DamageLabel>("Prefabs/UI/Poolable/DamageLabel");
   if (!label) return;
   std::erase_if(spawnedLabels, [](const auto& one) { return !one || !one->Running(); });
   spawnedLabels.push_back(label);

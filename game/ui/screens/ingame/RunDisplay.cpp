@@ -158,8 +158,8 @@ void RunDisplay::ShowHero() {
     return fmt::format("{} / {}", Grouped(value), Grouped(static_cast<int>(std::ceil(full))));
   });
 
-  const float progress =
-      app::App::StuffStorage().Characters.GetPlayerLevelProgress(static_cast<float>(Hero().Experience.Value()));
+  const float progress = app::App::Service<config::StuffStorage>().Characters.GetPlayerLevelProgress(
+      static_cast<float>(Hero().Experience.Value()));
   experienceBar->SetAmount(progress);
   headerExperienceBar->SetAmount(progress);
   level.Show(Hero().Level(), Grouped);
@@ -175,8 +175,8 @@ void RunDisplay::ShowSkills() {
     const std::string_view id = skill ? std::string_view(skill->Skill->Id) : std::string_view();
     if (id != shownSkills[slot]) {
       shownSkills[slot] = id;
-      skills[slot].icon->SetIcon(skill ? app::App::StuffStorage().PlayerAttacks.GetSkillGroup(skill->Skill->Id).UIID
-                                       : "");
+      skills[slot].icon->SetIcon(
+          skill ? app::App::Service<config::StuffStorage>().PlayerAttacks.GetSkillGroup(skill->Skill->Id).UIID : "");
     }
     if (skill) skills[slot].Show(skill->TimeLeftToReload(), skill->ResultCooldown(), panel.CanPress(i));
   }
@@ -212,7 +212,7 @@ void RunDisplay::ShowBoss() {
 void RunDisplay::ShowKills() {
   kills.Show(views->View<KillingSpreeView>().Kills(), [this](int count) {
     const config::KillingSpreeMap* reached = nullptr;
-    for (const config::KillingSpreeMap& step : app::App::StuffStorage().KillingSpree) {
+    for (const config::KillingSpreeMap& step : app::App::Service<config::StuffStorage>().KillingSpree) {
       if (step.Kills <= count) reached = &step;
     }
     praise->SetText(reached ? Translate(reached->LocaleKey) : "");

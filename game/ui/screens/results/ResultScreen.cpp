@@ -3,7 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Interface.h"
-#include "game/foundation/UIView.h"
+#include "game/ui/framework/UIView.h"
 
 namespace ui {
 
@@ -23,7 +23,7 @@ void ResultScreen::Show(const Result& result) {
   title->SetText(result.title);
   line->SetText(result.line);
   choice->SetText(result.choice);
-  button->Owner().Need<foundation::UIView>().SetViewName(result.answer);
+  button->Owner().Need<ui::UIView>().SetViewName(result.answer);
   Owner().Need<engine::Popup>().Show();
 }
 

@@ -1,0 +1,83 @@
+#pragma once
+#include <fmt/format.h>
+
+#include <memory>
+#include <stdexcept>
+#include <string_view>
+#include <vector>
+
+namespace app {
+
+// Services by their types, each in a numbered slot, so that whoever asks needs only the type's declaration. They end in
+// reverse order: a later one may refer to all before it.
+class Services {
+ public:
+  Services() = default;
+  Services(Services&&) = default;
+  Services& operator=(Services&& other);
+  ~Services() { Clear(); }
+
+  template <class T, class... Args>
+  T& Make(Args&&... args);  // in place of the one before, if any
+  template <class T>
+  void Take(std::unique_ptr<T> service);
+  template <class T>
+  void Lend(T& service);  // somebody else's, who outlives this
+  void Clear();
+
+  template <class T>
+  T* Find() const;
+  template <class T>
+  T& Get() const;  // to ask for one that doesn't exist yet is an error
+
+ private:
+  static int NextSlot();
+  template <class T>
+  static inline const int slot = NextSlot();
+  template <class T>
+  static std::string_view NameOf();
+  void Put(int place, std::shared_ptr<void> service);
+
+  std::vector<void*> slots;
+  std::vector<std::shared_ptr<void>> made;
+};
+
+template <class T, class... Args>
+T& Services::Make(Args&&... args) {
+  auto service = std::make_shared<T>(std::forward<Args>(args)...);
+  T& made = *service;
+  Put(slot<T>, std::move(service));
+  return made;
+}
+
+template <class T>
+void Services::Take(std::unique_ptr<T> service) {
+  Put(slot<T>, std::shared_ptr<T>(std::move(service)));
+}
+
+template <class T>
+void Services::Lend(T& service) {
+  Put(slot<T>, {std::shared_ptr<void>(), &service});
+}
+
+template <class T>
+T* Services::Find() const {
+  const auto place = static_cast<size_t>(slot<T>);
+  return place < slots.size() ? static_cast<T*>(slots[place]) : nullptr;
+}
+
+template <class T>
+T& Services::Get() const {
+  if (T* service = Find<T>()) return *service;
+  throw std::logic_error(fmt::format("The game has no {} yet", NameOf<T>()));
+}
+
+// The compiler's name, for `typeid` refuses a type that is only declared.
+template <class T>
+std::string_view Services::NameOf() {
+  const std::string_view name = __PRETTY_FUNCTION__;
+  const size_t begin = name.find("T = ") + 4;
+  return name.substr(begin, name.find_first_of(";]", begin) - begin);
+}
+
+}  // namespace app

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/scene/Routine.h"
+#include "game/app/AppContext.h"
+#include "game/loading/LoadingInterface.h"
+
+namespace flow {
+
+// Stands in the first scene.
+class AppLoaderLoader : public engine::Component {
+ public:
+  void OnStart() override { LoadLoaderScene(); }
+
+ private:
+  engine::Routine LoadLoaderScene();
+};
+
+// Goes on to the scene "Init" after a while.
+class Loader : public engine::Component {
+ public:
+  static void Describe(engine::Description<Loader>& d);
+  void OnStart() override { LoadInitScene(); }
+
+ private:
+  engine::Routine LoadInitScene();
+
+  float delay = 0;
+};
+
+// Starts the game, and starts it anew whenever its scene is loaded again. It fills the first 300 of 1290 parts of the
+// bar; the states that the game then enters fill the rest.
+class AppLoader : public engine::Component, public app::NeedsAppContext {
+ public:
+  static void Describe(engine::Description<AppLoader>& d);
+  void Init(app::AppContext& context) override { forceUpdate = &context.forceUpdate; }
+  void OnStart() override;
+
+ private:
+  void RunApplicationTollan();
+  void UnloadCurrentScene();
+
+  online::ForceUpdateModel* forceUpdate = nullptr;
+  engine::Ref<loading::LoadingInterface> loadingInterface;
+};
+
+}  // namespace flow

@@ -1,0 +1,9 @@
+#include "game/Components.h"
+
+#include "engine/scene/ComponentClass.h"
+#include "game/flow/AppLoader.h"
+#include "game/flow/GameFlow.h"
+
+void flow::RegisterFlow() {
+  engine::Register<AppLoader, AppLoaderLoader, GameFlow, Loader>();
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+// What the game flow is told. Buttons send the event that their state's row names.
+namespace flow::events {
+
+constexpr const char* ConnectionLost = "connection_lost";
+constexpr const char* Reconnect = "reconnect";
+constexpr const char* SendRequestSuccess = "send_request_success";
+constexpr const char* LoadingComplete = "on_loading_complete";
+constexpr const char* MenuLoadingComplete = "on_menu_loading_complete";
+constexpr const char* LocationLoadingComplete = "on_location_loading_complete";
+
+constexpr const char* Disconnect = "on_disconnect";
+constexpr const char* LoadLocation = "load_location";
+constexpr const char* ReturnToLogin = "return_to_login";
+constexpr const char* EndGame = "end_game";
+constexpr const char* PlayerDeath = "on_player_death";
+constexpr const char* BossDefeated = "on_boss_defeated";
+constexpr const char* DefeatedByBoss = "on_boss_won";
+constexpr const char* TowerFloorCleared = "on_tower_won";
+
+constexpr const char* VictorySelect = "victory_select";
+constexpr const char* VictoryNext = "victory_next";
+constexpr const char* VictoryClose = "victory_close";
+constexpr const char* DefeatSelect = "defeat_select";
+constexpr const char* DefeatResume = "defeat_resume";
+constexpr const char* DefeatRetry = "defeat_retry";
+constexpr const char* DefeatClose = "defeat_close";
+constexpr const char* DefeatResurrect = "defeat_resurect";
+
+}  // namespace flow::events

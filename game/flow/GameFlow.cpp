@@ -1,0 +1,112 @@
+#include "game/flow/GameFlow.h"
+
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/input/Application.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/app/SystemTools.h"
+#include "game/assets/ResourceManager.h"
+#include "game/config/StuffStorage.h"
+#include "game/flow/Events.h"
+#include "game/flow/States.h"
+#include "game/foundation/StateMachine.h"
+#include "game/loading/GlobalLoadingQueue.h"
+#include "game/loading/SceneLoaderWithCallbacks.h"
+#include "game/model/Data2.h"
+#include "game/online/ProfileManager.h"
+#include "game/online/TimeManager.h"
+#include "game/presentation/AudioMixerController.h"
+#include "game/presentation/SoundHandlerLoader.h"
+#include "game/ui/framework/CommonUI.h"
+
+namespace flow {
+
+using app::App;
+
+namespace {
+
+online::TimeManager::Server TimeServer(const engine::ServiceSettings& settings) {
+  if (engine::Time::Stepped()) return {};  // such a run must not depend on the day
+  online::TimeManager::Server server{.host = settings.Get("TimeServer", "host")};
+  const std::string port = settings.Get("TimeServer", "port");
+  if (!port.empty()) server.port = engine::ReadText<int>(port);
+  return server;
+}
+
+const char* EventOf(app::FightEnd end) {
+  switch (end) {
+    case app::FightEnd::BossDefeated:
+      return events::BossDefeated;
+    case app::FightEnd::TowerFloorCleared:
+      return events::TowerFloorCleared;
+    case app::FightEnd::LostToBoss:
+      return events::DefeatedByBoss;
+    case app::FightEnd::Death:
+      return events::PlayerDeath;
+  }
+  throw std::invalid_argument("No fight ends like this");
+}
+
+}  // namespace
+
+void GameFlow::Describe(engine::Description<GameFlow>& d) {
+  d.Field("exitScreen", &GameFlow::exitScreen);
+  d.Field("message", &GameFlow::message);
+}
+
+GameFlow& GameFlow::Instance() {
+  return App::Instance()->Owner().Need<GameFlow>();
+}
+
+void GameFlow::AppInit() {
+  MakeServices();
+  App::FSM().ChangeState("InitState");
+  Listen(App::OnSuspend(), [this] { context->profileManager.EndSession(); });
+  Listen(App::OnResume(), [this] { context->profileManager.StartSession(); });
+}
+
+// Each may refer to those before it.
+void GameFlow::MakeServices() {
+  app::Services& services = App::Services();
+  services.Clear();
+  services.Make<app::SystemTools>();
+  loading::SceneLoaderWithCallbacks::Init();
+  services.Make<app::Gates>();
+  auto& random = services.Make<engine::Random>(engine::Random::Engine().Next());
+  auto& stuff = services.Make<config::StuffStorage>(context->files);
+  services.Make<model::Data2>(stuff);
+  services.Make<assets::ResourceManager>(context->assets);
+  services.Make<online::TimeManager>(TimeServer(context->services));
+  services.Make<ui::CommonUI>(ui::CommonUI{.Message = message, .ExitScreen = exitScreen});
+  services.Lend(context->sound);
+  services.Lend(context->soundLoader);
+  context->sound.Init();
+  const presentation::AudioMixerController mixer;
+  mixer.SetSoundVolume(presentation::SoundHandler::GetSfxVolume());
+  mixer.SetMusicVolume(presentation::SoundHandler::GetMusicVolume());
+  message->Init();
+  services.Take(MakeStates(states, *this));
+}
+
+void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load) {
+  App::Service<ui::CommonUI>().Loading->AttachModule(load);
+  loadingFailed = load->OnLoadingFailed.Connect([this](const std::string& error) { FailLoading(error); });
+}
+
+void GameFlow::FailLoading(const std::string& error) {
+  if (context->start.IsStraightIn()) return engine::Application::Quit(engine::Replaced(error, "\n", ""));  // one line
+  App::FSM().Event(events::ConnectionLost);
+}
+
+void GameFlow::SendWhenLoaded(const char* event) {
+  loaded = loading::GlobalLoadingQueue::Root()->OnLoadingComplete.Connect([event] { App::FSM().Event(event); });
+}
+
+void GameFlow::FollowFights() {
+  Listen(App::Game().OnFightEnded, [](app::FightEnd end) { App::FSM().Event(EventOf(end)); });
+}
+
+}  // namespace flow

@@ -1,0 +1,42 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "game/app/AppContext.h"
+
+namespace loading {
+class ILoadableGameModule;
+}
+namespace ui {
+class ExitScreen;
+class MessageWindowView;
+}  // namespace ui
+
+namespace flow {
+
+// Makes the services of the game, then leads it from state to state. Stands beside `App`.
+class GameFlow : public engine::Component, public app::NeedsAppContext {
+ public:
+  static void Describe(engine::Description<GameFlow>& d);
+  static GameFlow& Instance();
+  void Init(app::AppContext& value) override { context = &value; }
+  void AppInit();
+
+  // The loading screen follows the load. One that fails ends a game that was started right into a dungeon, with the
+  // reason; to other players it is a lost connection.
+  void ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load);
+  void FailLoading(const std::string& error);
+  void SendWhenLoaded(const char* event);  // once the queue that is running has ended
+
+  void FollowFights();  // of the session
+
+ private:
+  void MakeServices();
+
+  app::AppContext* context = nullptr;
+  engine::Ref<ui::ExitScreen> exitScreen;
+  engine::Ref<ui::MessageWindowView> message;
+  engine::Connection loaded, loadingFailed;
+};
+
+}  // namespace flow

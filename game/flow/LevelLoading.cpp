@@ -1,0 +1,139 @@
+#include "game/flow/LevelLoading.h"
+
+#include "engine/data/Localisation.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/assets/ResourceManager.h"
+#include "game/combat/AttackPayloadManager.h"
+#include "game/config/CreatureFactory.h"
+#include "game/config/StuffManager.h"
+#include "game/config/StuffStorage.h"
+#include "game/creatures/Companion.h"
+#include "game/creatures/NavData.h"
+#include "game/creatures/Player.h"
+#include "game/flow/Events.h"
+#include "game/flow/GameFlow.h"
+#include "game/flow/StartHero.h"
+#include "game/foundation/StateMachine.h"
+#include "game/loading/ModuleLoadingQueue.h"
+#include "game/model/Balance.h"
+#include "game/model/Data2.h"
+#include "game/presentation/MusicManager.h"
+#include "game/presentation/SoundHandlerLoader.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/world/Level.h"
+#include "game/world/LootableItem.h"
+
+namespace flow {
+
+using app::App;
+
+namespace {
+
+std::optional<assets::MonstersWanted> WantedMonsters(const config::DungeonLocation& location) {
+  if (location.MonsterSignatures.empty()) return {};
+  const config::StuffManager stuff(App::Service<config::StuffStorage>());
+  assets::MonstersWanted wanted{stuff.ClampMonsterSignatures(location.MonsterSignatures)};
+  for (const auto& [type, count] : stuff.GetMonstersCounts()) wanted.counts[type] = count;
+  return wanted;
+}
+
+model::Character& Hero() {
+  return App::Data().Player().GetSelectedCharacter();
+}
+
+}  // namespace
+
+LevelLoading::LevelLoading(app::Game& game)
+    : game(game), loader(App::Service<assets::ResourceManager>(), game.GameRnd) {}
+
+void LevelLoading::Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queue) {
+  const config::DungeonLocation* location = game.Location();
+  if (!location) {
+    const int last = static_cast<int>(App::Service<config::StuffStorage>().Dungeons.Count());
+    throw std::runtime_error(
+        fmt::format("Location not set. There is no dungeon {}; the last is {}", game.DungeonNumber(), last));
+  }
+  game.Balance().LootManager.SetLevel(std::min(location->Level, Hero().Level()));
+  game.CreatureFactory().InitMonsterParametersMasterCopies(*location);
+  loader.Load(*location, WantedMonsters(*location));
+  loader.Queue()->SetLoadingWeight(900);
+  queue->AddModule(loader.Queue());
+  presentation::MusicManager::StopAllEffects();
+  presentation::MusicManager::StopAllMusic();
+
+  if (scene && scene->IsLoaded())
+    queue->AddModule(loading::RemovalOf(scene, engine::Translate("loading_messages_level")));
+  scene = std::make_shared<loading::LoadableSceneOf<world::Level>>("MineshaftLikeGame", "Level", 300.0f,
+                                                                   engine::Translate("loading_messages_location"));
+  loading::LoadableSceneApplier::AddApplier<world::Level>(scene,
+                                                          [this](world::Level& loaded) { game.SetLevel(loaded); });
+  queue->AddModule(scene);
+
+  const auto level = std::make_shared<loading::ActionModule>(300.0f, engine::Translate("loading_messages_level"));
+  level->AddAction([this] { InitLevel(); });
+  queue->AddModule(level);
+  queue->LoadModule();
+}
+
+void LevelLoading::InitLevel() {
+  auto& resources = App::Service<assets::ResourceManager>();
+  App::Service<presentation::SoundHandlerLoader>().LoadLevelSoundHandler(game.Location()->LevelClass);
+  resources.SetLocationLocalPool(&loader.GetLocationLocalPool());
+  resources.SetMonstersLocalPool(loader.GetMonstersLocalPool());
+  game.Level()->Init({game, resources, App::Service<config::StuffStorage>(), App::Service<app::Gates>(),
+                      App::Service<presentation::SoundHandler>()});
+  game.IsInLocation = true;
+  App::FSM().Event(events::LocationLoadingComplete);
+}
+
+void LoadLocation() {
+  const auto queue = std::make_shared<loading::ModuleLoadingQueue>();
+  GameFlow& flow = GameFlow::Instance();
+  flow.ShowLoading(queue);
+  Hero().CurrentScrolls = 0;
+  PutOnBetterGear(Hero());
+  try {
+    UnloadLevel();
+    App::Game().Services.Get<LevelLoading>().Load(queue);
+  } catch (const std::exception& error) {
+    flow.FailLoading(error.what());
+  }
+}
+
+void UnloadLevel() {
+  app::Game& game = App::Game();
+  if (creatures::NavData* nav = creatures::NavData::Instance()) {
+    nav->ReleaseAgents();
+    nav->ReleasePlayerAgent();
+  }
+  game.IsInLocation = false;
+  world::LootableItem::CollectAll();
+  game.PayloadManager().DestroyPayloadsImmediate();
+  if (game.Level()) game.Level()->ReleaseRooms();
+  if (game.Player()) game.Player()->Owner().DestroyNow();
+  InitPlayer();
+  game.Gui()->Ingame().View<ui::NotificationsView>().HideAllInteractiveItemNearNotifications();
+}
+
+void InitPlayer() {
+  app::Game& game = App::Game();
+  creatures::Player& hero = App::Service<assets::ResourceManager>().GetPlayer(Hero().Class, Hero().Id);
+  game.SetPlayer(hero);
+  hero.Init(Hero(), game.CreatureFactory());
+  hero.Listen(Hero().OnCompanionIDChanged, InitCompanion);
+  InitCompanion();
+}
+
+void InitCompanion() {
+  app::Game& game = App::Game();
+  if (game.Companion()) game.Companion()->Owner().DestroyNow();
+  if (!Hero().HasCompanion()) return;
+  creatures::Companion& companion = App::Service<assets::ResourceManager>().GetCompanion(Hero().CompanionID());
+  game.SetCompanion(companion);
+  if (game.IsInLocation) companion.Spawn();
+}
+
+}  // namespace flow

@@ -1,0 +1,36 @@
+#pragma once
+#include <memory>
+
+#include "game/assets/LocationLoader.h"
+#include "game/loading/LoadableScene.h"
+
+namespace app {
+class Game;
+}
+namespace world {
+class Level;
+}
+
+namespace flow {
+
+// The hero's way into his locations. The scene of the last one goes with the next load.
+class LevelLoading {
+ public:
+  explicit LevelLoading(app::Game& game);
+  void Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queue);
+
+ private:
+  void InitLevel();
+
+  app::Game& game;
+  assets::LocationLoader loader;
+  std::shared_ptr<loading::LoadableSceneOf<world::Level>> scene;
+};
+
+void LoadLocation();
+void UnloadLevel();  // all that the run left; the hero is made anew
+
+void InitPlayer();     // the selected hero, inactive until a level spawns him
+void InitCompanion();  // the one before is gone
+
+}  // namespace flow

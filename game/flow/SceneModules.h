@@ -1,0 +1,19 @@
+#pragma once
+#include "game/loading/LoadableScene.h"
+
+// The scenes of which the game is made, each as a module that loads it.
+namespace app {
+class Game;
+}
+namespace ui {
+class GuiManager;
+}
+
+namespace flow {
+
+std::shared_ptr<loading::LoadableScene> AppModule(float loadingWeight);
+std::shared_ptr<loading::LoadableSceneOf<app::Game>> GameModule(float loadingWeight);
+std::shared_ptr<loading::LoadableSceneOf<ui::GuiManager>> IngameModule(float loadingWeight);
+std::shared_ptr<loading::LoadableScene> BackgroundBundlesLoaderModule(float loadingWeight);
+
+}  // namespace flow

@@ -1,0 +1,137 @@
+#include "game/flow/Session.h"
+
+#include "engine/data/Folders.h"
+#include "engine/data/Localisation.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/assets/ResourceManager.h"
+#include "game/combat/AttackPayloadManager.h"
+#include "game/config/CreatureFactory.h"
+#include "game/config/StuffModule.h"
+#include "game/devtools/FloorWalk.h"
+#include "game/devtools/panels/Panels.h"
+#include "game/flow/Events.h"
+#include "game/flow/GameFlow.h"
+#include "game/flow/LevelLoading.h"
+#include "game/flow/SceneModules.h"
+#include "game/flow/StartHero.h"
+#include "game/loading/GlobalLoadingQueue.h"
+#include "game/model/Balance.h"
+#include "game/model/Data2.h"
+#include "game/model/PlayerPrefsWrapper.h"
+#include "game/presentation/MusicManager.h"
+#include "game/presentation/ParticlesManager.h"
+#include "game/presentation/SoundHandlerLoader.h"
+#include "game/presentation/StringFromEnum.h"
+#include "game/ui/framework/GuiManager.h"
+
+namespace flow {
+
+using app::App;
+using loading::GlobalLoadingQueue;
+
+namespace {
+
+void StartQueue() {
+  GameFlow::Instance().ShowLoading(GlobalLoadingQueue::Root());
+  GlobalLoadingQueue::LoadModule();
+}
+
+}  // namespace
+
+// What the game is shipped with is what its server would send.
+void TakeShippedTables() {
+  const engine::Files shipped(engine::BuiltContentFolder());
+  if (!shipped.Exists("Config")) return;
+  presentation::StringFromEnum::LoadJSON(shipped.Read("JSONEnum"));
+  const std::string packed = shipped.Read("Config");
+  auto& storage = App::Service<config::StuffStorage>();
+  if (!storage.Holds(packed)) storage.SaveConfigLocally(packed, 1);
+}
+
+// Whoever comes back from a session finds the queue of the start closed.
+void LoadTables() {
+  const bool isFirst = !GlobalLoadingQueue::IsClosed();
+  if (!isFirst) GlobalLoadingQueue::Create();
+  GlobalLoadingQueue::AddModule(std::make_shared<config::StuffModule>(20.0f, App::Service<config::StuffStorage>()));
+  GlobalLoadingQueue::CloseWithModule();
+  GameFlow::Instance().SendWhenLoaded(events::LoadingComplete);
+  if (!isFirst) StartQueue();
+}
+
+// The session
+
+void MakeServices(app::Game& game) {
+  const auto& stuff = App::Service<config::StuffStorage>();
+  game.Services.Make<config::CreatureFactory>(stuff);
+  game.Services.Make<model::Balance>(stuff, App::Service<engine::Random>());
+  game.Services.Make<combat::AttackPayloadManager>();
+  game.Services.Make<LevelLoading>(game);
+}
+
+namespace {
+
+void StartSession() {
+  if (!App::Data().Player().IsCharacterSelected())
+    MakeStartHero(App::Data().Player(), App::Service<config::StuffStorage>(), App::Start());
+  app::Game& game = App::Game();
+  game.Init();
+  game.GoToDungeon(App::Start().dungeon.value_or(1));
+  auto& particles = game.Owner().Add<presentation::ParticlesManager>();
+  particles.Init(App::Service<assets::ResourceManager>());
+  game.SetParticlesManager(particles);
+  game.PropsThemes = assets::ResourceManager::LoadPropsThemes();
+  GameFlow::Instance().FollowFights();
+  if (App::Start().floor) devtools::FloorWalk::AddTo(game, *App::Start().floor);
+#ifdef DEVELOPMENT
+  devtools::AddPanels(game.Owner());
+#endif
+}
+
+void LoadSounds() {
+  auto& sounds = App::Service<presentation::SoundHandlerLoader>();
+  sounds.LoadCommonSoundHandlers(App::Data().Player().GetSelectedCharacter().Class);
+  presentation::MusicManager::Ready(sounds);
+}
+
+struct Step {
+  float weight;
+  const char* message;
+  void (*work)();
+};
+
+constexpr Step steps[] = {
+    {100, "loading_messages_ingame", StartSession},
+    {405, "loading_messages_sounds", LoadSounds},
+    {1000, "loading_messages_player", InitPlayer},
+    {2000, "loading_messages_interface", [] { App::Game().Gui()->Init(); }},
+};
+
+}  // namespace
+
+void LoadSession() {
+  model::PlayerPrefsWrapper::InitPrefs();  // before the scenes that read them
+  GlobalLoadingQueue::Create();
+  const auto game = GameModule(100);
+  loading::LoadableSceneApplier::AddApplier<app::Game>(game, [](app::Game& loaded) {
+    App::SetGame(loaded);
+    MakeServices(loaded);
+  });
+  GlobalLoadingQueue::AddModule(game);
+  const auto ingame = IngameModule(100);
+  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(ingame,
+                                                            [](ui::GuiManager& gui) { App::Game().SetGui(gui); });
+  GlobalLoadingQueue::AddModule(ingame);
+
+  for (const Step& step : steps) {
+    const auto module =
+        std::make_shared<loading::RoutineActionModule>(step.weight, engine::Translate(step.message), App::Instance());
+    module->AddAction(step.work);
+    GlobalLoadingQueue::AddModule(module);
+  }
+  GlobalLoadingQueue::CloseWithModule();
+  GameFlow::Instance().SendWhenLoaded(events::MenuLoadingComplete);
+  StartQueue();
+}
+
+}  // namespace flow

@@ -1,0 +1,75 @@
+#include "game/flow/StateRow.h"
+
+#include <algorithm>
+#include <optional>
+#include <ranges>
+#include <stdexcept>
+
+#include "game/foundation/StateMachine.h"
+
+namespace flow {
+
+namespace {
+
+const StateRow& Find(const std::vector<StateRow>& rows, std::string_view name) {
+  const auto row = std::ranges::find(rows, name, &StateRow::name);
+  if (row == rows.end()) throw std::logic_error("There is no state " + std::string(name));
+  return *row;
+}
+
+class RowState : public foundation::State {
+ public:
+  RowState(const std::vector<StateRow>& rows, const StateRow& row, engine::Component& host) : host(host) {
+    for (const StateRow* next = &row; next; next = next->base.empty() ? nullptr : &Find(rows, next->base))
+      lineage.push_back(next);
+  }
+
+  std::string Enter(const std::string&, const std::any&) override {
+    const auto music = std::ranges::find_if(lineage, [](const StateRow* row) { return row->music != nullptr; });
+    if (music != lineage.end()) (*music)->music();
+    for (const StateRow* row : lineage | std::views::reverse) {
+      if (row->enter) row->enter();
+    }
+    if (lineage.front()->meanwhile) meanwhile.emplace(lineage.front()->meanwhile(host));
+    return lineage.front()->then;
+  }
+
+  std::string Exit(const std::string&, const std::any&) override {
+    if (meanwhile) meanwhile->Stop();
+    meanwhile.reset();
+    for (const StateRow* row : lineage) {
+      if (row->exit) row->exit();
+    }
+    return {};
+  }
+
+  std::string Event(const std::string& name, const std::any&) override {
+    for (const StateRow* row : lineage) {
+      const auto answer = std::ranges::find(row->answers, name, &Answer::event);
+      if (answer != row->answers.end()) return answer->act ? answer->act() : answer->next;
+    }
+    return {};
+  }
+
+  void UIEvent(const std::string& viewName) override {
+    for (const StateRow* row : lineage) {
+      const auto button = std::ranges::find(row->buttons, viewName, [](const auto& entry) { return entry.first; });
+      if (button != row->buttons.end()) return Parent().Event(button->second);
+    }
+  }
+
+ private:
+  std::vector<const StateRow*> lineage;  // the row, its base, and so on
+  engine::Component& host;
+  std::optional<engine::Routine> meanwhile;
+};
+
+}  // namespace
+
+std::unique_ptr<foundation::StateMachine> MakeStates(const std::vector<StateRow>& rows, engine::Component& host) {
+  auto machine = std::make_unique<foundation::StateMachine>("AppFSM");
+  for (const StateRow& row : rows) machine->Add(std::string(row.name), std::make_unique<RowState>(rows, row, host));
+  return machine;
+}
+
+}  // namespace flow

@@ -1,0 +1,200 @@
+#include "game/flow/States.h"
+
+#include "engine/data/Folders.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/Locations.h"
+#include "game/flow/Events.h"
+#include "game/flow/LevelLoading.h"
+#include "game/flow/Session.h"
+#include "game/foundation/Log.h"
+#include "game/foundation/StateMachine.h"
+#include "game/loading/SceneLoaderWithCallbacks.h"
+#include "game/presentation/MusicManager.h"
+#include "game/presentation/SoundHandler.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/world/Level.h"
+
+namespace flow {
+
+using app::App;
+using loading::SceneLoaderWithCallbacks;
+using presentation::MusicManager;
+
+namespace {
+
+void StartAnew() {
+  SceneLoaderWithCallbacks::LoadInit();
+}
+const char* Reconnect() {
+  StartAnew();
+  return stay;
+}
+
+const char* LeaveSession() {
+  UnloadLevel();
+  return "LoginState";
+}
+
+// In a session
+
+void ShowLevel() {
+  if (App::HasGame()) App::Game().HidenIngame = false;
+}
+void KeepMusic() {}
+
+template <class T>
+bool IsIn() {
+  return dynamic_cast<const T*>(App::Game().Location()) != nullptr;
+}
+
+void ReportWithoutLocation(const char* event) {
+  if (App::Game().Location()) return;
+  LOG_ERROR("OfflineState - {} has been called but App.Game.Location isn't MazeLocation nor DungeonLocation", event);
+}
+
+const char* AfterVictory() {
+  ReportWithoutLocation("BossDefeated");
+  if (IsIn<config::ArenaLocation>()) return "ArenaVictoryState";
+  if (IsIn<config::MazeLocation>()) return "MazeVictoryState";
+  if (IsIn<config::InvasionPortalsLocation>()) return "InvasionPortalsVictoryState";
+  return "BossVictoryState";
+}
+
+const char* AfterDefeat() {
+  ReportWithoutLocation("BossWon");
+  if (IsIn<config::ArenaLocation>()) return "DefeatedByArenaState";
+  if (IsIn<config::MazeLocation>()) return "DefeatedByMazeState";
+  if (IsIn<config::InvasionPortalsLocation>()) return "DefeatedByInvasionPortalsState";
+  return "DefeatedByBossState";
+}
+
+const char* AfterDeath() {
+  return IsIn<config::TowerLocation>() ? "DefeatedByTowerState" : "DeathState";
+}
+
+// In the dungeon
+
+void ShowIngame() {
+  App::Game().Gui()->ShowIngame();
+}
+void HideIngame() {
+  App::Game().Gui()->HideIngame();
+}
+void HideResult() {
+  App::Game().Gui()->HideResult();
+}
+
+void ShowVictory() {
+  App::Game().IsWon = true;
+  App::Game().Gui()->ShowVictoryScreen();
+  App::Service<presentation::SoundHandler>().RaiseEvent("BossWin_OnShow");
+}
+void EndVictory() {
+  App::Game().IsWon = false;
+  HideResult();
+}
+const char* GoToNextDungeon() {
+  App::Game().GoToNextDungeon();
+  return "LocationLoadingState";
+}
+
+void ShowDefeat() {
+  App::Game().Gui()->ShowDefeatScreen();
+  App::Game().Level()->OnPlayerDefeated();
+}
+const char* Resurrect() {
+  App::Game().Level()->ResurrectPlayer();
+  return "GameState";
+}
+
+// The dead hero begins the dungeon anew after a while, sooner if the player wants it.
+engine::Routine RiseAfterDeath(engine::Component&) {
+  co_await engine::RealSeconds(2);
+  App::Game().Gui()->ShowDeath();
+  co_await engine::RealSeconds(6);
+  App::FSM().Event(events::LoadLocation);
+}
+
+}  // namespace
+
+const std::vector<StateRow> states = {
+    // The start
+    {.name = "State", .answers = {{events::ConnectionLost, "ConnectionLostState"}, {events::Reconnect, Reconnect}}},
+    {.name = "InitState", .base = "State", .enter = TakeShippedTables, .then = "LoginState"},
+    {.name = "LoginState", .base = "State", .then = "LoadingState"},  // nobody has to log in yet
+    {.name = "LoadingState",
+     .base = "State",
+     .answers = {{events::LoadingComplete, "MenuLoadingState"}},
+     .enter = LoadTables},
+    {.name = "MenuLoadingState",
+     .base = "State",
+     .answers = {{events::MenuLoadingComplete, "LocationLoadingState"}},
+     .enter = LoadSession},
+    // It tells of its end before its queue does, so that the fight is there when the loading screen goes.
+    {.name = "LocationLoadingState",
+     .base = "State",
+     .answers = {{events::LocationLoadingComplete, "GameState"}},
+     .enter = LoadLocation},
+
+    // Leave everything behind. Of a lost connection the player is told, and he decides when to start anew.
+    {.name = "ConnectionLostState",
+     .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},
+     .answers = {{events::SendRequestSuccess, Reconnect}},
+     .enter = [] { SceneLoaderWithCallbacks::LoadConnectionLost(); }},
+    {.name = "ReloadingState", .base = "State", .enter = StartAnew},
+
+    // In a session: its menus, the dungeon, and the end of a run. What follows a fight depends on where it was.
+    {.name = "OfflineState",
+     .base = "State",
+     .music = MusicManager::PlayMusicMenu,
+     .answers = {{events::Disconnect, "LoginState"},
+                 {events::LoadLocation, "LocationLoadingState"},
+                 {events::PlayerDeath, AfterDeath},
+                 {events::BossDefeated, AfterVictory},
+                 {events::DefeatedByBoss, AfterDefeat},
+                 {events::TowerFloorCleared, "TowerVictoryState"}},
+     .enter = ShowLevel},
+    {.name = "GameState",
+     .base = "OfflineState",
+     .music = MusicManager::PlayBattleMusic,
+     .enter = ShowIngame,
+     .exit = HideIngame},
+    {.name = "GameExitState",
+     .base = "OfflineState",
+     .buttons = {{"return_to_login_button", events::ReturnToLogin}},
+     .answers = {{events::ReturnToLogin, LeaveSession}}},
+
+    {.name = "BaseVictoryState",
+     .base = "OfflineState",
+     .music = KeepMusic,
+     .buttons = {{events::VictorySelect, events::VictorySelect},
+                 {events::VictoryNext, events::VictoryNext},
+                 {events::VictoryClose, events::VictoryClose}},
+     .enter = ShowVictory,
+     .exit = EndVictory},
+    {.name = "BossVictoryState",
+     .base = "BaseVictoryState",
+     .answers = {{events::VictoryNext, GoToNextDungeon}, {events::VictoryClose, "LocationLoadingState"}}},
+
+    {.name = "BaseDefeatedByXState",
+     .base = "OfflineState",
+     .music = KeepMusic,
+     .buttons = {{events::DefeatRetry, events::DefeatRetry},
+                 {events::DefeatResume, events::DefeatResume},
+                 {events::DefeatSelect, events::DefeatSelect},
+                 {events::DefeatClose, events::DefeatClose}},
+     .answers = {{events::DefeatResurrect, Resurrect}, {events::DefeatResume, "LocationLoadingState"}},
+     .enter = ShowDefeat,
+     .exit = HideResult},
+    // There is no second try at the boss alone: the dungeon begins anew.
+    {.name = "DefeatedByBossState", .base = "BaseDefeatedByXState"},
+    {.name = "DeathState",
+     .base = "GameExitState",
+     .buttons = {{"end_game_button", events::LoadLocation}},
+     .answers = {{events::EndGame, LeaveSession}},
+     .meanwhile = RiseAfterDeath,
+     .exit = HideResult},
+};
+
+}  // namespace flow

@@ -1,0 +1,8 @@
+#pragma once
+#include "game/flow/StateRow.h"
+
+namespace flow {
+
+extern const std::vector<StateRow> states;
+
+}  // namespace flow

@@ -1,0 +1,116 @@
+#include "game/loading/LoadableScene.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/Log.h"
+#include "game/loading/CoroutineObject.h"
+
+namespace loading {
+
+SceneNotFoundException::SceneNotFoundException(std::string sceneName)
+    : std::invalid_argument(fmt::format("Scene with name \"{}\" not found", sceneName)),
+      SceneName(std::move(sceneName)) {}
+
+PrefabNotFoundException::PrefabNotFoundException(std::string prefabName, const std::string& parentName)
+    : std::invalid_argument(fmt::format("Prefab with name \"{}\" not found in \"{}\"", prefabName, parentName)),
+      PrefabName(std::move(prefabName)) {}
+
+ComponentNotFoundException::ComponentNotFoundException(std::string prefabName, std::string_view componentType)
+    : std::runtime_error(fmt::format("Component of type \"{}\" not found in \"{}\"", componentType, prefabName)),
+      PrefabName(std::move(prefabName)),
+      ComponentType(componentType) {}
+
+LoadableScene::LoadableScene(std::string sceneName, float loadingWeight, std::string loadingMessage)
+    : sceneName(std::move(sceneName)), loadingWeight(loadingWeight), loadingMessage(std::move(loadingMessage)) {}
+
+void LoadableScene::LoadModule() {
+  engine::World& world = engine::World::Current();
+  if (!world.HasScene(sceneName)) throw SceneNotFoundException(sceneName);
+  if (IsLoading()) throw LoadingPipelineException(sceneName, "loading");
+  if (IsLoaded()) throw LoadingPipelineException(sceneName, "loaded");
+
+  sceneLoaded = world.OnSceneLoaded.Connect([this](engine::Scene& scene, engine::LoadMode) {
+    if (IsMine(scene)) HandleLoadedScene(scene);
+  });
+  loadingOperation = world.LoadScene(sceneName, engine::LoadMode::Additive);
+  HearOfFailure(CoroutineObject::Instance(), std::static_pointer_cast<LoadableScene>(shared_from_this()));
+  OnLoadingStart.Raise();
+}
+
+engine::Routine LoadableScene::HearOfFailure(engine::Component&, std::shared_ptr<LoadableScene> self) {
+  co_await *self->loadingOperation;
+  if (self->loadingOperation->Failed()) self->OnLoadingFailed.Raise(self->loadingOperation->Error());
+}
+
+// Another module may load a scene of the same name at the same time.
+bool LoadableScene::IsMine(const engine::Scene& scene) const {
+  return loadingOperation->Succeeded() && loadingOperation->Value() == &scene;
+}
+
+void LoadableScene::HandleLoadedScene(engine::Scene& scene) {
+  const auto self = shared_from_this();
+  sceneLoaded.Disconnect();
+  try {
+    OnSceneLoaded(scene);
+  } catch (...) {
+    OnLoadingFailed.Raise(engine::MessageOf(std::current_exception()));
+    throw;
+  }
+}
+
+void LoadableScene::OnSceneLoaded(engine::Scene&) {
+  OnLoadingComplete.Raise();
+}
+
+void LoadableScene::UnloadModule() {
+  if (!IsLoaded()) throw LoadingPipelineException(sceneName, "not loaded");
+  engine::World::Current().Unload(*loadingOperation->Value());
+}
+
+void LoadableScene::Deactivate() {
+  for (auto& root : loadingOperation->Value()->Roots()) root->SetActive(false);
+}
+
+namespace {
+
+constexpr float removalWeight = 5;
+
+engine::Routine Remove(engine::Component&, std::shared_ptr<LoadableScene> outdated) {
+  outdated->Deactivate();
+  co_await engine::EndOfFrame();
+  outdated->UnloadModule();
+  co_await engine::EndOfFrame();
+}
+
+}  // namespace
+
+std::shared_ptr<ILoadableGameModule> RemovalOf(std::shared_ptr<LoadableScene> outdated, std::string loadingMessage) {
+  return std::make_shared<RoutineModule>(removalWeight, std::move(loadingMessage), [outdated = std::move(outdated)] {
+    return Remove(CoroutineObject::Instance(), outdated);
+  });
+}
+
+namespace detail {
+
+engine::Object& OnlyRoot(const engine::Scene& scene, const std::string& prefabName) {
+  engine::Object* found = nullptr;
+  for (auto& root : scene.Roots()) {
+    if (root->Name() != prefabName) continue;
+    if (found) {
+      throw std::runtime_error(
+          fmt::format("More then one prefab with name \"{}\" found in \"{}\"", prefabName, scene.Name()));
+    }
+    found = root.get();
+  }
+  if (!found) throw PrefabNotFoundException(prefabName, scene.Name());
+  return *found;
+}
+
+void ReportComponents(size_t count, const std::string& prefabName, std::string_view type) {
+  if (count == 0) throw ComponentNotFoundException(prefabName, type);
+  throw std::runtime_error(fmt::format("More then one component with type \"{}\" found in \"{}\"", type, prefabName));
+}
+
+}  // namespace detail
+
+}  // namespace loading

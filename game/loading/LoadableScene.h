@@ -1,0 +1,114 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/core/TypeName.h"
+#include "engine/scene/World.h"
+#include "game/loading/Module.h"
+
+namespace loading {
+
+class SceneNotFoundException : public std::invalid_argument {
+ public:
+  explicit SceneNotFoundException(std::string sceneName);
+  std::string SceneName;
+};
+
+class PrefabNotFoundException : public std::invalid_argument {
+ public:
+  PrefabNotFoundException(std::string prefabName, const std::string& parentName);
+  std::string PrefabName;
+};
+
+class ComponentNotFoundException : public std::runtime_error {
+ public:
+  ComponentNotFoundException(std::string prefabName, std::string_view componentType);
+  std::string PrefabName;
+  std::string ComponentType;
+};
+
+// Loads a scene beside those that are there. It does so once: every further load of the scene needs a new module.
+class LoadableScene : public ILoadableGameModule, public engine::Listener {
+ public:
+  LoadableScene(std::string sceneName, float loadingWeight, std::string loadingMessage = {});
+
+  const std::string& SceneName() const { return sceneName; }
+  const std::string& LoadingMessage() const override { return loadingMessage; }
+  float LoadingProgress() override { return loadingOperation ? loadingOperation->Progress() : 0; }
+  float LoadingWeight() const override { return loadingWeight; }
+  bool IsLoading() const override { return loadingOperation.has_value(); }  // also when it has been loaded
+  bool IsLoaded() const override { return loadingOperation && loadingOperation->Succeeded(); }
+
+  void LoadModule() override;
+  void UnloadModule() override;
+  void Deactivate();  // all that the loaded scene holds
+
+ protected:
+  virtual void OnSceneLoaded(engine::Scene& scene);
+
+ private:
+  static engine::Routine HearOfFailure(engine::Component& host, std::shared_ptr<LoadableScene> self);
+  bool IsMine(const engine::Scene& scene) const;
+  void HandleLoadedScene(engine::Scene& scene);
+
+  const std::string sceneName;
+  const float loadingWeight;
+  const std::string loadingMessage;
+  std::optional<engine::Operation<engine::Ref<engine::Scene>>> loadingOperation;
+  engine::Connection sceneLoaded;
+};
+
+// A step of a load: takes a scene away that an earlier one has brought, a frame after all in it has come to rest.
+std::shared_ptr<ILoadableGameModule> RemovalOf(std::shared_ptr<LoadableScene> outdated, std::string loadingMessage);
+
+// Also finds the one T on the scene's root object of the given name.
+template <class T>
+class LoadableSceneOf : public LoadableScene {
+ public:
+  LoadableSceneOf(std::string sceneName, std::string prefabName, float loadingWeight, std::string loadingMessage = {})
+      : LoadableScene(std::move(sceneName), loadingWeight, std::move(loadingMessage)),
+        prefabName(std::move(prefabName)) {}
+
+  engine::Ref<T> Object() const { return object; }
+  bool IsLoading() const override { return LoadableScene::IsLoading() && !IsLoaded(); }
+  bool IsLoaded() const override { return LoadableScene::IsLoaded() && object; }
+
+  engine::Event<T&> OnSceneLoadingComplete;  // before the module completes
+
+ protected:
+  void OnSceneLoaded(engine::Scene& scene) override;
+
+ private:
+  const std::string prefabName;
+  engine::Ref<T> object;
+};
+
+// Stores what a scene brings where it belongs: the session in the application root, a window among the common ones.
+struct LoadableSceneApplier {
+  template <class T>
+  static void AddApplier(const std::shared_ptr<LoadableSceneOf<T>>& loadableScene,
+                         std::function<void(T& sceneObject)> applier) {
+    if (!loadableScene) throw engine::MissingObject("Null loadable scene added to loaded scene");
+    loadableScene->Listen(loadableScene->OnSceneLoadingComplete, std::move(applier));
+  }
+};
+
+namespace detail {
+engine::Object& OnlyRoot(const engine::Scene& scene, const std::string& prefabName);
+[[noreturn]] void ReportComponents(size_t count, const std::string& prefabName, std::string_view type);
+}  // namespace detail
+
+template <class T>
+void LoadableSceneOf<T>::OnSceneLoaded(engine::Scene& scene) {
+  const std::vector<T*> found = detail::OnlyRoot(scene, prefabName).template All<T>();
+  if (found.size() != 1) detail::ReportComponents(found.size(), prefabName, engine::FullTypeName<T>());
+  object = found.front();
+  OnSceneLoadingComplete.Raise(*object);
+  LoadableScene::OnSceneLoaded(scene);
+}
+
+}  // namespace loading

@@ -1,0 +1,65 @@
+#include "game/loading/LoadingInterface.h"
+
+#include "engine/core/PerWorld.h"
+#include "engine/scene/Description.h"
+
+namespace loading {
+
+namespace {
+
+engine::PerWorld<engine::Ref<LoadingInterface>> lastShown;
+
+}
+
+bool LoadingInterface::IsShown() {
+  return *lastShown && (*lastShown)->isEnabled;
+}
+
+void LoadingInterface::Describe(engine::Description<LoadingInterface>& d) {
+  d.Field("progressBar", &LoadingInterface::progressBar).Optional();
+  d.Field("messageLabel", &LoadingInterface::messageLabel).Optional();
+}
+
+void LoadingInterface::OnCreate() {
+  canvas = Owner().Get<engine::Canvas>();
+  if (canvas) canvas->SetEnabled(isEnabled);
+}
+
+void LoadingInterface::AttachModule(std::shared_ptr<ILoadableGameModule> newModule) {
+  if (!newModule) throw engine::MissingObject("Module you trying to attach to loading interface is null");
+  if (newModule == module) return;
+  DeAttachModule();
+  module = std::move(newModule);
+  start = module->OnLoadingStart.Connect([this] { Show(); });
+  complete = module->OnLoadingComplete.Connect([this] { Hide(); });
+  failed = module->OnLoadingFailed.Connect([this] { Hide(); });
+  if (module->IsLoading()) Show();
+}
+
+void LoadingInterface::DeAttachModule() {
+  if (!module) return;
+  start.Disconnect();
+  complete.Disconnect();
+  failed.Disconnect();
+  module = nullptr;
+  if (isEnabled) Hide();
+}
+
+void LoadingInterface::Show() {
+  isEnabled = true;
+  *lastShown = *this;
+  if (canvas) canvas->SetEnabled(true);
+}
+
+void LoadingInterface::Hide() {
+  isEnabled = false;
+  if (canvas) canvas->SetEnabled(false);
+}
+
+void LoadingInterface::OnUpdate() {
+  if (!isEnabled) return;
+  if (progressBar) progressBar->SetAmount(module->LoadingProgress());
+  if (messageLabel) messageLabel->SetText(module->LoadingMessage());
+}
+
+}  // namespace loading

@@ -1,0 +1,34 @@
+#pragma once
+#include <memory>
+
+#include "engine/ui/Bar.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "game/loading/Module.h"
+
+namespace loading {
+
+// The loading screen: shows how far a module has come, from its start to its end.
+class LoadingInterface : public engine::Component {
+ public:
+  static void Describe(engine::Description<LoadingInterface>& d);
+  static bool IsShown();  // any of them, over all else
+
+  void AttachModule(std::shared_ptr<ILoadableGameModule> newModule);
+  void DeAttachModule();
+  void OnCreate() override;
+  void OnUpdate() override;
+
+ private:
+  void Show();
+  void Hide();
+
+  engine::Ref<engine::Bar> progressBar;  // both may be missing
+  engine::Ref<engine::Label> messageLabel;
+  engine::Ref<engine::Canvas> canvas;
+  bool isEnabled = false;
+  std::shared_ptr<ILoadableGameModule> module;
+  engine::Connection start, complete, failed;
+};
+
+}  // namespace loading

@@ -1,0 +1,129 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <queue>
+#include <stdexcept>
+#include <string>
+
+#include "engine/core/Event.h"
+#include "engine/scene/Routine.h"
+
+namespace loading {
+
+// A piece of work that takes time. The loading screen shows its progress and message; a queue runs one after the
+// other. It may complete inside its own LoadModule or many frames later. Made with std::make_shared.
+class ILoadableGameModule : public std::enable_shared_from_this<ILoadableGameModule> {
+ public:
+  virtual ~ILoadableGameModule() = default;
+
+  virtual const std::string& LoadingMessage() const = 0;
+  virtual float LoadingProgress() = 0;      // 0 to 1
+  virtual float LoadingWeight() const = 0;  // its share of the queue's progress, more than 0
+  virtual bool IsLoading() const = 0;
+  virtual bool IsLoaded() const = 0;
+
+  virtual void LoadModule() = 0;
+  virtual void UnloadModule() = 0;
+  virtual void Cancel();  // nobody hears of its end any more
+
+  engine::Event<> OnLoadingStart;
+  engine::Event<> OnLoadingComplete;
+  engine::Event<const std::string&> OnLoadingFailed;  // with the reason; it will not complete
+
+ protected:
+  // Whoever waits for a module whose completion went wrong must not wait for ever.
+  void RaiseLoadingComplete();
+};
+
+class LoadingPipelineException : public std::runtime_error {
+ public:
+  LoadingPipelineException(const std::type_info& module, std::string status);
+  LoadingPipelineException(std::string module, std::string status);
+
+  std::string Module;
+  std::string Status;  // "loading", "loaded", "not loaded", "has no modules"
+};
+
+class LoadingOrderException : public std::runtime_error {
+ public:
+  LoadingOrderException(std::string targetModule, std::string requiredModule);
+
+  std::string TargetModule;
+  std::string RequiredModule;
+};
+
+class DefaultModule : public ILoadableGameModule {
+ public:
+  explicit DefaultModule(float loadingWeight, std::string loadingMessage = {});
+
+  const std::string& LoadingMessage() const override { return loadingMessage; }
+  float LoadingProgress() override { return loadingProgress; }
+  float LoadingWeight() const override { return loadingWeight; }
+  bool IsLoading() const override { return isLoading; }
+  bool IsLoaded() const override { return isLoaded; }
+
+  void LoadModule() override;
+  void UnloadModule() override;
+  void Fail(const std::string& error);
+
+ protected:
+  virtual void OnModuleLoaded();
+  void SetLoadingMessage(std::string message) { loadingMessage = std::move(message); }
+  void SetLoadingProgress(float progress) { loadingProgress = progress; }
+
+ private:
+  std::string loadingMessage;
+  float loadingProgress = 0;
+  const float loadingWeight;
+  bool isLoading = false;
+  bool isLoaded = false;
+};
+
+// Completed from outside: its owner does the work when it starts, or later.
+class EmptyModule : public DefaultModule {
+ public:
+  using DefaultModule::DefaultModule;
+  void ModuleLoaded() { OnModuleLoaded(); }
+};
+
+// Calls its actions inside LoadModule.
+class ActionModule : public EmptyModule {
+ public:
+  using EmptyModule::EmptyModule;
+  void AddAction(std::function<void()> action) { actions.push(std::move(action)); }
+  void LoadModule() override;
+  void Cancel() override;  // also drops the actions not called yet
+
+ private:
+  std::queue<std::function<void()>> actions;
+};
+
+// Calls one action a frame: the first inside LoadModule, each further one at the end of a frame.
+class RoutineActionModule : public EmptyModule {
+ public:
+  RoutineActionModule(float loadingWeight, std::string loadingMessage, engine::Ref<engine::Component> routineProvider);
+  void AddAction(std::function<void()> action) { actions.push(std::move(action)); }
+  void LoadModule() override;
+  void Cancel() override;  // also drops the actions not called yet
+
+ private:
+  static engine::Routine Run(engine::Component& host, std::shared_ptr<RoutineActionModule> self);
+  bool CallNext();  // false when the action failed
+
+  engine::Ref<engine::Component> routineProvider;
+  std::queue<std::function<void()>> actions;
+};
+
+// Runs a routine to its end, or to its error.
+class RoutineModule : public EmptyModule {
+ public:
+  RoutineModule(float loadingWeight, std::string loadingMessage, std::function<engine::Routine()> begin);
+  void LoadModule() override;
+
+ private:
+  static engine::Routine Run(engine::Component& host, std::shared_ptr<RoutineModule> self);
+
+  std::function<engine::Routine()> begin;
+};
+
+}  // namespace loading

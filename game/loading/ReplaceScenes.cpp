@@ -1,0 +1,27 @@
+#include "game/loading/ReplaceScenes.h"
+
+#include "engine/core/PerWorld.h"
+#include "engine/input/Application.h"
+#include "engine/scene/World.h"
+#include "game/loading/CoroutineObject.h"
+
+namespace loading {
+
+namespace {
+
+engine::PerWorld<int> loads;
+
+engine::Routine QuitOnFailure(engine::Component&, engine::Operation<engine::Ref<engine::Scene>> load) {
+  const int number = ++*loads;
+  co_await load;
+  const bool wasReplaced = number != *loads;  // by a later one, which ends this one too
+  if (load.Failed() && !wasReplaced) engine::Application::Quit(load.Error());
+}
+
+}  // namespace
+
+void ReplaceScenes(const std::string& scene) {
+  QuitOnFailure(CoroutineObject::Instance(), engine::World::Current().LoadScene(scene, engine::LoadMode::Single));
+}
+
+}  // namespace loading

@@ -1,0 +1,61 @@
+#include "game/loading/SceneLoaderWithCallbacks.h"
+
+#include <utility>
+#include <vector>
+
+#include "engine/core/PerWorld.h"
+#include "engine/scene/World.h"
+#include "game/loading/GlobalLoadingQueue.h"
+#include "game/loading/ReplaceScenes.h"
+
+namespace loading {
+
+namespace {
+
+struct State {
+  engine::Connection binded;
+  bool loading = false;
+  std::vector<SceneLoaderWithCallbacks::Callback> bindedLoadingCallbacks;
+};
+
+engine::PerWorld<State> state;
+
+void OnSceneLoadedHandler(engine::LoadMode mode) {
+  // Scenes that join while everything is being replaced are not what the callbacks wait for.
+  if (state->loading && mode != engine::LoadMode::Single) return;
+  state->loading = false;
+  for (auto& callback : std::exchange(state->bindedLoadingCallbacks, {})) {
+    if (callback) callback();
+  }
+}
+
+void LoadInPlaceOfAll(const char* scene, SceneLoaderWithCallbacks::Callback callback) {
+  if (state->loading) return;
+  state->loading = true;
+  state->bindedLoadingCallbacks.push_back(std::move(callback));
+  GlobalLoadingQueue::Cancel();
+  ReplaceScenes(scene);
+}
+
+}  // namespace
+
+void SceneLoaderWithCallbacks::Init() {
+  state->bindedLoadingCallbacks.clear();
+  if (state->binded.Connected()) return;
+  state->binded = engine::World::Current().OnSceneLoaded.Connect(
+      [](engine::Scene&, engine::LoadMode mode) { OnSceneLoadedHandler(mode); });
+}
+
+void SceneLoaderWithCallbacks::LoadInit(Callback callback) {
+  LoadInPlaceOfAll("_LoaderScene", std::move(callback));
+}
+
+void SceneLoaderWithCallbacks::LoadConnectionLost(Callback callback) {
+  LoadInPlaceOfAll("ConnectionLost", std::move(callback));
+}
+
+void SceneLoaderWithCallbacks::BindLoadingCallback(Callback callback) {
+  state->bindedLoadingCallbacks.push_back(std::move(callback));
+}
+
+}  // namespace loading

@@ -1,0 +1,44 @@
+#include "game/ui/framework/UIContext.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/PerWorld.h"
+#include "engine/scene/Object.h"
+#include "game/app/App.h"
+#include "game/foundation/StateMachine.h"
+#include "game/foundation/Log.h"
+#include "game/ui/framework/UIView.h"
+
+namespace ui {
+
+namespace {
+engine::PerWorld<std::vector<UIView*>> views;
+}
+
+void UIContext::Register(UIView& view) {
+  const engine::Component& component = view.ViewedComponent();
+  const std::string& name = component.Owner().Name();
+  if (Exists(typeid(component), name)) {
+    LOG_ERROR("Trying to register existing component type:{}, name:{}.", engine::TypeName(typeid(component)), name);
+    return;
+  }
+  views->push_back(&view);
+}
+
+void UIContext::Unregister(UIView& view) {
+  std::erase(*views, &view);
+}
+
+bool UIContext::Exists(const std::type_info& type, const std::string& name) {
+  return std::ranges::any_of(*views, [&](const UIView* view) {
+    const engine::Component& component = view->ViewedComponent();
+    return typeid(component) == type && view->ViewName() == name;
+  });
+}
+
+void UIContext::Event(UIView& sender, const std::any& args) {
+  app::App::FSM().UIEvent(sender.ViewName());
+}
+
+}  // namespace ui

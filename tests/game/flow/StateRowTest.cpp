@@ -1,0 +1,83 @@
+#include "game/flow/StateRow.h"
+
+#include "game/flow/States.h"
+#include "game/foundation/StateMachine.h"
+#include "tests/support/TestWorld.h"
+
+using flow::StateRow;
+
+namespace {
+
+std::string steps;
+
+const char* Lock() {
+  steps += "lock ";
+  return flow::stay;
+}
+
+engine::Routine Yawn(engine::Component&) {
+  co_await engine::NextFrame();
+  steps += "yawn ";
+}
+
+const std::vector<StateRow> rows = {
+    {.name = "House",
+     .music = [] { steps += "fiddle "; },
+     .buttons = {{"Bell", "ring"}, {"Door", "leave"}},
+     .answers = {{"ring", "Hall"}, {"leave", "Street"}},
+     .enter = [] { steps += "house "; },
+     .exit = [] { steps += "house! "; }},
+    {.name = "Hall",
+     .base = "House",
+     .buttons = {{"Door", "lock"}},
+     .answers = {{"lock", Lock}},
+     .enter = [] { steps += "hall "; },
+     .meanwhile = Yawn,
+     .exit = [] { steps += "hall! "; }},
+    {.name = "Street", .music = [] { steps += "drum "; }, .then = "Hall"},
+};
+
+struct StateRowTest : testing::Test {
+  void SetUp() override { steps.clear(); }
+  TestWorld world;
+  struct Host : engine::Component {};
+  Host& host = world.Add("host").Add<Host>();
+  std::unique_ptr<foundation::StateMachine> machine = flow::MakeStates(rows, host);
+};
+
+}  // namespace
+
+TEST_F(StateRowTest, EntersAfterItsBaseAndLeavesBeforeIt) {
+  machine->ChangeState("Hall");
+  EXPECT_EQ(steps, "fiddle house hall ");
+  machine->ChangeState("Street");
+  EXPECT_EQ(steps, "fiddle house hall hall! house! drum fiddle house hall ") << "a street leads on at once";
+}
+
+TEST_F(StateRowTest, AnswersBeforeItsBase) {
+  machine->ChangeState("Hall");
+  steps.clear();
+  machine->UIEvent("Door");
+  machine->UIEvent("Window");
+  EXPECT_EQ(steps, "lock ");
+  machine->Event("leave");
+  EXPECT_EQ(machine->StateName(), "Hall") << "by way of the street";
+}
+
+TEST_F(StateRowTest, EndsItsRoutineWithIt) {
+  machine->ChangeState("Hall");
+  machine->ChangeState("House");
+  steps.clear();
+  world.Frames(3);
+  EXPECT_EQ(steps, "");
+}
+
+TEST_F(StateRowTest, LeadsOnlyToStatesThatHaveARowOfTheirOwn) {
+  const auto game = flow::MakeStates(flow::states, host);
+  for (const StateRow& row : flow::states) {
+    for (const flow::Answer& answer : row.answers) {
+      if (answer.act || std::string_view(answer.next) == "TowerVictoryState") continue;
+      EXPECT_EQ(std::ranges::count(flow::states, answer.next, &StateRow::name), 1) << row.name << " " << answer.event;
+    }
+  }
+}

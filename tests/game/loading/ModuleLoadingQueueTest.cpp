@@ -1,0 +1,175 @@
+#include "game/loading/ModuleLoadingQueue.h"
+
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TestWorld.h"
+
+using loading::ActionModule;
+using loading::EmptyModule;
+using loading::LoadingPipelineException;
+using loading::ModuleLoadingQueue;
+using loading::RoutineActionModule;
+
+namespace {
+
+struct TestModule : EmptyModule {
+  using EmptyModule::EmptyModule;
+  using EmptyModule::SetLoadingProgress;
+};
+
+struct Host : engine::Component {};
+
+struct ModuleLoadingQueueTest : testing::Test {
+  std::shared_ptr<TestModule> Add(float weight = 100, bool silent = false) {
+    auto module = std::make_shared<TestModule>(weight, "working");
+    queue->AddModule(module, silent);
+    return module;
+  }
+  TestWorld world;
+  std::shared_ptr<ModuleLoadingQueue> queue = std::make_shared<ModuleLoadingQueue>();
+};
+
+std::string ErrorOf(auto call) {
+  try {
+    call();
+  } catch (const std::exception& error) {
+    return error.what();
+  }
+  return "no error";
+}
+
+}  // namespace
+
+TEST_F(ModuleLoadingQueueTest, MeasuresProgressByWeight) {
+  const auto first = Add(), second = Add(), third = Add();
+  queue->LoadModule();
+  EXPECT_EQ(queue->LoadingMessage(), "working");
+  first->ModuleLoaded();
+  EXPECT_FLOAT_EQ(queue->LoadingProgress(), 1 / 3.0f);
+  second->SetLoadingProgress(0.5f);
+  EXPECT_FLOAT_EQ(queue->LoadingProgress(), 0.5f);
+  second->SetLoadingProgress(0.1f);
+  EXPECT_FLOAT_EQ(queue->LoadingProgress(), 0.5f) << "it never goes back";
+
+  const auto late = Add(200);
+  EXPECT_FLOAT_EQ(queue->LoadingProgress(), 0.5f);
+  second->ModuleLoaded();
+  third->ModuleLoaded();
+  late->SetLoadingProgress(0.5f);
+  EXPECT_NEAR(queue->LoadingProgress(), 1 - 0.5f * 100 / 390, 1e-5f) << "90 + 100 + 200 share what was empty";
+  late->ModuleLoaded();
+  EXPECT_EQ(queue->LoadingProgress(), 1);
+}
+
+TEST_F(ModuleLoadingQueueTest, LoadsWhatItsListenersAddAndSilentModulesLast) {
+  const auto silent = Add(100, true), first = Add();
+  std::shared_ptr<TestModule> next;
+  int completions = 0;
+  // The owner of a module hears of its end before the queue does.
+  const auto chaining = first->OnLoadingComplete.Connect([&] { next = Add(); });
+  const auto counting = queue->OnLoadingComplete.Connect([&] { ++completions; });
+  queue->LoadModule();
+  first->ModuleLoaded();
+  EXPECT_TRUE(next->IsLoading());
+  EXPECT_EQ(completions, 0);
+  next->ModuleLoaded();
+  EXPECT_EQ(completions, 1);
+  EXPECT_TRUE(queue->IsLoaded() && silent->IsLoading());
+
+  const auto visible = Add();  // turns the silent one visible too
+  silent->ModuleLoaded();
+  visible->ModuleLoaded();
+  EXPECT_EQ(completions, 2);
+  EXPECT_TRUE(queue->IsSilentLoaded());
+}
+
+TEST_F(ModuleLoadingQueueTest, LoadsAForcedModuleBeforeTheSilentOnes) {
+  const auto running = Add(100, true), waiting = Add(100, true), forced = Add(100, true);
+  queue->LoadModule();
+  queue->ForceModule(forced);
+  running->ModuleLoaded();
+  EXPECT_TRUE(forced->IsLoading());
+  EXPECT_FALSE(waiting->IsLoading());
+}
+
+TEST_F(ModuleLoadingQueueTest, RunsModulesThatCompleteInsideTheirStart) {
+  std::string order;
+  for (const char* name : {"a", "b", "c"}) {
+    const auto module = std::make_shared<ActionModule>(1.0f);
+    module->AddAction([&order, name] { order += name; });
+    queue->AddModule(module);
+  }
+  queue->LoadModule();
+  EXPECT_EQ(order, "abc");
+  EXPECT_TRUE(queue->IsSilentLoaded());
+}
+
+TEST_F(ModuleLoadingQueueTest, RunsOneActionOfARoutineModuleAFrame) {
+  auto& host = world.Add().Add<Host>();
+  const auto module = std::make_shared<RoutineActionModule>(1.0f, "", host);
+  std::vector<float> progress;
+  for (int i = 0; i < 4; ++i) module->AddAction([&] { progress.push_back(module->LoadingProgress()); });
+  module->LoadModule();
+  EXPECT_EQ(progress.size(), 1u);
+  world.Frames(3);
+  EXPECT_EQ(progress, (std::vector<float>{0, 0.25f, 0.5f, 0.75f}));
+  EXPECT_FALSE(module->IsLoaded());
+  world.Frames();
+  EXPECT_TRUE(module->IsLoaded());
+}
+
+TEST_F(ModuleLoadingQueueTest, RefusesWhatCannotBeLoaded) {
+  EXPECT_EQ(ErrorOf([&] { queue->LoadModule(); }),
+            "Trying to load module of type \"loading::ModuleLoadingQueue\" wich has no modules");
+  const auto module = std::make_shared<ActionModule>(1.0f);
+  queue->AddModule(module);
+  EXPECT_EQ(ErrorOf([&] { queue->AddModule(module); }),
+            "Trying to add module of type (loading::ActionModule) which already in queue");
+  EXPECT_EQ(ErrorOf([&] { queue->AddModule(std::make_shared<ActionModule>(0.0f)); }),
+            "Module of type loading::ActionModule has invalid loading weight");
+  EXPECT_EQ(ErrorOf([&] { queue->AddModule(nullptr); }), "Module you trying to add in queue is null");
+  EXPECT_EQ(ErrorOf([&] { queue->UnloadModule(); }),
+            "Trying to unload module of type (loading::ModuleLoadingQueue) wich not loaded");
+}
+
+TEST_F(ModuleLoadingQueueTest, FailsWithAModuleAtAnyDepth) {
+  const auto outer = std::make_shared<ModuleLoadingQueue>();
+  outer->SetLoadingWeight(1);
+  queue->SetLoadingWeight(1);
+  outer->AddModule(queue);
+  const auto module = Add(), never = Add();
+  std::string reason;
+  const auto hearing = outer->OnLoadingFailed.Connect([&](const std::string& error) { reason = error; });
+  outer->LoadModule();
+  module->Fail("the bridge is down");
+  EXPECT_EQ(reason, "the bridge is down");
+  EXPECT_FALSE(outer->IsLoading() || queue->IsLoading() || never->IsLoading());
+}
+
+TEST_F(ModuleLoadingQueueTest, FailsWhenAnActionOrAListenerThrows) {
+  auto& host = world.Add().Add<Host>();
+  const auto acting = std::make_shared<RoutineActionModule>(1.0f, "", host);
+  acting->AddAction([] { throw std::runtime_error("no key"); });
+  const auto ending = Add();
+  const auto listening = ending->OnLoadingComplete.Connect([] { throw std::runtime_error("no door"); });
+  std::string reasons;
+  const auto hearing = queue->OnLoadingFailed.Connect([&](const std::string& error) { reasons += error + ". "; });
+  queue->LoadModule();
+  EXPECT_THROW(ending->ModuleLoaded(), std::runtime_error);
+
+  ExpectLog("no key");
+  ExpectLog("COVID-19: action.count = 0, message=no key");
+  queue->AddModule(acting);
+  queue->LoadModule();
+  EXPECT_EQ(reasons, "no door. no key. ");
+}
+
+TEST_F(ModuleLoadingQueueTest, MayBeDroppedAndCancelledByWhoHearsOfIt) {
+  const auto first = Add(), second = Add();
+  const auto dropping = first->OnLoadingComplete.Connect([this] {
+    queue->Cancel();
+    queue = nullptr;
+  });
+  queue->LoadModule();
+  first->ModuleLoaded();
+  EXPECT_FALSE(second->IsLoading());
+}

@@ -1,0 +1,16 @@
+#include "tests/support/TestGame.h"
+
+#include "engine/scene/Object.h"
+#include "game/app/App.h"
+#include "game/combat/AttackPayloadManager.h"
+#include "game/presentation/ParticlesManager.h"
+#include "game/presentation/SoundHandlerLoader.h"
+
+void Begin(app::Game& game) {
+  app::Services& services = app::App::Services();
+  services.Make<engine::Random>(0);
+  services.Make<presentation::SoundHandlerLoader>(services.Make<presentation::SoundHandler>());
+  game.Init();
+  game.Services.Make<combat::AttackPayloadManager>();
+  game.SetParticlesManager(game.Owner().Add<presentation::ParticlesManager>());
+}
