@@ -17,10 +17,12 @@
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
 #include "game/config/StuffStorage.h"
-#include "game/creatures/BaseMonster.h"
-#include "game/creatures/Player.h"
-#include "game/foundation/Ground.h"
-#include "game/world/LevelMonsters.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/foundation/geometry/Ground.h"
+#include "game/world/level/LevelMonsters.h"
+#include "game/world/pools/LocationLocalPool.h"
+#include "game/world/pools/MonstersLocalPool.h"
 #include "tests/support/TempFolder.h"
 
 namespace {
@@ -67,8 +69,11 @@ class Fight : public Dungeon {
     constexpr config::MonsterType pack[] = {Melee, Zerg, Heavy, Range, Zerg, Melee};
     app::Game& session = app::App::Game();
     hero.Parameters().Invulnerable = true;
-    world::LevelMonsters monsters(
-        {session, app::App::Service<assets::ResourceManager>(), app::App::Service<config::StuffStorage>(), app::App::Service<app::Gates>(), app::App::Service<presentation::SoundHandler>()});
+    world::LevelMonsters monsters({session, app::App::Service<assets::ResourceManager>(),
+                                   app::App::Service<config::StuffStorage>(), app::App::Service<app::Gates>(),
+                                   app::App::Service<presentation::SoundHandler>(),
+                                   *engine::World::Current().All<world::LocationLocalPool>().front(),
+                                   engine::World::Current().All<world::MonstersLocalPool>().front()});
     engine::Random random(1);
     for (int i = 0; i < 30; ++i) {
       const engine::Vector2 place = hero.LocalPosition() + foundation::AngleToDir(12.0f * static_cast<float>(i)) * 2.5f;

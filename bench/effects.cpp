@@ -10,7 +10,7 @@
 #include "engine/scene/World.h"
 #include "game/Components.h"
 #include "game/assets/ResourceManager.h"
-#include "game/presentation/ParticlesManager.h"
+#include "game/presentation/effects/ParticlesManager.h"
 
 namespace {
 

@@ -17,8 +17,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # Each room is built from its drawing: anew when the drawing changes, or what all of them are built with. The tool
   # itself changes with every line of the game, so it doesn't count.
   file(GLOB_RECURSE room_drawings CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/rooms content/rooms/*.txt)
-  file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/workshop/Stonework.* game/world/RoomFile.*
-    game/world/RoomGrid.* engine/navigation/NavMesh.* engine/render/Figure.* engine/render/Solid.*)
+  file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/workshop/Stonework.* game/world/rooms/RoomFile.*
+    game/world/rooms/RoomGrid.* engine/navigation/NavMesh.* engine/render/Figure.* engine/render/Solid.*)
   set(built_rooms "")
   set(room_folders "")
   foreach(drawing IN LISTS room_drawings)
@@ -40,7 +40,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     add_custom_command(OUTPUT ${checked}
       COMMAND rooms_tool floors ${BUILT_CONTENT}/rooms/${folder}
       COMMAND ${CMAKE_COMMAND} -E touch ${checked}
-      DEPENDS ${rooms_in_${folder}} game/world/FloorPlan.cpp
+      DEPENDS ${rooms_in_${folder}} game/world/floor/FloorPlan.cpp
       COMMENT "Joining the rooms of ${folder} to floors")
     list(APPEND built_rooms ${checked})
   endforeach()

@@ -13,7 +13,6 @@ void RegisterComponents() {
   config::RegisterEnumerations();
   loading::RegisterLoading();
   app::RegisterApp();
-  assets::RegisterAssets();
   creatures::RegisterCreatures();
   presentation::RegisterPresentation();
   ui::RegisterFramework();

@@ -6,9 +6,6 @@ void RegisterComponents();
 namespace app {
 void RegisterApp();
 }
-namespace assets {
-void RegisterAssets();
-}
 namespace config {
 void RegisterEnumerations();
 }

@@ -10,7 +10,7 @@
 #include "game/Display.h"
 #include "game/loading/LoadingInterface.h"
 #include "game/loading/ReplaceScenes.h"
-#include "game/world/RoomTemplate.h"
+#include "game/world/rooms/RoomTemplate.h"
 
 namespace {
 

@@ -12,7 +12,7 @@
 #include "game/app/AppContext.h"
 #include "game/online/ForceUpdateModel.h"
 #include "game/online/ProfileManager.h"
-#include "game/presentation/SoundHandlerLoader.h"
+#include "game/presentation/sound/SoundHandlerLoader.h"
 
 class Display;
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/Components.h"
-#include "game/presentation/StringFromEnum.h"
+#include "game/presentation/texts/StringFromEnum.h"
 #include "tests/support/ExpectLog.h"
 
 namespace {

@@ -88,7 +88,6 @@ void App::OnCreate() {
 
 void App::OnUpdate() {
   if (HasFSM()) FSM().Service();
-  if (HasGame()) Game().Service();
   state->onUpdate.Raise(engine::Time::Delta());
 }
 

@@ -1,32 +1,16 @@
 #include "game/app/Game.h"
 
 #include "engine/core/Time.h"
-#include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/combat/AttackPayloadManager.h"
 #include "game/config/StuffStorage.h"
-#include "game/presentation/CameraControl.h"
-#include "game/presentation/ParticlesManager.h"
 
 namespace app {
-
-void Game::Describe(engine::Description<Game>& d) {
-  d.Field("camera", &Game::camera).Optional();
-}
 
 void Game::Init() {
   App::SetGame(*this);
   HidenIngame = true;
   lastTimeScale = engine::Time::Scale();
   Seed(engine::Random::Engine().Next());
-}
-
-presentation::ParticlesManager& Game::ParticlesManager() const {
-  return *particlesManager;
-}
-
-void Game::Service() {
-  PayloadManager().Update();
 }
 
 void Game::Seed(int seed) {

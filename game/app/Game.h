@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 
 #include "engine/core/Event.h"
 #include "engine/core/Random.h"
@@ -7,13 +8,15 @@
 #include "game/app/Services.h"
 
 namespace combat {
-class AttackPayloadManager;
-}
-namespace config {
 class CreatureFactory;
+class AttackPayloadManager;
+struct Hit;
+}  // namespace combat
+namespace config {
 struct DungeonLocation;
-}  // namespace config
+}
 namespace creatures {
+class BaseMonster;
 class Companion;
 class Player;
 }  // namespace creatures
@@ -28,6 +31,7 @@ namespace ui {
 class GuiManager;
 }
 namespace world {
+class InteractiveRoomItem;
 class Level;
 struct PropsThemes;
 }  // namespace world
@@ -41,9 +45,7 @@ enum class FightEnd { BossDefeated, TowerFloorCleared, LostToBoss, Death };
 // hands out.
 class Game : public engine::Component {
  public:
-  static void Describe(engine::Description<Game>& d);
-  void Init();     // reachable as App::Game() from here on
-  void Service();  // each frame, after the game flow
+  void Init();  // reachable as App::Game() from here on
 
   int WorldSeed() const { return worldSeed; }
   void Seed(int seed);         // both generators start anew
@@ -59,7 +61,13 @@ class Game : public engine::Component {
   bool IsInLocation = false;     // from the end of a load until the level is unloaded, or a result leaves it
   bool IsSoundTestLocation = false;
 
-  engine::Event<> OnKill;  // by the hero
+  // What the dungeon tells of
+  engine::Event<> OnKill;                                    // by the hero
+  engine::Event<engine::Vector3, const combat::Hit&> OnHit;  // where somebody lost life
+  engine::Event<creatures::BaseMonster&> OnBossHurt;         // also when it dies
+  engine::Event<> OnHeroRoomChanged;                         // or what he can do there
+  engine::Event<> OnScrollFound;
+  engine::Event<world::InteractiveRoomItem&, bool> OnThingNear;  // that can be used; or no more
   engine::Event<FightEnd> OnFightEnded;
   bool IsWon = false;  // the fight in this location: the hero stands and waits
 
@@ -81,12 +89,14 @@ class Game : public engine::Component {
 
   presentation::CameraControl* Camera() const { return camera.Get(); }  // none in a game that nobody looks at
 
+  void SetCamera(engine::Ref<presentation::CameraControl> value) { camera = std::move(value); }
+  std::optional<float> FloorHeight;  // under the hero; none before he has come
+
   app::Services Services;  // of this session
-  config::CreatureFactory& CreatureFactory() const { return Services.Get<config::CreatureFactory>(); }
+  combat::CreatureFactory& CreatureFactory() const { return Services.Get<combat::CreatureFactory>(); }
   model::Balance& Balance() const { return Services.Get<model::Balance>(); }
   combat::AttackPayloadManager& PayloadManager() const { return Services.Get<combat::AttackPayloadManager>(); }
-  presentation::ParticlesManager& ParticlesManager() const;
-  void SetParticlesManager(engine::Ref<presentation::ParticlesManager> value) { particlesManager = std::move(value); }
+  presentation::ParticlesManager& ParticlesManager() const { return Services.Get<presentation::ParticlesManager>(); }
 
   void PauseIngame();  // through the time scale
   void UnpauseIngame();
@@ -99,7 +109,6 @@ class Game : public engine::Component {
   engine::Ref<creatures::Companion> companion;
   engine::Ref<ui::GuiManager> gui;
   engine::Ref<presentation::CameraControl> camera;
-  engine::Ref<presentation::ParticlesManager> particlesManager;
   bool isPaused = false;
   float lastTimeScale = 1;
 };

@@ -8,7 +8,7 @@
 
 namespace assets {
 
-using world::PoolableBehaviour;
+using assets::PoolableBehaviour;
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include "engine/core/Time.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
-#include "game/creatures/Player.h"
 #include "game/creatures/Targets.h"
+#include "game/creatures/hero/Player.h"
 
 namespace combat {
 

@@ -5,9 +5,9 @@
 #include "engine/render/DebugLines.h"
 #include "engine/scene/Object.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/foundation/Ground.h"
-#include "game/foundation/Intersections.h"
 #include "game/foundation/Log.h"
+#include "game/foundation/geometry/Ground.h"
+#include "game/foundation/geometry/Intersections.h"
 
 namespace combat {
 

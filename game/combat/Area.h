@@ -4,7 +4,7 @@
 
 #include "engine/core/Vector.h"
 #include "game/config/SkillClass.h"
-#include "game/foundation/Arc.h"
+#include "game/foundation/geometry/Arc.h"
 
 namespace world {
 struct ITargetable;

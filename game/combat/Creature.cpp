@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/foundation/Log.h"
-#include "game/model/EquipmentInfo.h"
+#include "game/model/items/EquipmentInfo.h"
 
 namespace combat {
 

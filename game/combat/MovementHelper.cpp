@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "game/creatures/BaseMonster.h"
-#include "game/creatures/DynamicAgent.h"
 #include "game/creatures/Targets.h"
-#include "game/foundation/Ground.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/navigation/DynamicAgent.h"
 #include "game/foundation/Numbers.h"
-#include "game/world/Room.h"
-#include "game/world/RoomObstacles.h"
+#include "game/foundation/geometry/Ground.h"
+#include "game/world/rooms/Room.h"
+#include "game/world/rooms/RoomObstacles.h"
 
 namespace combat {
 

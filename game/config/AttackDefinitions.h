@@ -1,8 +1,8 @@
 #pragma once
+#include <array>
 #include <memory>
 #include <string>
 
-#include "game/combat/Area.h"
 #include "game/config/DamageType.h"
 #include "game/config/PlayerClass.h"
 #include "game/config/SkillClass.h"
@@ -37,9 +37,18 @@ struct PlayerAttackAnimation {
   bool IsAssigned = false;
 };
 
+// A shape on the floor. What the parameters mean depends on it: a radius and an opening, or two widths and a length.
+struct AreaShape {
+  AreaShape() = default;
+  AreaShape(AreaTypeEnum type, const std::array<float, 3>& parameters);  // refuses those that no attack can have
+
+  AreaTypeEnum Type{};
+  std::array<float, 3> Parameters{};
+};
+
 struct AreaPlaceable {
   float Range = 0;  // above 0 the blow flies there
-  std::shared_ptr<const combat::Area> Area;
+  AreaShape Area;
 };
 
 struct CreatureAttack : AreaPlaceable {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "game/config/AttackBuilder.h"
 #include "game/foundation/Weights.h"
 
 namespace config {
@@ -68,26 +67,6 @@ template struct CreatureAttackStuff<PlayerAttack, PlayerSkillGroup>;
 template struct CreatureAttackStuff<MonsterAttack, MonsterSkillGroup>;
 
 // Heroes
-
-std::shared_ptr<const combat::PlayerAttack> PlayerAttacksStuff::GetAttack(const std::string& attackID) const {
-  const PlayerAttack& definition = GetModelAttack(attackID);
-  auto attack = BuildAttack(definition);
-  attack->LocaleID = fmt::format("{}_autoattack", engine::NameOf(definition.PlayerClass));
-  return attack;
-}
-
-std::shared_ptr<const combat::PlayerSkill> PlayerAttacksStuff::GetGameSkill(const std::string& skillID,
-                                                                            int skillLevel) const {
-  const PlayerSkillGroup& group = GetSkillGroup(skillID);
-  const PlayerSkill& skill = GetModelSkill(group, skillLevel);
-  std::vector<EffectAtLevel> effects;
-  for (const std::string& effectID : GetSkillEffectIDs(skillID)) {
-    effects.push_back({SkillEffectGroups.At(effectID), *GetEffect(skillID, effectID, skill.SkillLevel)});
-  }
-  auto built = BuildSkill(group, skill, skill.DamageAmount, BuildEffects(effects));
-  built->LocaleID = group.LocaleID;
-  return built;
-}
 
 const PlayerSkill& PlayerAttacksStuff::GetModelSkill(const PlayerSkillGroup& group, int skillLevel) const {
   CheckLevel(group, skillLevel);
@@ -187,25 +166,15 @@ bool MonsterAttacksStuff::IsSkillAwailable(const MonsterSkillGroup& group, int m
   return InForce(group.Skills, monsterLevel) != nullptr;
 }
 
-std::shared_ptr<const combat::PlayerSkill> MonsterAttacksStuff::GetGameSkill(const MonsterSkillGroup& group,
-                                                                             int monsterLevel) const {
-  const MonsterSkill* skill = InForce(group.Skills, monsterLevel);
-  if (!skill) throw std::runtime_error(fmt::format("{} has no values up to level {}.", group.GroupID, monsterLevel));
-  std::vector<EffectAtLevel> effects;
-  for (const std::string& effectID : GetSkillEffectIDs(group.GroupID)) {
-    const PlayerSkillEffectGroup& effect = SkillEffectGroups.At(effectID);
-    const auto* level = InForce(effect.Effects.At(group.GroupID).Levels, skill->SkillLevel);
-    if (!level) throw std::runtime_error(fmt::format("{} {} begins at a higher level.", group.GroupID, effectID));
-    effects.push_back({effect, *level});
-  }
-  auto built = BuildSkill(group, *skill, skill->DamageMultiplier, BuildEffects(effects));
-  // It lands before the hero: on its way behind him it would go through him.
-  combat::AttackPart& move = built->Parts.front();
-  if (move.Movement > 0) move.TargetingType = combat::AttackPart::TargetingTypes::Closest;
-  built->IsBoss = group.IsBoss;
-  built->InitialCooldown = group.InitialCooldown;
-  built->LifeThreshold = group.LifeTreshfold;
-  return built;
+const MonsterSkill& MonsterAttacksStuff::GetModelSkill(const MonsterSkillGroup& group, int monsterLevel) {
+  if (const MonsterSkill* skill = InForce(group.Skills, monsterLevel)) return *skill;
+  throw std::runtime_error(fmt::format("{} has no values up to level {}.", group.GroupID, monsterLevel));
+}
+
+const PlayerSkillEffectLevel& MonsterAttacksStuff::GetEffect(const std::string& skillID, const std::string& effectID,
+                                                             int skillLevel) const {
+  if (const auto* level = InForce(SkillEffectGroups.At(effectID).Effects.At(skillID).Levels, skillLevel)) return *level;
+  throw std::runtime_error(fmt::format("{} {} begins at a higher level.", skillID, effectID));
 }
 
 }  // namespace config

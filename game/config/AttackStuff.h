@@ -1,6 +1,5 @@
 #pragma once
 #include <array>
-#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -8,10 +7,6 @@
 #include "engine/core/OrderedMap.h"
 #include "game/config/SkillDefinitions.h"
 
-namespace combat {
-class PlayerAttack;
-class PlayerSkill;
-}  // namespace combat
 namespace engine {
 class Random;
 }
@@ -36,10 +31,6 @@ extern template struct CreatureAttackStuff<PlayerAttack, PlayerSkillGroup>;
 extern template struct CreatureAttackStuff<MonsterAttack, MonsterSkillGroup>;
 
 struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> {
-  // For the fight; each call builds a new one.
-  std::shared_ptr<const combat::PlayerAttack> GetAttack(const std::string& attackID) const;
-  std::shared_ptr<const combat::PlayerSkill> GetGameSkill(const std::string& skillID, int skillLevel) const;
-
   // What holds at a level of the skill. An effect id that is empty has none.
   const PlayerSkill& GetModelSkill(const PlayerSkillGroup& group, int skillLevel) const;
   const PlayerSkillEffectLevel* GetEffect(const std::string& skillID, const std::string& effectID,
@@ -69,7 +60,9 @@ struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> 
 
 struct MonsterAttacksStuff : CreatureAttackStuff<MonsterAttack, MonsterSkillGroup> {
   static bool IsSkillAwailable(const MonsterSkillGroup& group, int monsterLevel);
-  std::shared_ptr<const combat::PlayerSkill> GetGameSkill(const MonsterSkillGroup& group, int monsterLevel) const;
+  static const MonsterSkill& GetModelSkill(const MonsterSkillGroup& group, int monsterLevel);
+  const PlayerSkillEffectLevel& GetEffect(const std::string& skillID, const std::string& effectID,
+                                          int skillLevel) const;
 };
 
 }  // namespace config

@@ -2,7 +2,6 @@
 
 #include "engine/core/Maths.h"
 #include "engine/core/Text.h"
-#include "game/config/CraftStuff.h"
 #include "game/foundation/Log.h"
 
 namespace config {
@@ -108,15 +107,6 @@ std::vector<std::string> CharactersStuff::GetAveilableLocationsIDs(int dungeon) 
 const ShopProductMap& CharactersStuff::GetShopProduct(const std::string& productID) const {
   if (const ShopProductMap* product = stuff.ShopProducts.Find(productID)) return *product;
   throw std::runtime_error(fmt::format("Product with id \"{}\" not found in storage", productID));
-}
-
-int CharactersStuff::GetShopProductPrice(const std::string& productID, const model::Item* item,
-                                         CurrencyEnum currency) const {
-  const ShopProductMap& product = GetShopProduct(productID);
-  if (currency == CurrencyEnum::Hard) return product.HardPrice;
-  if (currency != CurrencyEnum::Soft) throw std::runtime_error("Can't resolve price fot that project");
-  const auto* gear = dynamic_cast<const model::Gear*>(item);
-  return gear ? craft.CraftItemRequiredGold(*gear) : product.SoftPrice;
 }
 
 }  // namespace config

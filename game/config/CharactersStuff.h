@@ -7,17 +7,15 @@
 
 namespace model {
 class Item;
-}
+}  // namespace model
 
 namespace config {
 
-class CraftStuff;
-
-// What the configuration knows of heroes: who can be played, which level their experience has reached, which dungeons
-// are behind them, and what the market asks of them.
+// What the configuration knows of heroes: who can be played, which level their experience has reached, and which
+// dungeons are behind them.
 class CharactersStuff {
  public:
-  CharactersStuff(const StuffTables& stuff, const CraftStuff& craft) : stuff(stuff), craft(craft) {}
+  explicit CharactersStuff(const StuffTables& stuff) : stuff(stuff) {}
 
   static std::string GetPlayerID(PlayerClass playerClass, PlayerSex sex);  // "dwarf_male"
   static std::vector<PlayerClass> GetPlayerClasses();
@@ -41,12 +39,10 @@ class CharactersStuff {
   std::vector<std::string> GetAveilableLocationsIDs(int dungeon) const;  // one, or none after the last
 
   const ShopProductMap& GetShopProduct(const std::string& productID) const;
-  int GetShopProductPrice(const std::string& productID, const model::Item* item, CurrencyEnum currency) const;
   int GetShopProductQuantity(const std::string& productID) const { return GetShopProduct(productID).Quantity; }
 
  private:
   const StuffTables& stuff;
-  const CraftStuff& craft;
 };
 
 }  // namespace config

@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
+#include "game/config/InteractiveType.h"
 #include "game/config/LevelClass.h"
 #include "game/config/LocationRecords.h"
 #include "game/config/MonsterType.h"
 #include "game/config/RewardChestItem.h"
-#include "game/world/InteractiveType.h"
 
 // Where the hero fights. The main dungeons and the floors of the tower are in the store; fights in the maze, the
 // portals and the arena make their own when they start. The game tells them apart by their class.
@@ -40,7 +40,7 @@ struct DungeonLocation : BaseLocation {
   int ScrollsAmount = 0;  // to be gathered before the boss's portal opens
   std::string Boss;
   std::vector<const RewardChestItem*> BossChests;
-  std::map<world::InteractiveType, float> Interactives;  // how often each stands in a room
+  std::map<config::InteractiveType, float> Interactives;  // how often each stands in a room
 };
 
 struct TowerLocation : DungeonLocation {

@@ -2,7 +2,6 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
-#include "game/config/AttackFactory.h"
 
 namespace config {
 
@@ -159,7 +158,7 @@ void ReadMonsterAttack(Stuff& stuff, const MonsterAttacksMap& row) {
   attack.Targetable = row.Targetable;
   GiveAnimation(attack, row, 0);
   attack.Range = row.Range;
-  attack.Area = AttackFactory::GetArea(row.AreaType, {row.AreaParam0, row.AreaParam1, row.AreaParam2});
+  attack.Area = AreaShape(row.AreaType, {row.AreaParam0, row.AreaParam1, row.AreaParam2});
   attack.IsAssigned = true;
 }
 
@@ -187,8 +186,7 @@ void ReadSkill(CreatureSkill& skill, const Row& row) {
   skill.Cooldown = row.Cooldown;
   skill.Duration = row.Duration;
   skill.Range = row.Range;
-  skill.RawArea = {row.AreaParam0, row.AreaParam1, row.AreaParam2};
-  skill.Area = AttackFactory::GetArea(row.AreaType, skill.RawArea);
+  skill.Area = AreaShape(row.AreaType, {row.AreaParam0, row.AreaParam1, row.AreaParam2});
   skill.IsAssigned = true;
 }
 
@@ -245,7 +243,7 @@ void ReadPlayerAttack(Stuff& stuff, const PlayerAttacksMap& row) {
   attack.Interuptable = row.Interuptable;
   attack.Targetable = row.Targetable;
   attack.Range = range;
-  attack.Area = AttackFactory::GetArea(row.AreaType, {size, row.AreaParam1, row.AreaParam2});
+  attack.Area = AreaShape(row.AreaType, {size, row.AreaParam1, row.AreaParam2});
   attack.AttackSpeed = row.AttackSpeed;
   attack.Animation = &stuff.PlayerAttacks.Animations.GetOrCreate(row.AnimationID);
   attack.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
@@ -319,7 +317,7 @@ std::vector<MonsterSignature> GetMonsters(std::initializer_list<std::string> cla
 }
 
 void ReadDungeon(Stuff& stuff, const DungeonsMap& row) {
-  using enum world::InteractiveType;
+  using enum config::InteractiveType;
   const int index = static_cast<int>(stuff.Dungeons.Count());
   DungeonLocation& dungeon = stuff.Dungeons.GetOrCreate(index);
   dungeon.Index = index;

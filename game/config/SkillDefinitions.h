@@ -22,8 +22,7 @@ struct CreatureSkill : AreaPlaceable {
   int SkillLevel = 0;
   float CastSpeed = 0, Cooldown = 0, Duration = 0;
   SkillSpreading Spreading;  // monsters' skills never spread
-  std::array<float, 3> RawArea{};
-  bool IsAssigned = false;  // only such levels count
+  bool IsAssigned = false;   // only such levels count
 };
 
 struct PlayerSkill : CreatureSkill {

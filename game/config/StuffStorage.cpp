@@ -3,10 +3,10 @@
 #include "engine/core/MainThread.h"
 #include "engine/data/Base64.h"
 #include "engine/data/LZ4.h"
+#include "game/config/ClientConfig.h"
 #include "game/config/Passes.h"
 #include "game/foundation/Log.h"
-#include "game/model/PlayerPrefsWrapper.h"
-#include "game/online/ClientConfig.h"
+#include "game/foundation/Preference.h"
 
 namespace config {
 
@@ -14,18 +14,20 @@ namespace {
 
 constexpr const char* fileName = "Config";
 
+const foundation::Preference<int64_t> lastModified{"config_last_modified", 0};
+
 void SetLastModified(int64_t value) {
-  model::PlayerPrefsWrapper::ConfigLastModified.Set(value);
-  model::PlayerPrefsWrapper::Save();
+  lastModified.Set(value);
+  foundation::SavePreferences();
 }
 
 }  // namespace
 
 int64_t StuffStorage::LastModified() {
-  return model::PlayerPrefsWrapper::ConfigLastModified.Get();
+  return lastModified.Get();
 }
 
-void StuffStorage::SaveConfigLocally(const online::ClientConfig& config) {
+void StuffStorage::SaveConfigLocally(const config::ClientConfig& config) {
   if (config.bodyLz4Base64.empty()) return;
   SaveConfigLocally(engine::FromBase64(config.bodyLz4Base64), config.lastModified);
 }

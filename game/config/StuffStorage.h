@@ -8,14 +8,12 @@
 #include "engine/core/Ref.h"
 #include "engine/data/Files.h"
 #include "game/config/CharactersStuff.h"
-#include "game/config/CraftStuff.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/ModelItem.h"
 
-namespace online {
+namespace config {
 struct ClientConfig;
 }
-
 namespace config {
 
 // The tables of the running game, and the file from which every start reads them. The game server sends that file when
@@ -25,7 +23,7 @@ class StuffStorage : public StuffTables, public engine::Referable {
   explicit StuffStorage(engine::Files files) : files(std::move(files)) {}
 
   static int64_t LastModified();
-  void SaveConfigLocally(const online::ClientConfig& config);  // nothing without a body
+  void SaveConfigLocally(const config::ClientConfig& config);  // nothing without a body
   void SaveConfigLocally(std::string_view config, int64_t lastModified);
   bool Holds(std::string_view config) const;  // whether the file is this one
 
@@ -39,8 +37,7 @@ class StuffStorage : public StuffTables, public engine::Referable {
 
   const PrivacyPolicyMap& GetLatestPrivacyPolicy() const;
 
-  const CraftStuff Craft{*this};
-  const CharactersStuff Characters{*this, Craft};
+  const CharactersStuff Characters{*this};
 
   // For those who also want to hear of new tables; none before the first.
   foundation::ModelItem<const std::vector<ShopCurrencyMap>*> CurrencyForRealProductsProperty{nullptr};

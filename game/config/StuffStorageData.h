@@ -3,15 +3,15 @@
 #include <vector>
 
 #include "engine/core/Record.h"
-#include "game/arena/ArenaConfig.h"
+#include "game/config/ArenaConfig.h"
 #include "game/config/HeroRecords.h"
 #include "game/config/ItemRecords.h"
 #include "game/config/LocationRecords.h"
 #include "game/config/MonsterRecords.h"
+#include "game/config/PromotionsList.h"
 #include "game/config/ShopRecords.h"
 #include "game/config/SkillRecords.h"
 #include "game/config/TaskRecords.h"
-#include "game/shop/PromotionsList.h"
 
 namespace config {
 
@@ -100,8 +100,8 @@ struct StuffStorageData {
   Table<ItemRaritiesPriceMultiplierMap> ItemRaritiesPriceMultiplier;
   Table<DailyNotificationMap> DailyNotifications{std::in_place};
   Table<std::optional<UniqueConstantsMap>> UniqueConstants;
-  Table<std::optional<arena::ArenaConfig>> ArenaConfig;
-  Table<std::optional<shop::PromotionsList>> PromotionsList;
+  Table<std::optional<config::ArenaConfig>> ArenaConfig;
+  Table<std::optional<config::PromotionsList>> PromotionsList;
   MEMBERS(DestructiblesLoot, CreatureSkillEffectGroups, MonsterAttacks, MonsterSkillEffects, MonsterSkillGroups,
           MonsterSkills, PlayerAttackAnimations, PlayerAttackResources, PlayerAttacks, PlayerSkillEffects,
           PlayerSkillGroups, PlayerSkillInfo, PlayerSkillLeveling, PlayerSkills, CompanionBuffs, Companions,

@@ -6,17 +6,17 @@
 #include <vector>
 
 #include "engine/core/OrderedMap.h"
-#include "game/arena/ArenaConfig.h"
+#include "game/config/ArenaConfig.h"
 #include "game/config/AttackStuff.h"
 #include "game/config/Bases.h"
 #include "game/config/HeroRecords.h"
 #include "game/config/ItemRecords.h"
 #include "game/config/Locations.h"
 #include "game/config/MonsterRecords.h"
+#include "game/config/PromotionsList.h"
 #include "game/config/Qualities.h"
 #include "game/config/ShopRecords.h"
 #include "game/config/TaskRecords.h"
-#include "game/shop/PromotionsList.h"
 
 namespace config {
 
@@ -108,7 +108,7 @@ struct StuffTables {
   By<std::string, AdvertisementMap> Advertismens;
   FortuneWheelMap FortuneWheelParameters;
   std::vector<WheelAwardMap> WheelAwards;
-  shop::PromotionsList PromotionsList;
+  config::PromotionsList PromotionsList;
 
   // Tasks and switches
   std::vector<AchievementMap> AchievementsMaps;
@@ -117,7 +117,7 @@ struct StuffTables {
   std::vector<DailyNotificationMap> DailyNotifications;
   By<int, PrivacyPolicyMap> PrivacyPolicyVersions;
   UniqueConstantsMap UniqueConstants;
-  arena::ArenaConfig ArenaConfig;
+  config::ArenaConfig ArenaConfig;
 
   // Drawn from the tables above, so that no fight has to search them
   LevelRange Levels, MonsterLevels;  // of heroes and items, and of monsters

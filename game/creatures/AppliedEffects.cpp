@@ -7,8 +7,8 @@
 #include "game/combat/Creature.h"
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/presentation/MusicManager.h"
-#include "game/presentation/ParticlesManager.h"
+#include "game/presentation/effects/ParticlesManager.h"
+#include "game/presentation/sound/MusicManager.h"
 
 namespace creatures {
 

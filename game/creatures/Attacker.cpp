@@ -7,20 +7,20 @@
 
 #include "engine/core/Time.h"
 #include "game/app/Game.h"
-#include "game/combat/AttackPayloadManager.h"
 #include "game/combat/Monster.h"
 #include "game/combat/MovementHelper.h"
-#include "game/creatures/BaseMonster.h"
+#include "game/combat/flight/AttackPayloadManager.h"
 #include "game/creatures/CreatureController.h"
-#include "game/creatures/DynamicAgent.h"
-#include "game/creatures/Player.h"
+#include "game/creatures/DangerMark.h"
 #include "game/creatures/Targets.h"
 #include "game/creatures/WwiseBaseCreature.h"
-#include "game/presentation/CameraControl.h"
-#include "game/presentation/DangerMark.h"
-#include "game/presentation/MusicManager.h"
-#include "game/presentation/ParticlesManager.h"
-#include "game/world/Room.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/navigation/DynamicAgent.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/presentation/effects/ParticlesManager.h"
+#include "game/presentation/sound/MusicManager.h"
+#include "game/world/rooms/Room.h"
 
 namespace creatures {
 
@@ -98,7 +98,7 @@ float Attacker::GetReachDistance(const combat::Attack& attack) const {
   return attack.Reach() + GetControlDistance(attack);
 }
 
-bool Attacker::CanReach(world::IPlaceable& target, const combat::Attack& attack) const {
+bool Attacker::CanReach(foundation::IPlaceable& target, const combat::Attack& attack) const {
   if (target.CurrentRoom() != creature.CurrentRoom()) return false;
   return engine::Distance(target.LocalPosition(), creature.LocalPosition()) <= GetReachDistance(attack);
 }
@@ -208,7 +208,7 @@ void Attacker::BeginPart() {
   if (camera && Part().CameraShakeForce != 0 && Part().CameraShakeDuration != 0)
     camera->Shake(Part().CameraShakeDelay, Part().CameraShakeForce, Part().CameraShakeDuration);
   Aim();
-  if (part == 0) presentation::DangerMark::Announce(creature, execution, to);
+  if (part == 0) creatures::DangerMark::Announce(creature, execution, to);
   LaunchPayloads();
 }
 

@@ -6,10 +6,9 @@
 #include "game/combat/ActiveSkillState.h"
 #include "game/creatures/Combo.h"
 
-namespace world {
+namespace foundation {
 struct IPlaceable;
 }
-
 namespace creatures {
 
 // How a creature attacks: what it can do, what it does next, and the attack that it is at. An attack runs part by part:
@@ -39,7 +38,7 @@ class Attacker {
   // Within this distance an attack can be started: the way of its clip counts too.
   float GetReachDistance(const combat::Attack& attack) const;
   float GetControlDistance(const combat::Attack& attack) const;  // that way, until it strikes
-  bool CanReach(world::IPlaceable& target, const combat::Attack& attack) const;
+  bool CanReach(foundation::IPlaceable& target, const combat::Attack& attack) const;
 
   engine::Vector3 GetProjectileStartPosition() const;
   engine::Vector2 GetProjectileStartPositionLocal() const;

@@ -7,17 +7,17 @@
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/CreatureController.h"
-#include "game/creatures/NavData.h"
-#include "game/creatures/Player.h"
+#include "game/creatures/DamageOverTime.h"
 #include "game/creatures/Targets.h"
 #include "game/creatures/WwiseBaseCreature.h"
-#include "game/foundation/Ground.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/navigation/NavData.h"
 #include "game/foundation/Log.h"
-#include "game/presentation/HitGlow.h"
-#include "game/presentation/MusicManager.h"
-#include "game/presentation/ParticlesManager.h"
-#include "game/ui/screens/ingame/DamageDisplay.h"
-#include "game/world/Room.h"
+#include "game/foundation/geometry/Ground.h"
+#include "game/presentation/effects/HitGlow.h"
+#include "game/presentation/effects/ParticlesManager.h"
+#include "game/presentation/sound/MusicManager.h"
+#include "game/world/rooms/Room.h"
 
 namespace creatures {
 
@@ -291,7 +291,7 @@ void BaseCreature::StunState_Exit() {
 
 // What is done to it
 
-void BaseCreature::TakeDamage(const combat::Strike& strike, world::IPlaceable* owner, Vector2 gotHitVector) {
+void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner, Vector2 gotHitVector) {
   health.TakeDamage(strike, owner, gotHitVector);
 }
 
@@ -302,7 +302,7 @@ void BaseCreature::GotHit(const combat::Payload& payload) {
 
 void BaseCreature::DisplayDamage(const combat::Hit& hit) {
   if (hit.Damage > 0) presentation::HitGlow::On(Owner());
-  GetOrAdd<ui::DamageDisplay>(Owner()).DisplayDamage(hit);
+  Game().OnHit.Raise(Position(), hit);
 }
 
 void BaseCreature::SpawnBloodParticle(Vector2 gotHitVector) {
@@ -321,7 +321,7 @@ void BaseCreature::TakeDamageOverTime(std::shared_ptr<const combat::DamageOverTi
 // It goes past armour and evasion.
 void BaseCreature::TakeDamageFromDotTick(const combat::DamageOverTimeEffect& dot) {
   const float damage = dot.DamagePerSecond() * engine::Time::Delta();
-  GetOrAdd<ui::DamageDisplay>(Owner()).AddDot(damage, dot);
+  GetOrAdd<DamageOverTime>(Owner()).Add(damage, dot);
   ChangeHealth(-damage);
 }
 

@@ -7,8 +7,8 @@
 #include "game/creatures/Attacker.h"
 #include "game/creatures/CreatureStates.h"
 #include "game/creatures/Health.h"
-#include "game/creatures/Movement.h"
 #include "game/creatures/Reactions.h"
+#include "game/creatures/navigation/Movement.h"
 #include "game/world/ITargetable.h"
 #include "game/world/PlaceableBehaviour.h"
 
@@ -103,7 +103,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   // What is done to it
   engine::Object& Transform() const override { return Owner(); }
   bool IsAvailable() const override { return isAlive; }
-  void TakeDamage(const combat::Strike& strike, world::IPlaceable* owner, engine::Vector2 gotHitVector) override;
+  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner, engine::Vector2 gotHitVector) override;
   virtual void GotHit(const combat::Payload& payload);  // it staggers, unless the blow does something better
   virtual void DisplayDamage(const combat::Hit& hit);
   virtual void SpawnBloodParticle(engine::Vector2 gotHitVector);

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "engine/scene/Object.h"
-#include "game/creatures/BaseMonster.h"
 #include "game/creatures/Targets.h"
-#include "game/foundation/Ground.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/foundation/geometry/Ground.h"
 
 namespace creatures {
 

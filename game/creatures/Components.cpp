@@ -1,16 +1,18 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
-#include "game/creatures/Companion.h"
 #include "game/creatures/CreatureController.h"
-#include "game/creatures/NavData.h"
-#include "game/creatures/OrdinaryMonster.h"
-#include "game/creatures/Player.h"
-#include "game/creatures/RangedMonster.h"
+#include "game/creatures/DamageOverTime.h"
+#include "game/creatures/DangerMark.h"
 #include "game/creatures/WwiseBaseCreature.h"
-#include "game/creatures/ZergMonster.h"
+#include "game/creatures/companion/Companion.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/OrdinaryMonster.h"
+#include "game/creatures/monsters/RangedMonster.h"
+#include "game/creatures/monsters/ZergMonster.h"
+#include "game/creatures/navigation/NavData.h"
 
 void creatures::RegisterCreatures() {
-  engine::Register<BaseMonster, Companion, CreatureController, NavData, OrdinaryMonster, Player, RangedMonster,
-                   WwiseBaseCreature, ZergMonster>();
+  engine::Register<BaseMonster, Companion, CreatureController, DamageOverTime, DangerMark, NavData, OrdinaryMonster,
+                   Player, RangedMonster, WwiseBaseCreature, ZergMonster>();
 }

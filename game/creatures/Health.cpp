@@ -5,8 +5,8 @@
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/creatures/Player.h"
 #include "game/creatures/WwiseBaseCreature.h"
+#include "game/creatures/hero/Player.h"
 
 namespace creatures {
 
@@ -25,7 +25,7 @@ float Health::CurrentHp() const {
   return creature.Parameters().CurrentLife();
 }
 
-void Health::TakeDamage(const combat::Strike& strike, world::IPlaceable* owner, engine::Vector2 gotHitVector) {
+void Health::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner, engine::Vector2 gotHitVector) {
   const combat::Creature& numbers = creature.Parameters();
   auto* attacker = dynamic_cast<BaseCreature*>(owner);
   const combat::Hit hit =

@@ -2,9 +2,9 @@
 
 #include "engine/core/Time.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/creatures/BaseMonster.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/Targets.h"
+#include "game/creatures/monsters/BaseMonster.h"
 
 namespace creatures {
 

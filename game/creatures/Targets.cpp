@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "game/combat/Attack.h"
-#include "game/creatures/BaseMonster.h"
+#include "game/creatures/monsters/BaseMonster.h"
 
 namespace creatures {
 

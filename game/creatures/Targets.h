@@ -1,6 +1,6 @@
 #pragma once
 #include "game/combat/Area.h"
-#include "game/world/Room.h"
+#include "game/world/rooms/Room.h"
 
 namespace combat {
 class Attack;

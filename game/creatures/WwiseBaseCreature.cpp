@@ -2,9 +2,9 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/config/CraftStuff.h"
-#include "game/model/EquipmentInfo.h"
-#include "game/presentation/SoundHandler.h"
+#include "game/model/items/CraftStuff.h"
+#include "game/model/items/EquipmentInfo.h"
+#include "game/presentation/sound/SoundHandler.h"
 
 namespace creatures {
 
@@ -37,7 +37,7 @@ void WwiseBaseCreature::SpeakAs(std::string_view name) {
   open(useActiveItemEvent, "ActiveItem");
 }
 
-void WwiseBaseCreature::UpdateSfx(const model::EquipmentInfo& equipment, const config::CraftStuff& stuff) {
+void WwiseBaseCreature::UpdateSfx(const model::EquipmentInfo& equipment, const model::CraftStuff& stuff) {
   const auto worn = [&](config::GearTypeEnum type) { return equipment.Cells().at(type).Held(); };
   const auto weapon = worn(config::GearTypeEnum::Weapon), armour = worn(config::GearTypeEnum::BodyArmor);
   SendSfx = weapon ? stuff.GetSendSfx(weapon->ID) : presentation::DamageSfxEnum::NoSfx;

@@ -2,14 +2,12 @@
 #include <string>
 
 #include "engine/scene/Component.h"
-#include "game/presentation/MusicManager.h"
+#include "game/presentation/sound/MusicManager.h"
 
-namespace config {
-class CraftStuff;
-}
 namespace model {
+class CraftStuff;
 class EquipmentInfo;
-}
+}  // namespace model
 
 namespace creatures {
 
@@ -29,7 +27,7 @@ class WwiseBaseCreature : public engine::Component {
   // Its events are "Heavy_Attack", "Heavy_Step" and so on, unless content has named others.
   void SpeakAs(std::string_view name);
   void UpdateSfx(const model::EquipmentInfo& equipment,
-                 const config::CraftStuff& stuff);  // a hero sounds like his gear
+                 const model::CraftStuff& stuff);  // a hero sounds like his gear
   void UseActiveItem() { RaiseEvent(useActiveItemEvent); }
 
   presentation::DamageSfxEnum SendSfx{}, ReceiveSfx{};

@@ -6,14 +6,14 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
-#include "game/creatures/NavData.h"
-#include "game/creatures/Player.h"
-#include "game/foundation/Ground.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/navigation/NavData.h"
+#include "game/foundation/geometry/Ground.h"
 #include "game/ui/framework/GuiManager.h"
-#include "game/world/Level.h"
-#include "game/world/Point.h"
 #include "game/world/RaycastHandler.h"
-#include "game/world/Room.h"
+#include "game/world/level/Level.h"
+#include "game/world/rooms/Point.h"
+#include "game/world/rooms/Room.h"
 
 namespace devtools {
 
@@ -37,10 +37,10 @@ const world::Level& Level() {
 void FloorWalk::AddTo(app::Game& game, config::LevelClass kind) {
   auto location = std::make_shared<config::DungeonLocation>();
   location->LevelClass = kind;
-  location->Interactives = {{world::InteractiveType::Chest, 0.5f},
-                            {world::InteractiveType::Bowl, 0.3f},
-                            {world::InteractiveType::Obelisk, 0.2f},
-                            {world::InteractiveType::BonusEntrance, 0.2f}};
+  location->Interactives = {{config::InteractiveType::Chest, 0.5f},
+                            {config::InteractiveType::Bowl, 0.3f},
+                            {config::InteractiveType::Obelisk, 0.2f},
+                            {config::InteractiveType::BonusEntrance, 0.2f}};
   game.CustomLocation = location;
   game.Owner().Add<FloorWalk>();
 }

@@ -10,16 +10,17 @@
 #include "game/app/SystemTools.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffStorage.h"
+#include "game/creatures/hero/Wardrobe.h"
 #include "game/flow/Events.h"
 #include "game/flow/States.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/SceneLoaderWithCallbacks.h"
-#include "game/model/Data2.h"
+#include "game/model/account/Data2.h"
 #include "game/online/ProfileManager.h"
 #include "game/online/TimeManager.h"
-#include "game/presentation/AudioMixerController.h"
-#include "game/presentation/SoundHandlerLoader.h"
+#include "game/presentation/sound/AudioMixerController.h"
+#include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/ui/framework/CommonUI.h"
 
 namespace flow {
@@ -34,6 +35,15 @@ online::TimeManager::Server TimeServer(const engine::ServiceSettings& settings) 
   const std::string port = settings.Get("TimeServer", "port");
   if (!port.empty()) server.port = engine::ReadText<int>(port);
   return server;
+}
+
+void KeepRunning(online::TimeManager& time) {
+  time.Listen(App::OnResume(), [&time] {
+    time.SyncTime();
+    time.ContinueSession();
+  });
+  time.Listen(App::OnSuspend(), [&time] { time.PauseSession(); });
+  time.Listen(App::OnUpdated(), [&time](float delta) { time.Update(delta); });
 }
 
 const char* EventOf(app::FightEnd end) {
@@ -79,7 +89,8 @@ void GameFlow::MakeServices() {
   auto& stuff = services.Make<config::StuffStorage>(context->files);
   services.Make<model::Data2>(stuff);
   services.Make<assets::ResourceManager>(context->assets);
-  services.Make<online::TimeManager>(TimeServer(context->services));
+  services.Make<creatures::Wardrobe>();
+  KeepRunning(services.Make<online::TimeManager>(TimeServer(context->services)));
   services.Make<ui::CommonUI>(ui::CommonUI{.Message = message, .ExitScreen = exitScreen});
   services.Lend(context->sound);
   services.Lend(context->soundLoader);

@@ -5,26 +5,26 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
-#include "game/combat/AttackPayloadManager.h"
-#include "game/config/CreatureFactory.h"
+#include "game/combat/flight/AttackPayloadManager.h"
+#include "game/combat/making/CreatureFactory.h"
 #include "game/config/StuffManager.h"
 #include "game/config/StuffStorage.h"
-#include "game/creatures/Companion.h"
-#include "game/creatures/NavData.h"
-#include "game/creatures/Player.h"
+#include "game/creatures/companion/Companion.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/navigation/NavData.h"
 #include "game/flow/Events.h"
 #include "game/flow/GameFlow.h"
 #include "game/flow/StartHero.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/ModuleLoadingQueue.h"
-#include "game/model/Balance.h"
-#include "game/model/Data2.h"
-#include "game/presentation/MusicManager.h"
-#include "game/presentation/SoundHandlerLoader.h"
+#include "game/model/account/Data2.h"
+#include "game/model/loot/Balance.h"
+#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/world/Level.h"
-#include "game/world/LootableItem.h"
+#include "game/world/level/Level.h"
+#include "game/world/things/LootableItem.h"
 
 namespace flow {
 
@@ -32,10 +32,10 @@ using app::App;
 
 namespace {
 
-std::optional<assets::MonstersWanted> WantedMonsters(const config::DungeonLocation& location) {
+std::optional<world::MonstersWanted> WantedMonsters(const config::DungeonLocation& location) {
   if (location.MonsterSignatures.empty()) return {};
   const config::StuffManager stuff(App::Service<config::StuffStorage>());
-  assets::MonstersWanted wanted{stuff.ClampMonsterSignatures(location.MonsterSignatures)};
+  world::MonstersWanted wanted{stuff.ClampMonsterSignatures(location.MonsterSignatures)};
   for (const auto& [type, count] : stuff.GetMonstersCounts()) wanted.counts[type] = count;
   return wanted;
 }
@@ -81,10 +81,9 @@ void LevelLoading::Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queu
 void LevelLoading::InitLevel() {
   auto& resources = App::Service<assets::ResourceManager>();
   App::Service<presentation::SoundHandlerLoader>().LoadLevelSoundHandler(game.Location()->LevelClass);
-  resources.SetLocationLocalPool(&loader.GetLocationLocalPool());
-  resources.SetMonstersLocalPool(loader.GetMonstersLocalPool());
   game.Level()->Init({game, resources, App::Service<config::StuffStorage>(), App::Service<app::Gates>(),
-                      App::Service<presentation::SoundHandler>()});
+                      App::Service<presentation::SoundHandler>(), loader.GetLocationLocalPool(),
+                      loader.GetMonstersLocalPool()});
   game.IsInLocation = true;
   App::FSM().Event(events::LocationLoadingComplete);
 }
@@ -120,7 +119,8 @@ void UnloadLevel() {
 
 void InitPlayer() {
   app::Game& game = App::Game();
-  creatures::Player& hero = App::Service<assets::ResourceManager>().GetPlayer(Hero().Class, Hero().Id);
+  auto& hero = App::Service<assets::ResourceManager>().GetSleeping<creatures::Player>(
+      fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(Hero().Class), Hero().Id));
   game.SetPlayer(hero);
   hero.Init(Hero(), game.CreatureFactory());
   hero.Listen(Hero().OnCompanionIDChanged, InitCompanion);
@@ -131,7 +131,8 @@ void InitCompanion() {
   app::Game& game = App::Game();
   if (game.Companion()) game.Companion()->Owner().DestroyNow();
   if (!Hero().HasCompanion()) return;
-  creatures::Companion& companion = App::Service<assets::ResourceManager>().GetCompanion(Hero().CompanionID());
+  auto& companion = App::Service<assets::ResourceManager>().GetSleeping<creatures::Companion>(
+      fmt::format("Prefabs/Companions/{}", Hero().CompanionID()));
   game.SetCompanion(companion);
   if (game.IsInLocation) companion.Spawn();
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include <memory>
 
-#include "game/assets/LocationLoader.h"
 #include "game/loading/LoadableScene.h"
+#include "game/world/pools/LocationLoader.h"
 
 namespace app {
 class Game;
@@ -23,7 +23,7 @@ class LevelLoading {
   void InitLevel();
 
   app::Game& game;
-  assets::LocationLoader loader;
+  world::LocationLoader loader;
   std::shared_ptr<loading::LoadableSceneOf<world::Level>> scene;
 };
 

@@ -5,8 +5,8 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/assets/ResourceManager.h"
-#include "game/combat/AttackPayloadManager.h"
-#include "game/config/CreatureFactory.h"
+#include "game/combat/flight/AttackPayloadManager.h"
+#include "game/combat/making/CreatureFactory.h"
 #include "game/config/StuffModule.h"
 #include "game/devtools/FloorWalk.h"
 #include "game/devtools/panels/Panels.h"
@@ -16,14 +16,16 @@
 #include "game/flow/SceneModules.h"
 #include "game/flow/StartHero.h"
 #include "game/loading/GlobalLoadingQueue.h"
-#include "game/model/Balance.h"
-#include "game/model/Data2.h"
-#include "game/model/PlayerPrefsWrapper.h"
-#include "game/presentation/MusicManager.h"
-#include "game/presentation/ParticlesManager.h"
-#include "game/presentation/SoundHandlerLoader.h"
-#include "game/presentation/StringFromEnum.h"
+#include "game/model/account/Data2.h"
+#include "game/model/loot/Balance.h"
+#include "game/model/save/PlayerPrefsWrapper.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/presentation/effects/ParticlesManager.h"
+#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/SoundHandlerLoader.h"
+#include "game/presentation/texts/StringFromEnum.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/world/things/PropsThemes.h"
 
 namespace flow {
 
@@ -63,9 +65,10 @@ void LoadTables() {
 
 void MakeServices(app::Game& game) {
   const auto& stuff = App::Service<config::StuffStorage>();
-  game.Services.Make<config::CreatureFactory>(stuff);
+  game.Services.Make<combat::CreatureFactory>(stuff);
   game.Services.Make<model::Balance>(stuff, App::Service<engine::Random>());
-  game.Services.Make<combat::AttackPayloadManager>();
+  auto& payloads = game.Services.Make<combat::AttackPayloadManager>();
+  game.Listen(App::OnUpdated(), [&payloads](float) { payloads.Update(); });
   game.Services.Make<LevelLoading>(game);
 }
 
@@ -79,8 +82,9 @@ void StartSession() {
   game.GoToDungeon(App::Start().dungeon.value_or(1));
   auto& particles = game.Owner().Add<presentation::ParticlesManager>();
   particles.Init(App::Service<assets::ResourceManager>());
-  game.SetParticlesManager(particles);
-  game.PropsThemes = assets::ResourceManager::LoadPropsThemes();
+  game.Services.Lend(particles);
+  game.SetCamera(game.Owner().GetBelow<presentation::CameraControl>());
+  game.PropsThemes = std::make_shared<world::PropsThemes>(world::PropsThemes::Load());
   GameFlow::Instance().FollowFights();
   if (App::Start().floor) devtools::FloorWalk::AddTo(game, *App::Start().floor);
 #ifdef DEVELOPMENT

@@ -2,8 +2,8 @@
 
 #include "engine/data/Localisation.h"
 #include "game/config/StuffStorage.h"
-#include "game/model/Player.h"
-#include "game/model/TypicalHero.h"
+#include "game/model/account/Player.h"
+#include "game/model/account/TypicalHero.h"
 
 namespace flow {
 

@@ -10,10 +10,10 @@
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/SceneLoaderWithCallbacks.h"
-#include "game/presentation/MusicManager.h"
-#include "game/presentation/SoundHandler.h"
+#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
-#include "game/world/Level.h"
+#include "game/world/level/Level.h"
 
 namespace flow {
 

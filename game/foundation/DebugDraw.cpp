@@ -1,7 +1,7 @@
 #include "game/foundation/DebugDraw.h"
 
 #include "engine/render/DebugLines.h"
-#include "game/foundation/Ground.h"
+#include "game/foundation/geometry/Ground.h"
 
 namespace foundation {
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/Time.h"
 #include "engine/data/Datagram.h"
-#include "game/app/App.h"
 #include "game/foundation/Log.h"
 
 namespace online {
@@ -28,12 +27,6 @@ NtpTime GetNetworkTime(const TimeManager::Server& server) {
 
 TimeManager::TimeManager(Server timeServer) : server(std::move(timeServer)), timeUpdate(initialSyncThreshold) {
   StartSession();
-  Listen(app::App::OnResume(), [this] {
-    SyncTime();
-    ContinueSession();
-  });
-  Listen(app::App::OnSuspend(), [this] { PauseSession(); });
-  Listen(app::App::OnUpdated(), [this](float delta) { OnUpdate(delta); });
 }
 
 DateTime TimeManager::Time() const {
@@ -52,7 +45,7 @@ int TimeManager::SessionTime() const {
   return static_cast<int>(sessionStopWatch.Elapsed() / 1min);
 }
 
-void TimeManager::OnUpdate(float delta) {
+void TimeManager::Update(float delta) {
   if (query) {
     if (query->IsDone()) UpdateTime();
     return;

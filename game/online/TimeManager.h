@@ -12,7 +12,7 @@ namespace online {
 
 // The game's clock: the time of a time server once it has answered, until then that of the device. It also measures how
 // long the player has been playing. A pause of five minutes begins a new session.
-class TimeManager final : public engine::Clock, private engine::Listener {
+class TimeManager final : public engine::Clock, public engine::Listener {
  public:
   struct Server {
     std::string host;  // none: the device's clock serves, and nothing leaves the machine
@@ -24,7 +24,8 @@ class TimeManager final : public engine::Clock, private engine::Listener {
   int CurrentDayTag() const;               // greater for every later day
   int SessionTime() const;                 // in whole minutes
 
-  void SyncTime();  // asks the server, unless it answered within the last minute
+  void Update(float delta);  // each frame
+  void SyncTime();           // asks the server, unless it answered within the last minute
   void StartSession();
   void PauseSession();
   void ContinueSession();
@@ -32,7 +33,6 @@ class TimeManager final : public engine::Clock, private engine::Listener {
   foundation::ModelItem<std::optional<online::NtpTime>> NtpTime;  // the last answer
 
  private:
-  void OnUpdate(float delta);
   void UpdateTime();
 
   const Server server;

@@ -1,13 +1,12 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
-#include "game/presentation/CameraControl.h"
-#include "game/presentation/DangerMark.h"
-#include "game/presentation/HitGlow.h"
-#include "game/presentation/ParticlesManager.h"
-#include "game/presentation/PlaySound.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/presentation/effects/HitGlow.h"
+#include "game/presentation/effects/ParticlesManager.h"
+#include "game/presentation/sound/PlaySound.h"
 
 void presentation::RegisterPresentation() {
-  engine::Register<CameraControl, DangerMark, HitGlow, ParticlesControl, ParticlesManager, PlaySoundManualy,
-                   PlaySoundOnClick, PlaySoundOnEnable>();
+  engine::Register<CameraControl, HitGlow, ParticlesControl, ParticlesManager, PlaySoundManualy, PlaySoundOnClick,
+                   PlaySoundOnEnable>();
 }

@@ -1,18 +1,24 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
-#include "game/presentation/StringFromEnum.h"
-#include "game/world/Level.h"
-#include "game/world/LootableItem.h"
+#include "game/presentation/texts/StringFromEnum.h"
 #include "game/world/PlayerRelativePositioner.h"
-#include "game/world/Portal.h"
 #include "game/world/RaycastHandler.h"
-#include "game/world/Room.h"
-#include "game/world/WorldGenerator.h"
+#include "game/world/level/Level.h"
+#include "game/world/level/WorldGenerator.h"
+#include "game/world/pools/ItemsResourcePool.h"
+#include "game/world/pools/LocationLocalPool.h"
+#include "game/world/pools/MonstersLocalPool.h"
+#include "game/world/pools/RoomsResourceHolder.h"
+#include "game/world/pools/RoomsResourcePool.h"
+#include "game/world/rooms/Room.h"
+#include "game/world/things/LootableItem.h"
+#include "game/world/things/Portal.h"
 
 void world::RegisterWorld() {
-  presentation::StringFromEnum::Register<InteractiveType>("InteractiveType");
+  presentation::StringFromEnum::Register<config::InteractiveType>("InteractiveType");
   presentation::StringFromEnum::Register<ItemType>("ItemType");
-  engine::Register<InteractiveRoomItem, Level, LootableItem, PlayerRelativePositioner, Portal, RaycastHandler, Room,
-                   RoomItem, WorldGenerator>();
+  engine::Register<InteractiveRoomItem, ItemsResourceHolder, ItemsResourcePool, Level, LocationLocalPool, LootableItem,
+                   MonstersLocalPool, MonstersResourceHolder, MonstersResourcePool, PlayerRelativePositioner, Portal,
+                   RaycastHandler, Room, RoomItem, RoomsResourceHolder, RoomsResourcePool, WorldGenerator>();
 }

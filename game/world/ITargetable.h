@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Event.h"
-#include "game/world/IPlaceable.h"
+#include "game/foundation/IPlaceable.h"
 
 namespace combat {
 struct Strike;
@@ -12,12 +12,13 @@ class Object;
 namespace world {
 
 // Whatever can be aimed at and hit: creatures, and things that break.
-struct ITargetable : virtual IPlaceable {
+struct ITargetable : virtual foundation::IPlaceable {
   virtual engine::Object& Transform() const = 0;
   virtual bool IsAvailable() const = 0;
   virtual float Height() const = 0;
   // The vector is the push, in the room's own frame. The owner may be gone by the time its blow lands.
-  virtual void TakeDamage(const combat::Strike& strike, IPlaceable* owner, engine::Vector2 gotHitVector) = 0;
+  virtual void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner,
+                          engine::Vector2 gotHitVector) = 0;
 
   engine::Event<> OnAvailabilityChanged;
 };

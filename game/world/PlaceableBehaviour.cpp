@@ -4,8 +4,8 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
-#include "game/world/Level.h"
-#include "game/world/Room.h"
+#include "game/world/level/Level.h"
+#include "game/world/rooms/Room.h"
 
 namespace world {
 
@@ -26,7 +26,7 @@ constexpr engine::Vector2 farFromEverything{0, -10000};
 }  // namespace
 
 void PlaceableBehaviour::Describe(engine::Description<PlaceableBehaviour>& d) {
-  d.Inherit<PoolableBehaviour>();
+  d.Inherit<assets::PoolableBehaviour>();
 }
 
 void PlaceableBehaviour::SetCurrentRoom(Room* room) {

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/core/Event.h"
-#include "game/world/IPlaceable.h"
-#include "game/world/PoolableBehaviour.h"
+#include "game/assets/PoolableBehaviour.h"
+#include "game/foundation/IPlaceable.h"
 
 namespace world {
 
 // Whatever lives in a room and knows which one: creatures, companions, room items. It reckons in the frame of the room
 // that was last set, even after it has walked out of it.
-class PlaceableBehaviour : public PoolableBehaviour, public virtual IPlaceable {
+class PlaceableBehaviour : public assets::PoolableBehaviour, public virtual foundation::IPlaceable {
  public:
   static void Describe(engine::Description<PlaceableBehaviour>& d);
 

@@ -5,10 +5,10 @@
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/creatures/Player.h"
-#include "game/model/PlayerPrefsWrapper.h"
-#include "game/presentation/CameraControl.h"
-#include "game/world/Room.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/save/PlayerPrefsWrapper.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/world/rooms/Room.h"
 
 namespace world {
 

@@ -3,7 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/data/Folders.h"
 #include "game/Components.h"
-#include "game/presentation/ParticlesControl.h"
+#include "game/presentation/effects/ParticlesControl.h"
 #include "tests/support/TestWorld.h"
 #include "tools/tables/Tables.h"
 

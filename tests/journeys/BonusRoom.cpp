@@ -1,10 +1,10 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/creatures/Player.h"
-#include "game/world/Room.h"
+#include "game/creatures/hero/Player.h"
+#include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Journey.h"
 
-using world::InteractiveType;
+using config::InteractiveType;
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
-#include "game/creatures/BaseMonster.h"
-#include "game/creatures/Player.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/Events.h"
-#include "game/world/Level.h"
+#include "game/world/level/Level.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {

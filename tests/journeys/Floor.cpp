@@ -2,8 +2,8 @@
 #include "engine/input/Input.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/creatures/Player.h"
-#include "game/presentation/CameraControl.h"
+#include "game/creatures/hero/Player.h"
+#include "game/presentation/camera/CameraControl.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include "game/app/Game.h"
 #include "game/combat/PlayerModel.h"
 #include "game/config/StuffStorage.h"
-#include "game/creatures/Player.h"
-#include "game/model/Data2.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/account/Data2.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {

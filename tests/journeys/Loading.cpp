@@ -1,11 +1,11 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/assets/LocationLocalPool.h"
 #include "game/config/Locations.h"
-#include "game/creatures/Player.h"
+#include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
-#include "game/world/Level.h"
-#include "game/world/Room.h"
+#include "game/world/level/Level.h"
+#include "game/world/pools/LocationLocalPool.h"
+#include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/ExpectLog.h"
 
@@ -30,7 +30,7 @@ TEST_F(Loading, LeavesNothingOfTheLastLocation) {
   WaitForState("GameState", 10);
   Play(1);
   EXPECT_EQ(engine::World::Current().All<world::Level>().size(), 1u);
-  EXPECT_EQ(engine::World::Current().All<assets::LocationLocalPool>().size(), 1u);
+  EXPECT_EQ(engine::World::Current().All<world::LocationLocalPool>().size(), 1u);
   EXPECT_EQ(app::App::Game().Player()->CurrentRoom()->LevelTheme(), LevelClass::IceCave);
 }
 

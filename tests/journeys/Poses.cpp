@@ -1,7 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/creatures/Player.h"
+#include "game/creatures/hero/Player.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {

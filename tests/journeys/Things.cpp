@@ -4,14 +4,13 @@
 #include "engine/render/CameraView.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/assets/LocationLocalPool.h"
-#include "game/assets/ResourceManager.h"
-#include "game/creatures/Player.h"
+#include "game/creatures/hero/Player.h"
 #include "game/flow/LevelLoading.h"
-#include "game/model/Balance.h"
-#include "game/model/Data2.h"
-#include "game/world/LootableItem.h"
-#include "game/world/Room.h"
+#include "game/model/account/Data2.h"
+#include "game/model/loot/Balance.h"
+#include "game/world/pools/LocationLocalPool.h"
+#include "game/world/rooms/Room.h"
+#include "game/world/things/LootableItem.h"
 #include "tests/journeys/support/Journey.h"
 
 using world::InteractiveRoomItem;
@@ -33,10 +32,10 @@ struct Things : Journey {
 TEST_F(Things, OpenAndBreak) {
   WaitForState("GameState", 10);
   Play(1);
-  assets::LocationLocalPool& pool = app::App::Service<assets::ResourceManager>().LocationLocalPool();
+  world::LocationLocalPool& pool = *engine::World::Current().All<world::LocationLocalPool>().front();
   std::vector<InteractiveRoomItem*> used;
   std::vector<RoomItem*> broken;
-  for (const auto& [name, kind] : engine::Members<world::InteractiveType>()) {
+  for (const auto& [name, kind] : engine::Members<config::InteractiveType>()) {
     used.push_back(pool.GetInteractiveRoomItem(kind));
     PutBesideHero(*used.back(), {3.0f * static_cast<float>(used.size()) - 7.5f, 0, 3});
   }
@@ -77,8 +76,9 @@ TEST_F(Things, LieAboutUntilTheyAreTheHeros) {
 TEST_F(Things, OpenToATap) {
   WaitForState("GameState", 10);
   Play(0.5);
-  InteractiveRoomItem& chest = *app::App::Service<assets::ResourceManager>().LocationLocalPool().GetInteractiveRoomItem(
-      world::InteractiveType::Chest);
+  InteractiveRoomItem& chest =
+      *engine::World::Current().All<world::LocationLocalPool>().front()->GetInteractiveRoomItem(
+          config::InteractiveType::Chest);
   PutBesideHero(chest, {2, 0, 2});
   chest.CurrentRoom()->items.push_back({.SpawnedItem = &chest});
   game.Frame();

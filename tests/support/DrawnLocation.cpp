@@ -1,7 +1,7 @@
 #include "tests/support/DrawnLocation.h"
 
 #include "engine/scene/Instantiate.h"
-#include "game/world/RoomTemplate.h"
+#include "game/world/rooms/RoomTemplate.h"
 #include "tests/support/DrawnRoom.h"
 
 using namespace world;
@@ -56,7 +56,7 @@ RoomItem* DrawnLocation::GetRoomItem(ItemType, engine::Vector2) {
   return &item;
 }
 
-InteractiveRoomItem* DrawnLocation::GetInteractiveRoomItem(InteractiveType) {
+InteractiveRoomItem* DrawnLocation::GetInteractiveRoomItem(config::InteractiveType) {
   ++itemsOut;
   auto& item = Owner().AddChild("chest").Add<InteractiveRoomItem>();
   item.OnGetFromPool();

@@ -2,11 +2,11 @@
 #include <map>
 
 #include "engine/scene/World.h"
-#include "game/assets/LocationLocalPool.h"
-#include "game/world/Room.h"
+#include "game/world/pools/LocationLocalPool.h"
+#include "game/world/rooms/Room.h"
 
 // The rooms of DrawnRooms, a boss room and a bonus room, and bare things of every kind.
-class DrawnLocation : public assets::LocationLocalPool {
+class DrawnLocation : public world::LocationLocalPool {
  public:
   std::vector<std::shared_ptr<const world::RoomFile>> CommonRooms() override;
   std::shared_ptr<const world::RoomFile> MinimalRoom() override;
@@ -16,7 +16,7 @@ class DrawnLocation : public assets::LocationLocalPool {
   world::Room& GetBonusRoom() override { return GetRoom("room_bonus"); }
   void PutRoom(world::Room& room) override;
   world::RoomItem* GetRoomItem(world::ItemType type, engine::Vector2 size) override;
-  world::InteractiveRoomItem* GetInteractiveRoomItem(world::InteractiveType type) override;
+  world::InteractiveRoomItem* GetInteractiveRoomItem(config::InteractiveType type) override;
   void PutRoomItem(world::RoomItem& item) override;
 
   // What the level holds at the moment.

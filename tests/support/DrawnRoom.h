@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/world/RoomFile.h"
+#include "game/world/rooms/RoomFile.h"
 
 // A room drawn as rows of cells, north on top: # is wall, 0 to 9 a floor level. Its doors are the gaps in the border.
 std::shared_ptr<world::RoomFile> DrawnRoom(std::string name, const std::vector<std::string>& rows,

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Instantiate.h"
 #include "game/config/Locations.h"
-#include "game/world/RoomTemplate.h"
+#include "game/world/rooms/RoomTemplate.h"
 #include "tests/support/DrawnRoom.h"
 #include "tests/support/TestGame.h"
 

@@ -1,10 +1,10 @@
 #pragma once
 #include "game/app/Game.h"
 #include "game/combat/Monster.h"
-#include "game/creatures/BaseMonster.h"
-#include "game/creatures/NavData.h"
-#include "game/creatures/Player.h"
-#include "game/world/Room.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/navigation/NavData.h"
+#include "game/world/rooms/Room.h"
 #include "tests/support/TestWorld.h"
 
 // A bare room of 18 x 18 units, and a hero in its middle who does nothing of his own accord. He does 10 of damage a

@@ -3,7 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
-#include "game/creatures/Player.h"
+#include "game/creatures/hero/Player.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 

@@ -2,9 +2,9 @@
 
 #include "engine/scene/Object.h"
 #include "game/app/App.h"
-#include "game/combat/AttackPayloadManager.h"
-#include "game/presentation/ParticlesManager.h"
-#include "game/presentation/SoundHandlerLoader.h"
+#include "game/combat/flight/AttackPayloadManager.h"
+#include "game/presentation/effects/ParticlesManager.h"
+#include "game/presentation/sound/SoundHandlerLoader.h"
 
 void Begin(app::Game& game) {
   app::Services& services = app::App::Services();
@@ -12,5 +12,5 @@ void Begin(app::Game& game) {
   services.Make<presentation::SoundHandlerLoader>(services.Make<presentation::SoundHandler>());
   game.Init();
   game.Services.Make<combat::AttackPayloadManager>();
-  game.SetParticlesManager(game.Owner().Add<presentation::ParticlesManager>());
+  game.Services.Lend(game.Owner().Add<presentation::ParticlesManager>());
 }

@@ -26,7 +26,7 @@
 #include "engine/scene/World.h"
 #include "game/Components.h"
 #include "game/assets/ResourceManager.h"
-#include "game/presentation/ParticlesControl.h"
+#include "game/presentation/effects/ParticlesControl.h"
 
 namespace {
 

@@ -4,10 +4,10 @@
 
 #include "game/combat/Monster.h"
 #include "game/combat/PlayerModel.h"
-#include "game/config/CreatureFactory.h"
+#include "game/combat/making/CreatureFactory.h"
 #include "game/config/StuffManager.h"
-#include "game/model/Character.h"
-#include "game/model/TypicalHero.h"
+#include "game/model/account/Character.h"
+#include "game/model/account/TypicalHero.h"
 #include "tools/fights/Fighter.h"
 
 namespace fights {
@@ -65,7 +65,7 @@ void Repeat(Result& result, const config::StuffStorage& stuff, const std::string
   MakeTypicalHero(hero, level, stuff);
   for (int i = 0; i < fights; ++i) {
     engine::Random random(++result.fights);
-    const auto numbers = config::CreatureFactory(stuff).GetPlayer(hero);
+    const auto numbers = combat::CreatureFactory(stuff).GetPlayer(hero);
     numbers->UpdateGear(hero.Equipment);
     numbers->OnLevelEnter(level);
     const Fought fought = FightOut(numbers, makeFoes(), random);
@@ -99,7 +99,7 @@ int CountOf(const config::MobPackGenegationMap& pack, config::MonsterType type) 
   }
 }
 
-Foes PackOf(config::CreatureFactory& factory, const config::StuffStorage& stuff, const config::DungeonLocation& dungeon,
+Foes PackOf(combat::CreatureFactory& factory, const config::StuffStorage& stuff, const config::DungeonLocation& dungeon,
             const config::MobPackGenegationMap& pack) {
   const config::StuffManager manager(stuff);
   Foes foes;
@@ -113,7 +113,7 @@ Foes PackOf(config::CreatureFactory& factory, const config::StuffStorage& stuff,
 }  // namespace
 
 Result AgainstBosses(const config::StuffStorage& stuff, const std::string& hero, int level, int fightsEach) {
-  const config::CreatureFactory factory(stuff);
+  const combat::CreatureFactory factory(stuff);
   Result result;
   for (const auto* dungeon : DungeonsOf(stuff, level)) {
     Repeat(result, stuff, hero, level, fightsEach,
@@ -123,7 +123,7 @@ Result AgainstBosses(const config::StuffStorage& stuff, const std::string& hero,
 }
 
 Result AgainstPacks(const config::StuffStorage& stuff, const std::string& hero, int level, int fightsEach) {
-  config::CreatureFactory factory(stuff);
+  combat::CreatureFactory factory(stuff);
   Result result;
   for (const auto* dungeon : DungeonsOf(stuff, level)) {
     factory.InitMonsterParametersMasterCopies(*dungeon);

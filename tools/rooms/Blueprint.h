@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/world/RoomFile.h"
+#include "game/world/rooms/RoomFile.h"
 
 namespace rooms {
 

@@ -47,7 +47,7 @@ void Furniture::Place() {
 
 void Furniture::PlaceItem(const Blueprint::Thing& thing) {
   const Vector2 place = PlaceOf(thing), inwards = AwayFromWall(place);
-  if (const auto kind = engine::TryParse<world::InteractiveType>(thing.name)) {
+  if (const auto kind = engine::TryParse<config::InteractiveType>(thing.name)) {
     AddItem(ItemType::Interactive, place, {2, 2}, inwards);
     room.Items.back().interactiveType = *kind;
   } else if (const auto type = engine::TryParse<ItemType>(thing.name)) {

@@ -1,7 +1,7 @@
 #pragma once
 #include <filesystem>
 
-#include "game/world/FloorPlan.h"
+#include "game/world/floor/FloorPlan.h"
 
 namespace rooms {
 

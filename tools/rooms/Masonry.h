@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Random.h"
 #include "engine/render/Mesh.h"
-#include "game/world/RoomFile.h"
+#include "game/world/rooms/RoomFile.h"
 
 namespace rooms {
 

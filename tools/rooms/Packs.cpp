@@ -1,6 +1,6 @@
 #include "tools/rooms/Packs.h"
 
-#include "game/world/Room.h"
+#include "game/world/rooms/Room.h"
 
 namespace rooms {
 

@@ -14,7 +14,7 @@
 #include "engine/render/Window.h"
 #include "engine/scene/Instantiate.h"
 #include "game/Components.h"
-#include "game/world/RoomTemplate.h"
+#include "game/world/rooms/RoomTemplate.h"
 #include "tools/rooms/Location.h"
 #include "tools/rooms/Props.h"
 #include "tools/rooms/RoomBuilder.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/render/Mesh.h"
-#include "game/world/RoomGrid.h"
+#include "game/world/rooms/RoomGrid.h"
 
 namespace rooms {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/navigation/NavMesh.h"
-#include "game/world/RoomFile.h"
+#include "game/world/rooms/RoomFile.h"
 
 namespace rooms {
 

@@ -1,6 +1,6 @@
 #include "tools/rooms/WallFaces.h"
 
-#include "game/world/Side.h"
+#include "game/world/rooms/Side.h"
 
 namespace rooms {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/world/RoomGrid.h"
+#include "game/world/rooms/RoomGrid.h"
 
 namespace rooms {
 

@@ -3,7 +3,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
-#include "game/world/FloorCheck.h"
+#include "game/world/floor/FloorCheck.h"
 #include "tools/rooms/Check.h"
 #include "tools/rooms/Location.h"
 #include "tools/rooms/Picture.h"

@@ -9,7 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
-#include "game/creatures/Player.h"
+#include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "tests/support/ScriptedPlayer.h"
 #include "tests/support/TempFolder.h"

@@ -31,7 +31,7 @@ void LeaveEmpty(config::StuffStorageData& tables) {
   tables.DailyTokens.emplace();
   tables.Tower.emplace();
   tables.PromotionsList.emplace(1);
-  tables.PromotionsList->front() = {.Promotions = std::vector<shop::Promotion>()};
+  tables.PromotionsList->front() = {.Promotions = std::vector<config::Promotion>()};
 }
 
 // What people write by hand: one file a table.

@@ -8,7 +8,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/LZ4.h"
 #include "game/Components.h"
-#include "game/presentation/StringFromEnum.h"
+#include "game/presentation/texts/StringFromEnum.h"
 #include "tools/tables/Check.h"
 #include "tools/tables/Curves.h"
 #include "tools/tables/EqualHero.h"

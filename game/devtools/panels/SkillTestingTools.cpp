@@ -8,10 +8,10 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/PlayerModel.h"
-#include "game/config/AttackBuilder.h"
-#include "game/config/AttackFactory.h"
+#include "game/combat/making/AttackBuilder.h"
+#include "game/combat/making/AttackFactory.h"
 #include "game/config/StuffStorage.h"
-#include "game/creatures/Player.h"
+#include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 
 namespace devtools {
@@ -77,7 +77,7 @@ void SkillTestingTools::Init() {
   skill.DamageAmount = 100;
   skill.CastSpeed = 1;
   skill.Cooldown = 3;
-  skill.RawArea = {3, 45, 0};
+  skill.Area.Parameters = {3, 45, 0};
   look.resource.Projectile = "projectile/shieldthrow";
   isInit = true;
 }
@@ -91,8 +91,8 @@ void SkillTestingTools::Attack() {
     built = BuildCustom();
   } else {
     const config::PlayerSkillGroup& chosen = *skills.at(static_cast<size_t>(selectedSkill));
-    built = std::make_shared<combat::PlayerSkill>(*app::App::Service<config::StuffStorage>().PlayerAttacks.GetGameSkill(
-        chosen.GroupID, chosen.Skills.begin()->first));
+    built = std::make_shared<combat::PlayerSkill>(*combat::AttackFactory(app::App::Service<config::StuffStorage>())
+                                                       .GetGameSkill(chosen.GroupID, chosen.Skills.begin()->first));
   }
   built->Cooldown = 0.1f;
   AddAndUseActiveSkill(*app::App::Game().Player(), built);
@@ -100,15 +100,15 @@ void SkillTestingTools::Attack() {
 }
 
 std::shared_ptr<combat::PlayerSkill> SkillTestingTools::BuildCustom() {
-  std::vector<config::EffectAtLevel> brought;
+  std::vector<combat::EffectAtLevel> brought;
   for (const auto& effect : effects) {
     effect->group.Resource = &effect->look.resource;
     brought.push_back({effect->group, effect->level});
   }
   group.Resource = &look.resource;
   group.Animation = animations.at(static_cast<size_t>(selectedAnimation));
-  skill.Area = config::AttackFactory::GetArea(areaType, skill.RawArea);
-  return config::BuildSkill(group, skill, skill.DamageAmount, config::BuildEffects(brought));
+  skill.Area = {areaType, skill.Area.Parameters};
+  return combat::BuildSkill(group, skill, skill.DamageAmount, combat::BuildEffects(brought));
 }
 
 // What stands in it
@@ -150,8 +150,8 @@ void SkillTestingTools::ShowCustom() {
 void SkillTestingTools::ShowArea() {
   using enum config::AreaTypeEnum;
   Choose("area:", {Sector, Circular, Trapezium, Dot}, areaType, 4);
-  Row(Field("areaParam0", skill.RawArea[0]), Field("areaParam1", skill.RawArea[1]),
-      Field("areaParam2", skill.RawArea[2]));
+  Row(Field("areaParam0", skill.Area.Parameters[0]), Field("areaParam1", skill.Area.Parameters[1]),
+      Field("areaParam2", skill.Area.Parameters[2]));
 }
 
 void SkillTestingTools::ShowSpreading() {

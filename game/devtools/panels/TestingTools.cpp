@@ -9,8 +9,8 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/devtools/panels/ToolsEnabler.h"
-#include "game/model/PlayerPrefsWrapper.h"
-#include "game/presentation/CameraControl.h"
+#include "game/model/save/PlayerPrefsWrapper.h"
+#include "game/presentation/camera/CameraControl.h"
 #include "game/world/RaycastHandler.h"
 
 namespace devtools {

@@ -31,7 +31,7 @@ std::string AboutBoss(const char* term) {
 void GuiManager::Init() {
   ingame = Owner().GetBelow<IngameInterface>();
   resultScreen = Owner().GetBelow<ResultScreen>();
-  Listen(app::App::Game().OnKill, [this] { ingame->View<KillingSpreeView>().AddKill(); });
+  ingame->Follow(app::App::Game());
 }
 
 IngameInterface& GuiManager::Ingame() const {

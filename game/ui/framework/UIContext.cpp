@@ -6,8 +6,8 @@
 #include "engine/core/PerWorld.h"
 #include "engine/scene/Object.h"
 #include "game/app/App.h"
-#include "game/foundation/StateMachine.h"
 #include "game/foundation/Log.h"
+#include "game/foundation/StateMachine.h"
 #include "game/ui/framework/UIView.h"
 
 namespace ui {

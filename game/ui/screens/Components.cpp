@@ -1,7 +1,6 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
-#include "game/ui/screens/ingame/DamageDisplay.h"
 #include "game/ui/screens/ingame/DamageLabel.h"
 #include "game/ui/screens/ingame/DamagePopupCanvas.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
@@ -12,6 +11,6 @@
 #include "game/ui/screens/results/ResultScreen.h"
 
 void ui::RegisterScreens() {
-  engine::Register<DamageDisplay, DamageLabel, DamagePopupCanvas, Dust, IngameInterface, PortalDiscs, ResultScreen,
+  engine::Register<DamageLabel, DamagePopupCanvas, Dust, IngameInterface, PortalDiscs, ResultScreen,
                    RunDisplay, StoneWall, Torch>();
 }

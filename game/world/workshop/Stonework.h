@@ -4,7 +4,7 @@
 #include "engine/core/Colour.h"
 #include "engine/render/Mesh.h"
 #include "game/config/LevelClass.h"
-#include "game/world/RoomGrid.h"
+#include "game/world/rooms/RoomGrid.h"
 
 namespace world {
 

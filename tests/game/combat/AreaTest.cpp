@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "game/combat/PlacedArea.h"
-#include "game/creatures/Player.h"
-#include "game/foundation/Ground.h"
-#include "game/world/RoomItem.h"
+#include "game/combat/flight/PlacedArea.h"
+#include "game/creatures/hero/Player.h"
+#include "game/foundation/geometry/Ground.h"
+#include "game/world/things/RoomItem.h"
 #include "tests/support/TestWorld.h"
 
 using namespace combat;

@@ -1,7 +1,7 @@
 #include "game/combat/Monster.h"
 #include "game/combat/PlayerModel.h"
 #include "game/config/Passes.h"
-#include "game/model/EquipmentInfo.h"
+#include "game/model/items/EquipmentInfo.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/ExpectLog.h"
 

@@ -1,7 +1,7 @@
 #include "engine/core/Time.h"
-#include "game/combat/AttackPayloadManager.h"
 #include "game/combat/MovementHelper.h"
 #include "game/combat/SkillEffect.h"
+#include "game/combat/flight/AttackPayloadManager.h"
 #include "tests/support/FightingRoom.h"
 
 using combat::AttackPart;
@@ -145,7 +145,9 @@ TEST_F(Payloads, OfADeadSenderAreGone) {
 TEST_F(Payloads, OfBasicAttacksPushAlongTheBlow) {
   struct Feeling : Monster {
     Vector2 push;
-    void TakeDamage(const combat::Strike&, world::IPlaceable*, Vector2 gotHitVector) override { push = gotHitVector; }
+    void TakeDamage(const combat::Strike&, foundation::IPlaceable*, Vector2 gotHitVector) override {
+      push = gotHitVector;
+    }
   };
   Feeling& target = Add<Feeling>({1, 0});
   payloads.LaunchPayload(Roll({.Area = Circle(2)}), &target);

@@ -1,6 +1,5 @@
 #include "game/config/CharactersStuff.h"
 
-#include "game/config/CraftStuff.h"
 #include "game/config/Passes.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/ExpectLog.h"
@@ -17,8 +16,7 @@ struct Stuff {
   }
 
   StuffTables tables;
-  CraftStuff craft{tables};
-  CharactersStuff characters{tables, craft};
+  CharactersStuff characters{tables};
 };
 
 }  // namespace
@@ -56,38 +54,4 @@ TEST(CharactersStuff, DungeonsBehindAndAhead) {
   EXPECT_EQ(stuff.characters.GetCompletedLocationsIDs(1), Ids{"a"});
   EXPECT_EQ(stuff.characters.GetAveilableLocationsIDs(1), Ids{"b"});
   EXPECT_EQ(stuff.characters.GetAveilableLocationsIDs(2), Ids{});
-}
-
-TEST(CharactersStuff, TheMarketAsksForGearWhatMakingItCosts) {
-  const Stuff stuff([](auto& data) {
-    Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});
-    Fill(data.EquipmentPrices, {{.ItemLevel = 1, .CraftingPrice = 10}, {.ItemLevel = 5, .CraftingPrice = 51}});
-    Fill(data.ItemRaritiesPriceMultiplier, {{RarityEnum::Rare, 1.5f}});
-    Fill(data.ShopProducts, {{.ProductID = "hat", .SoftPrice = 7, .HardPrice = 2}});
-  });
-  model::Gear helmet;
-  helmet.SetLevel(9);
-  helmet.SetRarity(RarityEnum::Rare);
-  EXPECT_EQ(stuff.characters.GetShopProductPrice("hat", &helmet, CurrencyEnum::Soft), 76);
-  EXPECT_EQ(stuff.characters.GetShopProductPrice("hat", nullptr, CurrencyEnum::Soft), 7);
-  EXPECT_EQ(stuff.characters.GetShopProductPrice("hat", &helmet, CurrencyEnum::Hard), 2);
-  EXPECT_THROW(stuff.characters.GetShopProductPrice("hat", nullptr, CurrencyEnum::Real), std::runtime_error);
-  EXPECT_THROW(stuff.characters.GetShopProductQuantity("cap"), std::runtime_error);
-}
-
-TEST(CraftStuff, FindsEverythingOfAGearByItsId) {
-  const Stuff stuff([](auto& data) {
-    Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});
-    Fill(data.EquipmentTiers,
-         {{.Id = "far", .ItemLvl = 3, .PlayerClass = PlayerClass::Any, .PlayerSex = PlayerSex::Unisex},
-          {.Id = "axe", .ItemLvl = 12, .PlayerClass = PlayerClass::Dwarf, .PlayerSex = PlayerSex::Male}});
-    Fill(data.EquipmentMods, {{.Level = 10, .Parameter = 10}, {.Level = 14, .Parameter = 40}});
-    Fill(data.ImplicitParameterPenalty, {{RarityEnum::Rare, 0.8f}});
-  });
-  EXPECT_EQ(stuff.craft.GetGearLevel("axe"), 12);
-  EXPECT_EQ(stuff.craft.GetGearTier("axe").ID, "axe");
-  EXPECT_EQ(stuff.craft.GetGearImplicit("axe", RarityEnum::Rare).Value, 8) << "two levels either way: the first row";
-  for (const char* missing : {"sword", "axe"}) {  // the axe, because Common has no penalty here
-    EXPECT_THROW(stuff.craft.GetGearImplicit(missing, RarityEnum::Common), std::runtime_error);
-  }
 }

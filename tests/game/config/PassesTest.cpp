@@ -62,9 +62,9 @@ TEST(Passes, HeroesReachAtLeastTwo) {
                               {.AttackID = "farther", .Range = 3}});
   });
   const auto& attacks = stuff.PlayerAttacks.AutoAttacks;
-  EXPECT_EQ(attacks.At("near").Area->Reach(), 2);
+  EXPECT_EQ(attacks.At("near").Area.Parameters[0], 2);
   EXPECT_EQ(attacks.At("far").Range, 2);
-  EXPECT_EQ(attacks.At("far").Area->Reach(), 1);
+  EXPECT_EQ(attacks.At("far").Area.Parameters[0], 1);
   EXPECT_EQ(attacks.At("farther").Range, 3);
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/MainThread.h"
 #include "engine/data/Base64.h"
-#include "game/online/ClientConfig.h"
+#include "game/config/ClientConfig.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/foundation/Easing.h"
-#include "game/foundation/Rectangles.h"
+#include "game/foundation/geometry/Rectangles.h"
 
 using namespace foundation;
 

@@ -5,7 +5,6 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include "game/app/App.h"
 #include "tests/support/TestWorld.h"
 
 using engine::DateTime;
@@ -109,16 +108,16 @@ TEST(TimeManager, TakesTheTimeOfItsServer) {
   TimeManager time({"127.0.0.1", server.port});
   EXPECT_NEAR(engine::TotalSeconds(time.Time() - DateTime::UtcNow()), 0, 1);
 
-  app::App::OnUpdated().Raise(0);  // the first frame asks
+  time.Update(0);  // the first frame asks
   server.AnswerWith(DateTime::UtcNow() + 1h);
   for (int i = 0; i < 1000 && !time.NtpTime.Value(); ++i) {
     usleep(1000);
-    app::App::OnUpdated().Raise(0);
+    time.Update(0);
   }
   world.Frame(0.01);
   EXPECT_NEAR(engine::TotalSeconds(time.Time() - DateTime::UtcNow()), 3600, 1);
 
-  app::App::OnResume().Raise();
+  time.SyncTime();
   usleep(10000);
   EXPECT_FALSE(server.Asked()) << "again within a minute";
 }
@@ -127,7 +126,7 @@ TEST(TimeManager, AsksNobodyInARepeatableRun) {
   TestWorld world;
   LocalServer server;
   TimeManager time({"127.0.0.1", server.port});
-  app::App::OnUpdated().Raise(0);
+  time.Update(0);
   usleep(10000);
   EXPECT_FALSE(server.Asked());
   EXPECT_EQ(time.Time().Date(), DateTime(2026, 1, 1));
@@ -142,9 +141,9 @@ TEST(TimeManager, BeginsANewSessionAfterALongPause) {
     TestWorld world;
     TimeManager time({});
     world.Seconds(125);
-    app::App::OnSuspend().Raise();
+    time.PauseSession();
     world.Seconds(pause);
-    app::App::OnResume().Raise();
+    time.ContinueSession();
     EXPECT_EQ(time.SessionTime(), minutes);
   }
 }

@@ -3,7 +3,7 @@
 #include "engine/core/Time.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/creatures/Player.h"
+#include "game/creatures/hero/Player.h"
 
 namespace ui {
 

@@ -2,8 +2,8 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/creatures/Player.h"
-#include "game/model/Data2.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/account/Data2.h"
 
 namespace ui {
 
@@ -18,7 +18,9 @@ const combat::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
 
 bool ActiveSkillsPanel::CanPress(int slot) const {
   const combat::ActiveSkillState* skill = Skill(slot);
-  return isInteractable && skill && skill->IsAvailable() && app::App::Game().Player()->IsAlive();
+  if (!isInteractable || !skill) return false;
+  const creatures::Player& hero = *app::App::Game().Player();
+  return skill->IsAvailable() && hero.IsAlive() && hero.TakesOrders();
 }
 
 void ActiveSkillsPanel::Press(int slot) {

@@ -2,8 +2,8 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/creatures/BaseMonster.h"
-#include "game/world/Level.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/world/level/Level.h"
 
 namespace ui {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Vector.h"
+#include "game/assets/PoolableBehaviour.h"
 #include "game/config/DamageType.h"
-#include "game/world/PoolableBehaviour.h"
 
 namespace engine {
 class Label;
@@ -10,7 +10,7 @@ class Label;
 namespace ui {
 
 // A number that pops up, rises and fades; then it goes back to its pool.
-class DamageLabel : public world::PoolableBehaviour {
+class DamageLabel : public assets::PoolableBehaviour {
  public:
   void OnCreate() override;
   void OnUpdate() override;

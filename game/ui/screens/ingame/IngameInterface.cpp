@@ -3,13 +3,27 @@
 #include "engine/scene/Object.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/creatures/Player.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/ui/screens/ingame/DamagePopupCanvas.h"
 
 namespace ui {
 
-DamagePopupCanvas& IngameInterface::DamagePopups() const {
-  return *Owner().GetBelow<DamagePopupCanvas>();
+void IngameInterface::Follow(app::Game& session) {
+  Listen(session.OnHeroRoomChanged, [this] { Refresh(); });
+  Listen(session.OnScrollFound, [this] { View<PortalCurrencyView>().Refresh(); });
+  Listen(session.OnKill, [this] { View<KillingSpreeView>().AddKill(); });
+  Listen(session.OnBossHurt, [this](creatures::BaseMonster& boss) { View<BossConditionView>().Refresh(true, &boss); });
+  Listen(session.OnThingNear, [this](world::InteractiveRoomItem& thing, bool isNear) {
+    auto& notices = View<NotificationsView>();
+    isNear ? notices.ShowInteractiveItemNearNotification(thing) : notices.HideInteractiveItemNearNotification(thing);
+  });
+  Listen(session.OnHit, [numbers = engine::Ref<DamagePopupCanvas>(Owner().GetBelow<DamagePopupCanvas>())](
+                            engine::Vector3 place, const combat::Hit& hit) {
+    const bool isSpecial = hit.IsCrit && hit.DamageType == config::DamageType::Physical;
+    numbers->ShowDamage(place, hit.Damage, isSpecial ? config::DamageType::Critical : hit.DamageType, hit.IsCrit);
+  });
 }
 
 void IngameInterface::Activate() {

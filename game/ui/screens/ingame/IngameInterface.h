@@ -9,9 +9,11 @@
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
 
-namespace ui {
+namespace app {
+class Game;
+}
 
-class DamagePopupCanvas;
+namespace ui {
 
 // What lies over the dungeon during a run. Its views are told what happens; they are shown by their screen.
 class IngameInterface : public engine::Component {
@@ -21,7 +23,7 @@ class IngameInterface : public engine::Component {
     return std::get<T>(views);
   }
 
-  DamagePopupCanvas& DamagePopups() const;
+  void Follow(app::Game& session);
 
   void Activate();
   void Deactivate();

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/core/Ref.h"
-#include "game/world/InteractiveRoomItem.h"
+#include "game/world/things/InteractiveRoomItem.h"
 
 namespace ui {
 

@@ -5,8 +5,8 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
-#include "game/creatures/Player.h"
-#include "game/model/Data2.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/account/Data2.h"
 
 namespace ui {
 

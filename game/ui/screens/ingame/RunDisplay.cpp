@@ -12,9 +12,9 @@
 #include "game/combat/Creature.h"
 #include "game/config/Locations.h"
 #include "game/config/StuffStorage.h"
-#include "game/creatures/BaseMonster.h"
-#include "game/creatures/Player.h"
-#include "game/model/Data2.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/model/account/Data2.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 

@@ -1,0 +1,25 @@
+#include "game/assets/PoolableBehaviour.h"
+
+#include "engine/scene/Description.h"
+#include "game/assets/ResourcePool.h"
+
+namespace assets {
+
+void PoolableBehaviour::Describe(engine::Description<PoolableBehaviour>& d) {
+  d.Field("preloadNumber", &PoolableBehaviour::preloadNumber);
+  d.Field("resourcePath", &PoolableBehaviour::resourcePath);
+}
+
+void PoolableBehaviour::OnGetFromPool() {
+  Owner().SetActive(true);
+}
+
+void PoolableBehaviour::OnPutToPool() {
+  Owner().SetActive(false);
+}
+
+void PoolableBehaviour::ReturnToPool() {
+  pool->Put(*this);
+}
+
+}  // namespace assets

@@ -1,0 +1,58 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "game/combat/Area.h"
+#include "game/foundation/geometry/Arc.h"
+
+namespace world {
+struct ITargetable;
+}
+
+namespace combat {
+
+// A shape that stands somewhere in a room and faces somewhere. All points and directions are in the room's own frame.
+class PlacedArea {
+ public:
+  PlacedArea(engine::Vector2 position, engine::Vector2 direction, std::shared_ptr<const combat::Area> area)
+      : position(position), direction(direction), area(std::move(area)) {}
+  PlacedArea(const PlacedArea& other)
+      : PlacedArea(other.position, other.direction, other.area) {}  // nobody listens yet
+
+  const combat::Area& Area() const { return *area; }
+  engine::Vector2 Direction() const { return direction; }
+  engine::Vector2 Position() const { return position; }
+  void SetPosition(engine::Vector2 value);
+  engine::Event<engine::Vector2> OnPositionUpdated;
+
+  // Between the room's frame and the shape's own.
+  engine::Vector2 PreparePoint(engine::Vector2 point) const;
+  engine::Vector2 InversePreparedPoint(engine::Vector2 point) const;
+
+  bool IsPointInside(engine::Vector2 point) const;
+  bool IsCircleInside(engine::Vector2 circlePosition, float radius) const;
+  bool IsTargetInside(world::ITargetable& target) const;
+  combat::Area::Targets GetTargetsInside(const combat::Area::Targets& targets) const;
+  engine::Vector2 GetKnockbackDirection(engine::Vector2 targetPosition) const;
+  combat::Area::Points SegmentAreaIntersection(engine::Vector2 origin, engine::Vector2 end) const;
+  // The directions from the middle of a circle in which its outline runs inside the shape.
+  foundation::ArcsUnion GetAffectedArcsOfCircle(engine::Vector2 circlePosition, float circleRadius,
+                                                float testingEpsilon) const;
+  engine::Vector2 ActualCentre() const;
+
+ private:
+  engine::Vector2 position, direction;  // the shape's +y points along the direction
+  std::shared_ptr<const combat::Area> area;
+};
+
+// What stands in the way: always a polygon.
+class ObstacleArea : public PlacedArea {
+ public:
+  ObstacleArea(engine::Vector2 position, engine::Vector2 direction, std::vector<engine::Vector2> vertices)
+      : PlacedArea(position, direction, std::make_shared<PolygonArea>(std::move(vertices), 0.0f)) {}
+
+  const PolygonArea& Polygon() const { return static_cast<const PolygonArea&>(Area()); }
+};
+
+}  // namespace combat

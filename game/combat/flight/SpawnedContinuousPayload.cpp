@@ -1,0 +1,54 @@
+#include "game/combat/flight/SpawnedContinuousPayload.h"
+
+#include <algorithm>
+
+#include "game/app/Game.h"
+#include "game/creatures/BaseCreature.h"
+#include "game/creatures/Targets.h"
+#include "game/presentation/effects/ParticlesManager.h"
+
+namespace combat {
+
+using world::ITargetable;
+
+SpawnedContinuousPayload::~SpawnedContinuousPayload() {
+  StopOn(touched);
+}
+
+void SpawnedContinuousPayload::Update() {
+  const creatures::BaseCreature* sender = strike->execution->Sender.Get();
+  if (sender && sender->IsAlive() && room && engine::Time::Now() > nextTick) Tick();
+  SpawnedProjectilePayload::Update();
+}
+
+void SpawnedContinuousPayload::Tick() {
+  nextTick = engine::Time::Now() + Definition().Tick;
+  const Area::Targets hit =
+      Hit(area.GetTargetsInside(creatures::GetPossibleTargets(Sender(), *strike->execution->Attack)));
+  Touched gone = std::exchange(touched, Touched(hit.begin(), hit.end()));
+  std::erase_if(gone, [&](const auto& one) { return std::ranges::find(touched, one) != touched.end(); });
+  for (ITargetable* one : hit) ShowOn(*one);
+  StopOn(gone);
+}
+
+void SpawnedContinuousPayload::ShowOn(ITargetable& one) const {
+  Sender().Game().ParticlesManager().SpawnParticleOnContinuousPayload(
+      Sender().Owner(), one.Transform(), Definition().TargetContinuousVisualEffect,
+      engine::Rotation::Look(room->DirLocalToWorld(area.Direction())));
+}
+
+void SpawnedContinuousPayload::StopOn(const Touched& gone) const {
+  const creatures::BaseCreature* sender = strike->execution->Sender.Get();
+  if (!sender) return;
+  for (const auto& one : gone) {
+    if (one)
+      sender->Game().ParticlesManager().StopEffectOn(one->Transform(), Definition().TargetContinuousVisualEffect);
+  }
+}
+
+void SpawnedConstantPayload::Update() {
+  SpawnedContinuousPayload::Update();
+  if (engine::Time::Now() > spawnedTime + Definition().Duration) End();
+}
+
+}  // namespace combat

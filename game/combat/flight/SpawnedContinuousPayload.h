@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/core/Time.h"
+#include "game/combat/flight/SpawnedProjectilePayload.h"
+
+namespace combat {
+
+// Ground that hits whoever is on it at each tick, for as long as the part lasts that launched it: the trail of a dash.
+class SpawnedContinuousPayload : public SpawnedProjectilePayload {
+ public:
+  using SpawnedProjectilePayload::SpawnedProjectilePayload;
+  ~SpawnedContinuousPayload() override;
+  void Update() override;
+
+ private:
+  using Touched = std::vector<engine::Ref<world::ITargetable>>;
+
+  void Tick();
+  void ShowOn(world::ITargetable& one) const;
+  void StopOn(const Touched& gone) const;
+
+  double nextTick = 0;
+  Touched touched;  // by the last tick
+};
+
+// An aura: lasts for its own duration, whatever its sender does next.
+class SpawnedConstantPayload : public SpawnedContinuousPayload {
+ public:
+  using SpawnedContinuousPayload::SpawnedContinuousPayload;
+  void Update() override;
+
+ private:
+  const double spawnedTime = engine::Time::Now();
+};
+
+}  // namespace combat

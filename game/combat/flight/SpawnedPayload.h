@@ -1,0 +1,40 @@
+#pragma once
+#include <memory>
+
+#include "game/combat/Attack.h"
+#include "game/combat/flight/PlacedArea.h"
+#include "game/world/rooms/Room.h"
+
+namespace combat {
+
+// A payload that was launched: where it hits, and what comes of it. Its places and directions are in the frame of the
+// room in which that happened.
+class SpawnedPayload {
+ public:
+  SpawnedPayload(std::shared_ptr<const Strike> strike, const PlacedArea& area);
+  virtual ~SpawnedPayload() = default;
+
+  // Answers whom it was for: the first of them, if one hit has a limit.
+  virtual Area::Targets Hit(Area::Targets targets);
+
+ protected:
+  const Payload& Definition() const { return *strike->Payload; }
+  creatures::BaseCreature& Sender() const;
+  engine::Vector2 PlaceOf(const world::ITargetable& target) const;
+
+  const std::shared_ptr<const Strike> strike;
+  const engine::Ref<world::Room> room;
+  const engine::Vector2 origin;
+  PlacedArea area;
+
+ private:
+  void HitTarget(world::ITargetable& target);
+  void ApplyEffects(creatures::BaseCreature& target) const;
+  void ShowEffectsOnSender() const;
+  void ShowEffectsOn(creatures::BaseCreature& target) const;
+  void PlayOn(engine::Object& target, const std::string& particleID) const;
+  engine::Vector2 CalculateGotHitVector(const world::ITargetable& target) const;
+  float GetPushInCombo(engine::Vector2 place, engine::Vector2 direction) const;
+};
+
+}  // namespace combat

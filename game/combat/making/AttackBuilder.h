@@ -1,0 +1,27 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "game/combat/Attack.h"
+#include "game/combat/SkillEffect.h"
+#include "game/config/SkillDefinitions.h"
+
+// Turns what the tables say of attacks into attacks of the fight: a wind-up, and a hit that sends out one payload.
+namespace combat {
+
+using SideEffects = std::vector<std::shared_ptr<const SkillEffect>>;
+
+std::shared_ptr<PlayerAttack> BuildAttack(const config::CreatureAttack& attack);
+std::shared_ptr<PlayerSkill> BuildSkill(const config::CreatureSkillGroup& group, const config::CreatureSkill& skill,
+                                        float baseDamage, SideEffects sideEffects);
+
+struct EffectAtLevel {
+  const config::PlayerSkillEffectGroup& Group;
+  const config::PlayerSkillEffectLevel& Level;
+};
+// A stun that comes with a push becomes a part of it.
+SideEffects BuildEffects(const std::vector<EffectAtLevel>& effects);
+
+std::shared_ptr<const SkillEffect> GetBowlRoomItemEffect();  // who drinks from a bowl runs faster
+
+}  // namespace combat

@@ -1,0 +1,63 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/config/StuffTables.h"
+
+namespace model {
+class Character;
+}
+
+namespace combat {
+
+class Creature;
+class Monster;
+class PlayerModel;
+class PlayerSkill;
+
+// Makes the numbers of all who fight. Ordinary monsters are copies of masters, one for each kind that the location
+// declares; the numbers of dead ones are used again.
+class CreatureFactory {
+ public:
+  explicit CreatureFactory(const config::StuffTables& stuff);
+  ~CreatureFactory();
+
+  // Heroes. An opponent brings his own skills.
+  std::shared_ptr<PlayerModel> GetPlayer(const model::Character& hero) const;
+  std::shared_ptr<PlayerModel> CreateArenaOpponent(const std::string& opponentId, int level) const;
+  std::vector<std::shared_ptr<const PlayerSkill>> GetPlayerSkills(const model::Character& hero) const;
+
+  // Monsters. Bosses are created; the others need a location that was prepared for them.
+  void InitMonsterParametersMasterCopies(const config::BaseLocation& location);
+  std::shared_ptr<Monster> CreateMonster(const std::string& monsterId, int monsterLevel, bool isBoss) const;
+  std::shared_ptr<Monster> GetMonster(const std::string& monsterId, int monsterLevel);
+  std::shared_ptr<Monster> GetTowerMonster(const std::string& id, int level, const config::TowerLocation& floor);
+  std::shared_ptr<Monster> GetEliteMonster(const std::string& id, int level);
+  void PutMonsterParamsToPool(std::shared_ptr<Monster> monster);
+  void ClearMonsterCorpsesPool() { monsterCorpsesPool.clear(); }
+
+  // What the tables say of them
+  const config::MonsterParametersMap& GetMonsterParameter(const std::string& monsterID, int monsterLevel) const;
+  int GetMonsterExperience(config::MonsterType type, int monsterLevel) const;
+  config::DamageSfxEnum GetMonsterSfxSend(const std::string& monsterID) const;
+  config::DamageSfxEnum GetMonsterSfxReceive(const std::string& monsterID) const;
+  const std::string& GetMonsterSoundHandlerID(const std::string& monsterID) const;
+
+ private:
+  struct BaseStep {
+    int Level = 0;
+    const config::MonsterBase& Base;
+  };
+  BaseStep GetMonsterBase(int monsterLevel, config::MonsterType type) const;
+  void SetParameters(Creature& creature) const;
+
+  const config::StuffTables& stuff;
+  std::map<config::ParameterEnum, std::shared_ptr<const std::map<int, float>>>
+      maxima;  // by level; all creatures share them
+  std::vector<std::shared_ptr<const Monster>> masterMonsters;
+  std::vector<std::shared_ptr<Monster>> monsterCorpsesPool;
+};
+
+}  // namespace combat

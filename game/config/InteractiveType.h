@@ -1,0 +1,8 @@
+#pragma once
+
+namespace config {
+
+// Things in a room that the hero can use.
+enum class InteractiveType { Chest, Obelisk, BonusEntrance, Bowl };
+
+}  // namespace config

@@ -1,0 +1,38 @@
+#include "game/creatures/DamageOverTime.h"
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "engine/scene/Object.h"
+#include "game/combat/Creature.h"
+#include "game/combat/SkillEffect.h"
+#include "game/creatures/BaseCreature.h"
+
+namespace creatures {
+
+namespace {
+
+constexpr double interval = 1;
+
+}  // namespace
+
+void DamageOverTime::Add(float damage, const combat::DamageOverTimeEffect& effect) {
+  const auto known = std::ranges::find(dots, &effect, &Dot::effect);
+  if (known != dots.end())
+    known->damage += damage;
+  else
+    dots.push_back({&effect, effect.DamageType, damage, engine::Time::Now() + interval});
+}
+
+void DamageOverTime::OnUpdate() {
+  const double now = engine::Time::Now();
+  std::erase_if(dots, [&](const Dot& dot) { return dot.displayTime <= now && dot.damage == 0; });
+  for (Dot& dot : dots) {
+    if (dot.displayTime > now) continue;
+    Owner().Need<BaseCreature>().DisplayDamage({.Damage = dot.damage, .DamageType = dot.type});
+    dot.damage = 0;
+    dot.displayTime = now + interval;
+  }
+}
+
+}  // namespace creatures

@@ -1,0 +1,95 @@
+#include "game/creatures/DangerMark.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Object.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/combat/Attack.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/BaseCreature.h"
+#include "game/creatures/hero/Player.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/world/rooms/Room.h"
+
+namespace creatures {
+
+using combat::AttackPart;
+using combat::Payload;
+
+namespace {
+
+constexpr float shortestWindUp = 0.95f;  // nobody could answer a warning of less
+constexpr float strikeTime = 0.05f;
+
+const Payload* FirstPayload(const combat::Attack& attack) {
+  for (const AttackPart& part : attack.Parts) {
+    if (part.HasPayloads()) return &part.Payloads.front();
+  }
+  return nullptr;
+}
+
+bool LeadsAway(const combat::Attack& attack) {
+  const auto type = attack.Parts.front().MovementType;
+  return type == AttackPart::MovementTypes::Dash || type == AttackPart::MovementTypes::Leap;
+}
+
+void Outline(const combat::Area& area, engine::FloorMark& mark) {
+  mark.outer = area.Reach();
+  if (const auto* sector = dynamic_cast<const combat::SectorArea*>(&area)) mark.angle = sector->ArcMeasure;
+  if (const auto* strip = dynamic_cast<const combat::TrapeziumArea*>(&area))
+    mark.widths = {strip->OriginWidth, strip->EndWidth};
+}
+
+}  // namespace
+
+void DangerMark::Announce(BaseCreature& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
+                          engine::Vector3 aim) {
+  const combat::Attack& attack = *execution->Attack;
+  const Payload* payload = FirstPayload(attack);
+  const float seconds = attack.DamageDelay() / attacker.Parameters().GetAttackSpeedMultiplier();
+  if (!payload || seconds < shortestWindUp || &attacker == attacker.Game().Player()) return;
+
+  const bool isThrown = payload->Range > 0;
+  const engine::Vector2 place = isThrown || LeadsAway(attack) ? attacker.WorldToLocal(aim)
+                                                              : attacker.Attacker().GetProjectileStartPositionLocal();
+  engine::Object& object = attacker.Owner();
+  const auto known = object.All<DangerMark>();
+  DangerMark& mark = known.empty() ? object.Add<DangerMark>() : *known.front();
+  mark.Show(*attacker.CurrentRoom(), place, execution->Direction, payload->Area, seconds);
+  mark.isBlow = true;
+  app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");
+  mark.blow = execution;
+  if (isThrown && attacker.CurrentTarget()) mark.followed = attacker.CurrentTarget()->Transform();
+}
+
+void DangerMark::Show(const world::Room& room, engine::Vector2 where, engine::Vector2 direction,
+                      std::shared_ptr<const combat::Area> shape, float seconds) {
+  area = std::move(shape);
+  place = room.LocalToWorld(where);
+  facing = engine::Yaw(room.DirLocalToWorld(direction));
+  started = engine::Time::Now();
+  windUp = seconds;
+  isBlow = false;
+  followed = nullptr;
+}
+
+void DangerMark::Draw(engine::DrawList& list) {
+  const auto age = static_cast<float>(engine::Time::Now() - started);
+  if (!area || area->Reach() <= 0 || age >= windUp + strikeTime) return;
+  const bool strikes = age >= windUp;
+  if (!strikes && IsCalledOff()) return;
+
+  static const engine::Colour red = engine::Colour::FromHex("#E2281E"), edge = engine::Colour::FromHex("#FF6A4A");
+  engine::FloorMark mark{.position = followed ? followed->Position() : place,
+                         .facing = facing,
+                         .filled = age / windUp,
+                         .centre = engine::Covering(red, 0.2f),
+                         .surface = engine::Covering(red, 0.42f),
+                         .edge = engine::Covering(edge, 1),
+                         .edgeWidth = 0.12f};
+  if (strikes) mark.centre = mark.surface = mark.edge = engine::Covering(engine::colours::white, 0.8f);
+  Outline(*area, mark);
+  list.marks.push_back(mark);
+}
+
+}  // namespace creatures

@@ -1,0 +1,255 @@
+#include "game/creatures/companion/Companion.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/CreatureController.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/navigation/NavData.h"
+#include "game/foundation/Paths.h"
+#include "game/foundation/geometry/Ground.h"
+#include "game/world/level/Level.h"
+#include "game/world/rooms/Room.h"
+
+namespace creatures {
+
+using engine::Vector2;
+
+namespace {
+
+constexpr float distanceToStartFollow = 2, distanceToStopFollow = 1, distanceToTeleport = 30;
+constexpr float followingPointSpeed = 8, reachDistance = 0.05f;
+constexpr float highestAgility = 8, agilityGrowth = 3.6f;  // a second
+constexpr float turnPace = 5, climbPace = 0.5f;
+constexpr float flightHeight = 0.5f, heightInterval = 1;
+constexpr float farthestJunction = 20;  // where it comes upon the hero's way
+
+constexpr float searchInterval = 2, searchDistanceToHero = 3;
+constexpr float searchRadius = 16, searchAngle = 80, searchTolerance = 2;
+constexpr float attackRadius = 5, attackAngle = 160;
+constexpr float specialIdleChance = 0.2f;
+
+}  // namespace
+
+void Companion::Describe(engine::Description<Companion>& d) {
+  d.Inherit<PlaceableBehaviour>();
+  d.Field("body", &Companion::body);
+}
+
+void Companion::OnCreate() {
+  animator = Owner().Need<engine::Animator>();
+  bite = animator->FindClip("attack");
+  if (!bite) throw std::runtime_error(Owner().Name() + " has no clip \"attack\"");
+}
+
+void Companion::Spawn() {
+  Owner().SetActive(true);
+  StopListening();
+  player = app::App::Game().Player();
+  Listen(player->OnWaypointReached, [this] { UpdatePath(); });
+  Listen(player->RoomChanged, [this](world::Room* from, world::Room* to) {
+    if (from && to && from->Type() != to->Type()) Teleport();
+  });
+  Teleport();
+}
+
+void Companion::OnUpdate() {
+  if (!player || !player->CurrentRoom()) return;
+  Hover();
+  switch (state) {
+    case States::Idle:
+      return Idle();
+    case States::Follow:
+      return Follow();
+    case States::Attack:
+      return Attack();
+  }
+}
+
+void Companion::Teleport() {
+  SetCurrentRoom(player->CurrentRoom());
+  Owner().SetPosition(player->Position() + engine::up * flightHeight);
+  height = Position().y;
+  Enter(States::Idle);
+}
+
+void Companion::Enter(States next) {
+  const States last = std::exchange(state, next);
+  path.clear();
+  if (next == States::Idle) {
+    animator->Set("move_speed", 1);
+    if (app::App::Service<engine::Random>().NextFloat() < specialIdleChance) animator->SetTrigger("special");
+  } else if (next == States::Follow) {
+    CalculatePath();
+    StartOnPath(last == States::Attack);
+  } else {
+    path = {Position2D(), destructibleRoomItem->Position2D(), player->Position2D()};
+    StartOnPath(last == States::Follow);
+    attackTime = 0;
+    hasHit = false;
+  }
+}
+
+// What it does
+
+void Companion::Idle() {
+  if (DistanceToHero() >= distanceToStartFollow) {
+    if (animator->State() != "base.special") Enter(States::Follow);
+    return;
+  }
+  destructibleRoomItem = TryToGetDestructibleRoomItem();
+  if (destructibleRoomItem) Enter(States::Attack);
+}
+
+void Companion::Follow() {
+  const float distance = DistanceToHero();
+  if (distance <= distanceToStopFollow + 0.1f) return Enter(States::Idle);
+  if (distance >= distanceToTeleport || path.empty()) return Teleport();
+  ServiceMovement();
+  destructibleRoomItem = TryToGetDestructibleRoomItem();
+  if (destructibleRoomItem) Enter(States::Attack);
+}
+
+void Companion::Attack() {
+  if (!destructibleRoomItem || destructibleRoomItem->CurrentRoom() != CurrentRoom()) return Enter(States::Follow);
+  ServiceMovement();
+  const float hitTime = AnimationInfo(*bite).ControlTime;
+  if (attackTime == 0) {
+    const float way = engine::Distance(destructibleRoomItem->Position2D(), followingPoint);
+    if (way / followingPointSpeed > hitTime) return;
+    animator->SetTrigger("attack");
+    attackTime = engine::Time::Now();
+  }
+  const double time = engine::Time::Now() - attackTime;
+  if (time >= hitTime && !std::exchange(hasHit, true)) Hit();
+  if (time >= bite->length) Enter(States::Follow);
+}
+
+// On its way
+
+float Companion::DistanceToHero() const {
+  return engine::Distance(Position2D(), player->Position2D());
+}
+
+// In another room than the hero it has to take his way.
+bool Companion::IsWayBlocked(Vector2 place) const {
+  const world::Room* room = player->CurrentRoom();
+  const NavData* nav = NavData::Instance();
+  if (CurrentRoom() != room) return true;
+  if (!nav || !nav->HasMesh()) return false;
+  const Vector2 from = room->WorldToLocal(Position()), to = room->WorldToLocal(foundation::To3(place));
+  return nav->Mesh().FirstExit(foundation::To3(from), foundation::To3(to)).has_value();
+}
+
+// Straight to the hero, or from where it comes upon his way along that. Empty if it lost him.
+void Companion::CalculatePath() {
+  path.clear();
+  const Vector2 place = Position2D();
+  if (IsWayBlocked(player->Position2D())) {
+    const auto& history = player->PathHistory();
+    const auto junction = std::find_if(history.rbegin(), history.rend(), [&](Vector2 point) {
+      return engine::Distance(point, place) < farthestJunction;
+    });
+    if (junction == history.rend()) return;
+    path.assign(junction.base() - 1, history.end());
+  }
+  path.insert(path.begin(), place);
+  path.push_back(player->Position2D());
+}
+
+void Companion::UpdatePath() {
+  if (path.size() < 2 || !IsWayBlocked(player->Position2D())) return;
+  path.insert(path.end() - 1, player->PathHistory().back());
+}
+
+// In full flight it doesn't slow down for a new path.
+void Companion::StartOnPath(bool isFlying) {
+  followingPoint = Position2D();
+  waypoint = 0;
+  if (isFlying)
+    std::tie(followingPoint, waypoint) = foundation::GetPathOffsetPoint(path, followingPoint, 0, 0.1f);
+  else
+    agility = 0;
+}
+
+void Companion::ServiceMovement() {
+  path.back() = player->Position2D();
+  MoveFollowingPoint();
+
+  const float time = engine::Time::Delta();
+  if (engine::Time::Now() - heightTime > heightInterval) {
+    height = LocalToWorld(LocalPosition()).y + flightHeight;
+    heightTime = engine::Time::Now();
+  }
+  agility = std::min(agility + agilityGrowth * time, highestAgility);
+  const Vector2 last = Position2D();
+  const Vector2 next = engine::Lerp(last, followingPoint, time * agility);
+  Owner().SetPosition(foundation::To3(next, engine::Lerp(Position().y, height, time * climbPace)));
+
+  const Vector2 way = followingPoint - next;
+  if (way != Vector2{}) {
+    Owner().SetRotation(
+        engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(way)), time * turnPace));
+  }
+  const float speed = time > 0 ? engine::Distance(next, last) / time : 0;
+  animator->Set("move_speed", std::clamp(speed / 4, 1.0f, 2.5f));
+
+  if (CurrentRoom()->Contains(next)) return;
+  world::Room* room = app::App::Game().Level()->GetRoom(Position());
+  room ? SetCurrentRoom(room) : Teleport();
+}
+
+// It ends a step before the hero.
+void Companion::MoveFollowingPoint() {
+  const bool isLast = waypoint + 1 == path.size();
+  const Vector2 way = path[waypoint] - followingPoint;
+  const Vector2 lastGoal = path[waypoint] - engine::Normalized(way) * distanceToStopFollow;
+  followingPoint = engine::MoveTowards(followingPoint, isLast ? lastGoal : path[waypoint],
+                                       followingPointSpeed * engine::Time::Delta());
+  if (!isLast && engine::Distance(followingPoint, path[waypoint]) < reachDistance) ++waypoint;
+}
+
+void Companion::Hover() {
+  const auto time = static_cast<float>(engine::Time::Now());
+  body->SetLocalPosition({std::sin(time * 1.1f) * 0.12f, std::sin(time * 2.7f) * 0.1f, std::sin(time * 0.7f) * 0.06f});
+}
+
+// What it breaks
+
+bool Companion::IsAhead(const world::RoomItem& item, Vector2 direction, float radius, float angle) const {
+  const Vector2 way = item.Position2D() - Position2D();
+  return engine::Length(way) <= radius && std::abs(foundation::GetClockwiseAngle(direction, way)) <= angle / 2;
+}
+
+world::RoomItem* Companion::TryToGetDestructibleRoomItem() {
+  if (engine::Time::Now() - searchTime <= searchInterval) return nullptr;
+  if (CurrentRoom() != player->CurrentRoom() || DistanceToHero() > searchDistanceToHero) return nullptr;
+  searchTime = engine::Time::Now();
+
+  itemsNearby.clear();
+  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), searchRadius, itemsNearby);
+  const Vector2 forward = foundation::To2(Owner().Forward());
+  const auto isInSight = [&](const world::RoomItem* item) {
+    if (!item->IsAvailable() || !IsAhead(*item, forward, searchRadius, searchAngle)) return false;
+    const Vector2 place = item->Position2D();
+    return !IsWayBlocked(place + engine::Normalized(Position2D() - place) * searchTolerance);
+  };
+  const auto found = std::ranges::find_if(itemsNearby, isInSight);
+  return found == itemsNearby.end() ? nullptr : *found;
+}
+
+void Companion::Hit() {
+  const Vector2 direction = destructibleRoomItem->Position2D() - Position2D();
+  itemsNearby.clear();
+  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), attackRadius, itemsNearby);
+  for (world::RoomItem* item : itemsNearby) {
+    if (item->IsAvailable() && IsAhead(*item, direction, attackRadius, attackAngle)) item->TakeDamage(this);
+  }
+}
+
+}  // namespace creatures

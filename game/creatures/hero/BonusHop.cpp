@@ -1,0 +1,124 @@
+#include "game/creatures/hero/BonusHop.h"
+
+#include "engine/core/Maths.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Object.h"
+#include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/world/level/Level.h"
+#include "game/world/rooms/Room.h"
+
+namespace creatures {
+
+using engine::Vector3;
+
+namespace {
+
+constexpr float entranceDistance = 2.5f, spawnDistance = 0.5f;
+constexpr float glideTime = 0.45f, glideHeight = 1.6f;
+constexpr float dropHeight = 3, dropSpeed = 20;
+
+// From the floor and back to it.
+float Arc(float share) {
+  return 4 * share * (1 - share) * glideHeight;
+}
+
+}  // namespace
+
+world::Level& BonusHop::Level() const {
+  return *hero.Game().Level();
+}
+
+bool BonusHop::IsInBonusRoom() const {
+  return hero.CurrentRoom() && hero.CurrentRoom()->Type() == world::RoomTypes::Bonus;
+}
+
+void BonusHop::GoTo(world::RoomItem& entrance) {
+  Entrance = entrance;
+  hero.FindPath();
+}
+
+bool BonusHop::IsDue() const {
+  const engine::Vector2 place = hero.LocalPosition();
+  if (IsInBonusRoom()) {
+    const world::Room& room = *hero.CurrentRoom();
+    const bool isCleared = room.OrdinaryMonsters.empty() && room.ZergMonsters.empty() && room.ArenaOpponents.empty();
+    return isCleared && engine::Distance(room.PlayerSpawn().LocalPosition(), place) < spawnDistance;
+  }
+  if (!Entrance || Entrance->CurrentRoom() != hero.CurrentRoom()) return false;
+  return engine::Distance(Entrance->LocalPosition(), place) < entranceDistance;
+}
+
+void BonusHop::Begin() {
+  if (IsInBonusRoom()) {
+    height = 0;
+    path.Add([this] { return Rise(); }).Add([this] { LeaveBonusRoom(); }).Add([this] { return GlideBack(); });
+  } else {
+    initPosition = hero.Position();
+    path.Add([this] { return GlideToEntrance(); }).Add([this] { EnterBonusRoom(); }).Add([this] { return Fall(); });
+  }
+  path.Add([this] { hero.Send(events::ExitSpecialTransition); });
+}
+
+void BonusHop::Update() {
+  path.Update();
+}
+void BonusHop::End() {
+  path.Stop();
+}
+
+// In
+
+BonusHop::Step BonusHop::GlideToEntrance() {
+  return Glide(initPosition, Entrance->Position(), true);
+}
+
+void BonusHop::EnterBonusRoom() {
+  Level().SpawnBonusRoom();
+  world::Room& room = *Level().BonusRoom->Room();
+  hero.Owner().SetPosition(room.PlayerSpawn().Position());
+  hero.SetCurrentRoom(&room);
+  height = dropHeight;
+  hero.Movement().DeltaMove = engine::up * height;
+}
+
+BonusHop::Step BonusHop::Fall() {
+  const Step step = Lift(0);
+  if (step == Step::Next && hero.Game().Camera()) hero.Game().Camera()->Shake(0, 0.3f, 0.3f);
+  return step;
+}
+
+// Out
+
+BonusHop::Step BonusHop::Rise() {
+  return Lift(dropHeight);
+}
+
+void BonusHop::LeaveBonusRoom() {
+  hero.Owner().SetPosition(Entrance->Position());
+  hero.Owner().SetRotation(Entrance->Owner().Rotation());
+  hero.SetCurrentRoom(Level().GetRoom(initPosition));
+}
+
+BonusHop::Step BonusHop::GlideBack() {
+  const Step step = Glide(Entrance->Position(), initPosition, false);
+  if (step == Step::Next) Entrance = nullptr;
+  return step;
+}
+
+BonusHop::Step BonusHop::Glide(Vector3 from, Vector3 to, bool isWayIn) {
+  const float share = engine::Clamp01(path.DeltaF() / glideTime);
+  const Vector3 way = engine::Lerp(from, to, share) - hero.Position();
+  hero.Movement().DeltaMove = {way.x, Arc(share), way.z};
+  if (isWayIn) hero.Movement().LookAlong(to - from, 1e6f);
+  return share < 1 ? Step::Wait : Step::Next;
+}
+
+BonusHop::Step BonusHop::Lift(float end) {
+  height = engine::MoveTowards(height, end, dropSpeed * engine::Time::Delta());
+  hero.Movement().DeltaMove = engine::up * height;
+  return height == end ? Step::Next : Step::Wait;
+}
+
+}  // namespace creatures

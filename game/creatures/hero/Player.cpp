@@ -1,0 +1,438 @@
+#include "game/creatures/hero/Player.h"
+
+#include <limits>
+
+#include "engine/core/Time.h"
+#include "engine/render/ModelView.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/Instantiate.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/assets/ResourceManager.h"
+#include "game/combat/PlayerModel.h"
+#include "game/combat/making/CreatureFactory.h"
+#include "game/config/AttackDefinitions.h"
+#include "game/config/StuffStorage.h"
+#include "game/creatures/CreatureController.h"
+#include "game/creatures/Targets.h"
+#include "game/creatures/WwiseBaseCreature.h"
+#include "game/creatures/hero/Wardrobe.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/foundation/Log.h"
+#include "game/foundation/geometry/Ground.h"
+#include "game/model/account/Character.h"
+#include "game/model/items/CraftStuff.h"
+#include "game/model/loot/LootManager.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/presentation/effects/ParticlesManager.h"
+#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/world/level/Level.h"
+#include "game/world/rooms/Room.h"
+#include "game/world/things/Portal.h"
+
+namespace creatures {
+
+using engine::Vector2;
+using engine::Vector3;
+using world::RoomTypes;
+
+namespace {
+
+constexpr size_t pathHistoryLimit = 100;
+
+}  // namespace
+
+void Player::Describe(engine::Description<Player>& d) {
+  d.Inherit<BaseCreature>();
+}
+
+Player::Player() {
+  Parameters().BaseMovementSpeed = 4.2f;
+  Parameters().MovementSpeedMultiplier = 1;
+  Parameters().Radius = 0.42f;
+  pathHistory.reserve(pathHistoryLimit);
+}
+
+void Player::Init(model::Character& hero, const combat::CreatureFactory& factory) {
+  character = &hero;
+  const auto numbers = factory.GetPlayer(hero);
+  SetParameters(numbers);
+  Attacker().AutoAttacks = numbers->Attacks;
+  RefreshSkillStates(factory);
+  Dress();
+  Listen(hero.Equipment.EquipChangeAction, [this] { Dress(); });
+  Listen(hero.OnLevelChanged, [this] { OnLevelUp(); });
+  Listen(hero.OnCompanionIDChanged, [this] { PlayerParameters()->SetCompanion(character->CompanionID()); });
+}
+
+void Player::RefreshSkillStates(const combat::CreatureFactory& factory) {
+  Parameters().Skills = factory.GetPlayerSkills(*character);
+  Attacker().SkillStates.clear();
+  for (auto& skill : Parameters().Skills) Attacker().SkillStates.emplace_back(*this, skill);
+}
+
+void Player::Dress() {
+  Parameters().UpdateGear(character->Equipment);
+  Wardrobe::Worn worn;
+  for (const auto& [slot, cell] : character->Equipment.Cells()) {
+    if (cell.Held()) worn[slot] = cell.Held()->Tier;
+  }
+  auto& body = *Owner().GetBelow<engine::ModelView>();
+  body.SetModel(app::App::Service<Wardrobe>().Dressed(character->Class, worn));
+}
+
+void Player::OnLevelUp() {
+  PlayerParameters()->SetLevel(character->Level());
+  if (!IsAlive()) return;
+  app::App::Service<presentation::SoundHandler>().RaiseEvent("NewLevel_OnShow");
+  constexpr const char* look = "effect/others/vfx_others_levelup";
+  constexpr float duration = 5;
+  presentation::ParticlesManager& particles = Game().ParticlesManager();
+  if (particles.HasEffect(Owner(), look))
+    particles.UpdateEffectEndTime(Owner(), look, engine::Time::Now() + duration);
+  else
+    particles.SpawnEffectParticleOn(Owner(), look, duration, HeightedScale());
+}
+
+combat::PlayerModel* Player::PlayerParameters() const {
+  return dynamic_cast<combat::PlayerModel*>(&Parameters());
+}
+
+void Player::OnUpdate() {
+  BaseCreature::OnUpdate();
+  if (IsAlive() && !IsMoving()) TurnToTarget();
+}
+
+// What the player's buttons do
+
+void Player::UseActiveSkill(const std::string& name) {
+  for (combat::ActiveSkillState& state : Attacker().SkillStates) {
+    if (state.Skill->Id == name) return PrepareActiveSkill(*state.Skill);
+  }
+}
+
+// A blow that he is at gives way.
+void Player::PrepareActiveSkill(const combat::PlayerSkill& skill) {
+  BaseCreature::PrepareActiveSkill(skill);
+  const combat::ActiveSkillState* state = Attacker().FindSkillState(skill);
+  const bool isPrepared = state && state->IsPrepared;
+  if (isPrepared && dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill())) Send(events::AttackEnded);
+}
+
+void Player::UseActiveItem(const std::string& name) {
+  if (name != "heal") throw std::runtime_error("Active Item " + name + " is not implemented.");
+  const auto& resource = app::App::Service<config::StuffStorage>().PlayerAttacks.Resources.At("effect_common_useheal");
+  auto effect = std::make_shared<combat::ParameterEffect>();
+  effect->Resource = &resource;
+  effect->Amount = 50;
+  effect->Duration = 2;
+  effect->IsSelf = true;
+  effect->Type = config::ParameterEnum::LifeRegeneration;
+  Game().ParticlesManager().SpawnEffectParticleOn(Owner(), resource.CasterEffects.Cast, effect->Duration,
+                                                  HeightedScale());
+  ApplyBuff(std::move(effect));
+  Sound().UseActiveItem();
+  LastTimeActiveItemUsed = engine::Time::Now();
+}
+
+bool Player::DoShowPortalButton() const {
+  return IsAlive() && CurrentRoom() && !IsInBossRoom() && !Has(CurrentRoom()->Type(), RoomTypes::Tower);
+}
+
+void Player::OpenPortal() {
+  if (IsInBossRoom()) return;
+  presentation::MusicManager::PlayBossFightMusic();
+  Send(events::EnterPortal);
+}
+
+void Player::PortalState_Enter() {
+  bonusHop.Entrance = nullptr;
+  takesOrders = false;
+  const auto& original = app::App::Service<assets::ResourceManager>().Load<world::Portal>("Prefabs/Common/Portal");
+  engine::Object& opened = engine::Instantiate(original.Owner(), nullptr, [this](engine::Object& copy) {
+    copy.SetPosition(Position());
+    copy.SetRotation(Owner().Rotation());
+  });
+  portal = opened.Need<world::Portal>();
+  portal->Init(*Game().Level()->BossRoom->Room());
+}
+
+void Player::PortalState_Exit() {
+  portal = nullptr;
+  takesOrders = true;
+  FindPath();
+}
+
+void Player::SpecialTransitionState_Enter() {
+  takesOrders = false;
+  bonusHop.Begin();
+}
+
+void Player::SpecialTransitionState_Exit() {
+  bonusHop.End();
+  UpdateEnemiesDetection(false);
+  takesOrders = true;
+}
+
+// His life
+
+void Player::Spawn(world::Room& room) {
+  Owner().SetActive(true);
+  BaseCreature::Spawn(room);
+}
+
+void Player::SpawnState_Enter() {
+  Sound().SpeakAs("Hero");
+  if (character) Sound().UpdateSfx(character->Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
+  BaseCreature::SpawnState_Enter();
+  if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
+  if (auto* camera = Game().Camera()) camera->SetTarget(this);
+  Game().OnPlayerSpawned.Raise();
+}
+
+void Player::SpawnState_Exit() {
+  AttachAgent();
+  BaseCreature::SpawnState_Exit();
+}
+
+// There he can't die, and would go on without life.
+bool Player::IsOutOfTheWorld() const {
+  return StateName() == "PortalState" || StateName() == "SpecialTransitionState";
+}
+
+void Player::ChangeHealth(float delta) {
+  const bool hasWon = IsInBossRoom() && !Game().Level()->IsBossAlive();
+  if (hasWon || (delta < 0 && IsOutOfTheWorld())) return;
+  constexpr float spared = 10;
+  const float life = Health().CurrentHp();
+  const bool isDeadly = delta < 0 && life + delta <= 0;
+  BaseCreature::ChangeHealth(isDeadly && !app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath) ? spared - life
+                                                                                                        : delta);
+}
+
+void Player::ForceStop() {
+  mimicDeath = true;
+  Die();
+}
+
+void Player::DieState_Enter() {
+  Sound().Death();
+  TellOfDefeat();
+  if (auto* numbers = PlayerParameters()) numbers->OnLevelExit();
+  DeathEndEventInvoker();
+  BaseCreature::DieState_Enter();
+}
+
+void Player::TellOfDefeat() {
+  const bool isInTower = dynamic_cast<const config::TowerLocation*>(Game().Location()) != nullptr;
+  const auto& bossRoom = Game().Level()->BossRoom;
+  const bool hasLostToBoss = !isInTower && bossRoom && bossRoom->Room() == CurrentRoom();
+  Game().OnFightEnded.Raise(hasLostToBoss ? app::FightEnd::LostToBoss : app::FightEnd::Death);
+}
+
+engine::Routine Player::DeathEndEventInvoker() {
+  co_await engine::Seconds(5);
+  if (!IsAlive()) DeathAnimationEnded();
+}
+
+void Player::Resurect() {
+  if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
+  SoftReset();
+  Controller().AscendFromTheDead();
+  Parameters().DamageTaken = 0;
+  mimicDeath = wasKilled = false;
+  SetAlive(true);
+  for (combat::ActiveSkillState& state : Attacker().SkillStates)
+    state.CooldownStartedTime = engine::Time::Now() - state.ResultCooldown();
+  AttachAgent();
+  FSM()->ChangeState("IdleState");
+}
+
+void Player::SoftReset() {
+  if (portal) portal->StopManually();
+  bonusHop.End();
+  BaseCreature::SoftReset();
+}
+
+// Whom he fights
+
+void Player::GetPossibleTargets(combat::Area::Targets& found, Vector2 worldPos, float radius) {
+  if (!CurrentRoom()) return;
+  for (const auto* monsters :
+       {&CurrentRoom()->OrdinaryMonsters, &CurrentRoom()->ZergMonsters, &CurrentRoom()->ArenaOpponents}) {
+    for (const auto& monster : *monsters) {
+      if (!monster || !monster->IsAvailable() || monster->CurrentRoom() != CurrentRoom()) continue;
+      if (engine::Distance(monster->Position2D(), worldPos) <= radius) found.push_back(monster.Get());
+    }
+  }
+  itemsNearby.clear();
+  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::To3(worldPos), radius, itemsNearby);
+  found.insert(found.end(), itemsNearby.begin(), itemsNearby.end());
+}
+
+// Who leaps, leaps as far as there is somebody.
+// A boss is high enough to be seen anyway, and would itself give way.
+foundation::IPlaceable* Player::Opponent() const {
+  world::ITargetable* enemy = CurrentTarget();
+  const auto* monster = dynamic_cast<BaseMonster*>(enemy);
+  return enemy && enemy->IsAvailable() && !(monster && monster->IsBoss) ? enemy : nullptr;
+}
+
+world::ITargetable* Player::GetNextTarget() {
+  const auto& attack = Attacker().PreparedSkill();
+  if (!attack) return nullptr;
+  float movement = 0;
+  for (const combat::AttackPart& part : attack->Parts) movement += part.Movement;
+  const float reach = movement > 0 ? Attacker().GetReachDistance(*attack) : std::numeric_limits<float>::max();
+  return GetNextTargetInDistance(*this, reach, movement <= 0);
+}
+
+void Player::UpdateEnemiesDetection(bool reachless) {
+  if (IsAttacking()) return;
+  if (CurrentTarget() && !CurrentTarget()->IsAvailable()) {
+    SetCurrentTarget(nullptr);
+    FindPath();
+  }
+  world::ITargetable* target = GetNextTarget();
+  SetCurrentTarget(target);
+  if (!target) return;
+  const bool canStrike = !reachless && Attacker().CanReach(*target, *Attacker().PreparedSkill());
+  canStrike ? OnEnemyReached() : OnEnemyDiscovered();
+}
+
+void Player::OnEnemyDiscovered() {
+  auto* creature = dynamic_cast<BaseCreature*>(CurrentTarget());
+  if (creature && !creature->Movement().AttachedAgent()) SetCurrentTarget(nullptr);
+  FindPath();
+  BaseCreature::OnEnemyDiscovered();
+}
+
+void Player::TurnToTarget() {
+  constexpr float pace = 4;
+  if (!CurrentTarget()) return;
+  const Vector2 way = CurrentTarget()->Position2D() - Position2D();
+  if (way == Vector2{}) return;
+  Owner().SetRotation(
+      engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(way)), engine::Time::Delta() * pace));
+}
+
+// Where he goes
+
+void Player::AttachAgent() {
+  if (Movement().AttachedAgent()) return;
+  BaseCreature::AttachAgent();
+  DynamicAgent* agent = Movement().AttachedAgent();
+  if (!agent) return;
+  targetReached = agent->OnTargetReachedEvent.Connect([this](Agent* reached) { OnTargetAgentReachedHandler(reached); });
+  waypointReached = agent->OnWaypointReachedEvent.Connect([this] { OnAttachedAgentWayPointReachedHandler(); });
+}
+
+void Player::FindPath() {
+  DynamicAgent* agent = Movement().AttachedAgent();
+  Agent* goal = agent ? Goal() : nullptr;
+  if (goal) agent->MoveTo(goal, Movement().MaxMoveSpeed());
+}
+
+// The entrance that he is sent to, else whom he fights, else the way out.
+Agent* Player::Goal() {
+  const world::Level* level = Game().Level();
+  const auto& entrance = bonusHop.Entrance;
+  if (level && entrance && entrance->CurrentRoom() == CurrentRoom()) return level->BonusRoomEntranceAgent();
+
+  auto* enemy = dynamic_cast<BaseCreature*>(CurrentTarget());
+  if (enemy && enemy->IsAlive() && enemy->CurrentRoom()) {
+    if (!enemy->Movement().AttachedAgent()) enemy->AttachAgent();
+    if (Agent* agent = enemy->Movement().AttachedAgent()) return agent;
+  }
+  return level ? level->PlayerRoomExitAgent() : nullptr;
+}
+
+// Rooms off the main way have no next one. An entrance in a corner he may not come nearer to than this.
+void Player::OnTargetAgentReachedHandler(Agent* reached) {
+  const world::Level* level = Game().Level();
+  if (!reached || !level) return;
+  if (reached == level->BonusRoomEntranceAgent()) return Send(events::EnterSpecialTransition);
+  world::Room* next = reached == level->PlayerRoomExitAgent() ? level->GetNextMainRoom(*CurrentRoom()) : nullptr;
+  if (next) SetCurrentRoom(next);
+}
+
+void Player::OnAttachedAgentWayPointReachedHandler() {
+  if (!Game().IsInLocation) return;
+  if (pathHistory.size() == pathHistoryLimit) pathHistory.erase(pathHistory.begin());
+  pathHistory.push_back(Position2D());
+  OnWaypointReached.Raise();
+}
+
+// Through a door he goes on as he went, in the frame of the new room.
+void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
+  if (!newRoom || (oldRoom && oldRoom->Type() != newRoom->Type())) pathHistory.clear();
+  BaseCreature::OnRoomChanged(oldRoom, newRoom);
+  SetCurrentTarget(nullptr);
+  DynamicAgent* agent = Movement().AttachedAgent();
+  if (!agent || !oldRoom || !newRoom) return;
+
+  agent->LocalPosition3D = foundation::To3(LocalPosition());
+  agent->Stop();
+  if (oldRoom != newRoom && newRoom->Type() == RoomTypes::Common) {
+    keepsFacingUntil = engine::Time::Now() + 0.2;
+    const Vector3 direction = oldRoom->DirLocalToWorld(agent->Direction());
+    if (oldRoom->Type() == RoomTypes::Common) agent->Transition(newRoom->DirWorldToLocal(direction));
+  }
+  FindPath();
+}
+
+void Player::PostProcessAstar() {
+  BaseCreature::PostProcessAstar();
+  KeepOffBoss();
+}
+
+void Player::PostProcessSkills() {
+  BaseCreature::PostProcessSkills();
+  if (dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill())) KeepOffBoss();
+}
+
+void Player::KeepOffBoss() {
+  constexpr float nearest = 1.5f, pace = 5;
+  auto* monster = dynamic_cast<BaseMonster*>(CurrentTarget());
+  if (!monster || !monster->IsBoss) return;
+  const Vector2 place = LocalPosition(), way = place - monster->LocalPosition();
+  if (engine::Length(way) >= nearest) return;
+  const Vector2 kept = monster->LocalPosition() + engine::Normalized(way) * nearest;
+  Owner().SetPosition(LocalToWorld(engine::Lerp(place, kept, engine::Time::Delta() * pace)));
+}
+
+bool Player::IsInBossRoom() const {
+  return CurrentRoom() && CurrentRoom()->IsBossRoom();
+}
+
+model::Finder Player::LootFinder() const {
+  const combat::PlayerModel& numbers = *PlayerParameters();
+  return {{character->Class, character->Sex},
+          character->Level(),
+          numbers.GetGearDropAmountMultiplier(),
+          numbers.GetGoldDropAmountMultiplier()};
+}
+
+// His states
+
+// After a victory he stands and waits.
+void Player::IdleState_Enter() {
+  if (!Game().IsWon) Send(events::Move);
+}
+
+void Player::MoveState_Enter() {
+  UpdateEnemiesDetection(true);
+  FindPath();
+  BaseCreature::MoveState_Enter();
+}
+
+void Player::MoveState_Update() {
+  Movement().FreezeRotation = engine::Time::Now() < keepsFacingUntil;
+  BaseCreature::MoveState_Update();
+  UpdateEnemiesDetection(false);
+  if (IsMoving() && bonusHop.IsDue()) Send(events::EnterSpecialTransition);
+}
+
+}  // namespace creatures

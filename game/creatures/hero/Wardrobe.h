@@ -1,0 +1,30 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/render/Figure.h"
+#include "engine/render/Model.h"
+#include "game/config/GearType.h"
+#include "game/config/PlayerClass.h"
+#include "game/model/items/Gear.h"
+
+namespace creatures {
+
+// Dresses the heroes. Each look of their gear is a whole figure, content/models/heroes/dwarf/3a.txt; a hero shows of it
+// what the slot covers: the helmet with the head, the body armour with the cape, and so on. Jewels are not seen.
+class Wardrobe {
+ public:
+  using Worn = std::map<config::GearTypeEnum, model::Tier>;  // a slot left out shows what every hero owns
+
+  // Asked for the same things twice it is the same model; it stays for the run.
+  const engine::Model& Dressed(config::PlayerClass hero, const Worn& worn);
+
+ private:
+  const engine::Figure& Look(const std::string& path);
+
+  std::map<std::string, engine::Figure> looks;
+  std::map<std::string, std::unique_ptr<engine::Model>> dressed;
+};
+
+}  // namespace creatures

@@ -1,0 +1,289 @@
+#include "game/creatures/monsters/BaseMonster.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+#include "game/app/Game.h"
+#include "game/combat/Monster.h"
+#include "game/combat/making/CreatureFactory.h"
+#include "game/config/Locations.h"
+#include "game/creatures/CreatureController.h"
+#include "game/creatures/WwiseBaseCreature.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/KillReward.h"
+#include "game/creatures/monsters/Surround.h"
+#include "game/foundation/Log.h"
+#include "game/foundation/geometry/Ground.h"
+#include "game/presentation/effects/ParticlesManager.h"
+#include "game/world/level/Level.h"
+
+namespace creatures {
+
+void BaseMonster::Describe(engine::Description<BaseMonster>& d) {
+  d.Inherit<BaseCreature>();
+  d.Field("monsterClass", &BaseMonster::monsterClass);
+  d.Field("type", &BaseMonster::type);
+}
+
+// Its life
+
+void BaseMonster::Spawn(world::Room& room, bool alarmed) {
+  alarmedOnSpawn = alarmed;
+  BaseCreature::Spawn(room);
+}
+
+void BaseMonster::ResetParameters() {
+  SpawnPoint = nullptr;
+  playerDiscovered = false;
+  BaseCreature::ResetParameters();
+}
+
+void BaseMonster::OnPutToPool() {
+  BaseCreature::OnPutToPool();
+  if (auto numbers = std::dynamic_pointer_cast<combat::Monster>(SharedParameters()))
+    Game().CreatureFactory().PutMonsterParamsToPool(std::move(numbers));
+}
+
+void BaseMonster::SpawnState_Enter() {
+  combat::Creature& numbers = Parameters();
+  numbers.Level = numbers.LocationLevel = Game().Location()->Level;
+  numbers.UpdateValues();
+  Attacker().AutoAttacks = numbers.Attacks;
+  Attacker().SkillStates.clear();
+  for (auto& skill : numbers.Skills) Attacker().SkillStates.emplace_back(*this, skill);
+  FindVoice();
+  BaseCreature::SpawnState_Enter();
+  Game().ParticlesManager().SpawnEffectParticleOn(Owner(), "effect/others/spawn", 0);
+}
+
+void BaseMonster::FindVoice() {
+  Sound().SpeakAs(IsBoss ? "Boss" : engine::NameOf(type));
+  const std::string& id = Parameters().Id;
+  if (id.empty()) return;  // in no table
+  Sound().SendSfx = Game().CreatureFactory().GetMonsterSfxSend(id);
+  Sound().ReceiveSfx = Game().CreatureFactory().GetMonsterSfxReceive(id);
+}
+
+void BaseMonster::OnSpawnEnded() {
+  BaseCreature::OnSpawnEnded();
+  if (alarmedOnSpawn) Alarm(*Game().Player());
+}
+
+void BaseMonster::InterruptSpawn() {
+  Controller().InterruptSpawn();
+  Send(events::SpawnInterrupted);
+}
+
+void BaseMonster::DieState_Enter() {
+  std::erase(ListIn(*CurrentRoom()), this);
+  alarmedFirstTime.reset();
+  Sound().Death();
+  if (IsBoss) {
+    Game().OnHeroRoomChanged.Raise();
+    Game().OnBossHurt.Raise(*this);
+  }
+  LieAndSink();
+  BaseCreature::DieState_Enter();
+}
+
+std::string BaseMonster::DeathEffect() const {
+  if (IsBoss) return "effect/others/death_boss";
+  return type == config::MonsterType::Heavy ? "effect/others/death_heavy" : "effect/others/death";
+}
+
+// The small ones burst as soon as they have fallen. Bosses keep lying, or the floor of their ring would cut them up.
+engine::Routine BaseMonster::LieAndSink() {
+  constexpr double falling = 0.5, lying = 1, sinking = 1.5;
+  constexpr float speed = 0.7f;
+  co_await engine::Seconds(falling);
+  Game().ParticlesManager().SpawnEffectParticleOn(Owner(), DeathEffect(), 0);
+  if (!IsBoss && (type == config::MonsterType::Melee || type == config::MonsterType::Zerg)) {
+    DeathAnimationEnded();
+    co_return;
+  }
+  co_await engine::Seconds(lying);
+  for (const double end = engine::Time::Now() + sinking; engine::Time::Now() < end;) {
+    if (!IsBoss) Owner().SetPosition(Position() - engine::up * speed * engine::Time::Delta());
+    co_await engine::NextFrame();
+  }
+  DeathAnimationEnded();
+}
+
+void BaseMonster::DeathAnimationEnded() {
+  BaseCreature::DeathAnimationEnded();
+  if (world::Level* level = Game().Level()) level->OnMonsterHide(*this);
+}
+
+void BaseMonster::OnKilledByPlayer() {
+  RewardKill(*this);
+}
+
+void BaseMonster::ContinueFight() {
+  SoftReset();
+  for (combat::ActiveSkillState& state : Attacker().SkillStates) state.CooldownStartedTime = engine::Time::Now();
+  if (!Movement().AttachedAgent()) AttachAgent();
+  FSM()->ChangeState("IdleState");
+}
+
+// Noticing the hero
+
+void BaseMonster::OnUpdate() {
+  BaseCreature::OnUpdate();
+  if (IsAlive()) UpdateEnemiesDetection();
+}
+
+bool BaseMonster::SkipEnemiesDetection() {
+  const Player* hero = Game().Player();
+  if (!IsAvailable() || !hero || !hero->IsAvailable() || hero->CurrentRoom() != CurrentRoom()) return true;
+  return IsStunned() || IsAttacking() || !Movement().AttachedAgent() || Game().IsSoundTestLocation;
+}
+
+void BaseMonster::UpdateEnemiesDetection() {
+  if (SkipEnemiesDetection()) return;
+  Player& hero = *Game().Player();
+  const auto attack = Attacker().PreparedSkill();
+  if (attack && Attacker().CanReach(hero, *attack)) {
+    SetTarget(&hero);
+    if (!playerDiscovered) AlarmPack();
+    return OnEnemyReached();
+  }
+  if (playerDiscovered) {
+    if (IsIdling()) OnEnemyDiscovered();
+    return;
+  }
+  if (engine::Distance(LocalPosition(), hero.LocalPosition()) <= Parameters().VisionRange) AlarmPack();
+}
+
+void BaseMonster::AlarmPack() {
+  Player& hero = *Game().Player();
+  if (SpawnPoint) return SpawnPoint->Alarm(hero);
+  Alarm(hero);
+}
+
+void BaseMonster::Alarm(world::ITargetable& target) {
+  SetTarget(&target);
+  if (!playerDiscovered) OnEnemyDiscovered();
+}
+
+void BaseMonster::OnEnemyDiscovered() {
+  if (playerDiscovered && IsMoving()) return;
+  if (!alarmedFirstTime) alarmedFirstTime = engine::Time::Now();
+  if (!Movement().AttachedAgent()) return;
+  playerDiscovered = true;
+  FindPath();
+  BaseCreature::OnEnemyDiscovered();
+}
+
+// Whom it fights, and how
+
+void BaseMonster::SetTarget(world::ITargetable* target) {
+  if (!target || target == CurrentTarget()) return;
+  SetCurrentTarget(target);
+  targetAvailability = target->OnAvailabilityChanged.Connect([this] {
+    if (CurrentTarget() && !CurrentTarget()->IsAvailable()) SetCurrentTarget(nullptr);
+  });
+}
+
+void BaseMonster::GetPossibleTargets(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) {
+  Player* hero = Game().Player();
+  if (hero && engine::Distance(hero->Position2D(), worldPos) <= radius) found.push_back(hero);
+}
+
+// An aura of its own burns around it, all else is for the hero.
+world::ITargetable* BaseMonster::GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes type) {
+  if (type == combat::AttackPart::TargetingTypes::Self) return this;
+  return Game().Player();
+}
+
+Attacker::Attack BaseMonster::ChooseAttack() {
+  std::vector<creatures::Attacker::Attack> ready;
+  for (const combat::ActiveSkillState& state : Attacker().SkillStates) {
+    if (state.IsAvailable() && ChechPreparedSkill(*state.Skill)) ready.push_back(state.Skill);
+  }
+  if (ready.empty()) return BaseCreature::ChooseAttack();
+  return ready[static_cast<size_t>(Game().GameRnd.Next(static_cast<int>(ready.size())))];
+}
+
+// Skills are for a fight that has gone on for a while.
+bool BaseMonster::ChechPreparedSkill(const combat::PlayerSkill& skill) const {
+  if (!alarmedFirstTime || (skill.IsBoss && !IsBoss)) return false;
+  return engine::Time::Now() - *alarmedFirstTime > skill.InitialCooldown;
+}
+
+// Where it goes
+
+void BaseMonster::FindPath() {
+  Player* hero = Game().Player();
+  DynamicAgent* agent = Movement().AttachedAgent();
+  if (!hero || !agent) return;
+  const auto attack = Attacker().PreparedSkill();
+  const auto wayRound = attack ? WayRound(*this, *hero, Attacker().GetReachDistance(*attack)) : std::nullopt;
+  if (wayRound)
+    agent->MoveForwardTo(*wayRound, Movement().MaxMoveSpeed());
+  else
+    agent->MoveTo(hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
+}
+
+void BaseMonster::AttachAgent() {
+  BaseCreature::AttachAgent();
+  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->Radius = ElbowRoom();
+  FreezePositionForAShortPeriodOfTime();
+}
+
+engine::Routine BaseMonster::FreezePositionForAShortPeriodOfTime() {
+  Movement().FreezePosition = true;
+  co_await engine::Seconds(0.1);
+  Movement().FreezePosition = false;
+  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->LocalPosition3D = foundation::To3(LocalPosition());
+}
+
+// Before it knows of the hero nothing moves it.
+void BaseMonster::PostProcessAstar() {
+  if (playerDiscovered) BaseCreature::PostProcessAstar();
+}
+void BaseMonster::PostProcessSkills() {
+  if (playerDiscovered) BaseCreature::PostProcessSkills();
+}
+
+void BaseMonster::IdleState_Enter() {
+  BaseCreature::IdleState_Enter();
+  UpdateEnemiesDetection();
+}
+
+// It forgets a hero who has left, or lies dead.
+void BaseMonster::MoveState_Update() {
+  const Player* hero = Game().Player();
+  if (hero && hero->IsAvailable() && hero->CurrentRoom() == CurrentRoom()) {
+    FindPath();
+    return BaseCreature::MoveState_Update();
+  }
+  SetCurrentTarget(nullptr);
+  playerDiscovered = false;
+  Send(events::Idle);
+}
+
+// What is done to it
+
+void BaseMonster::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner,
+                             engine::Vector2 gotHitVector) {
+  if (StateName() == "SpawnState") InterruptSpawn();
+  if (auto* attacker = dynamic_cast<world::ITargetable*>(owner)) {
+    if (attacker->CurrentRoom() != CurrentRoom()) LOG_ERROR("damage from other room");
+    SetTarget(attacker);
+    AlarmPack();
+  }
+  if (!playerDiscovered) OnEnemyDiscovered();
+  BaseCreature::TakeDamage(strike, owner, gotHitVector);
+}
+
+void BaseMonster::GotHit(const combat::Payload& payload) {
+  if (!IsBoss) BaseCreature::GotHit(payload);
+}
+
+void BaseMonster::ChangeHealth(float delta) {
+  if (IsBoss) Game().OnBossHurt.Raise(*this);
+  BaseCreature::ChangeHealth(delta);
+}
+
+}  // namespace creatures

@@ -1,0 +1,75 @@
+#include "game/creatures/monsters/KillReward.h"
+
+#include <cmath>
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/combat/PlayerModel.h"
+#include "game/config/StuffStorage.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/model/account/Data2.h"
+#include "game/model/loot/Balance.h"
+#include "game/world/things/LootableItem.h"
+
+namespace creatures {
+
+using app::App;
+
+int LearntFrom(float experience, float multiplier, int levelsAbove) {
+  const int all = static_cast<int>(experience * multiplier);
+  if (levelsAbove <= 0) return all;
+  const float share = std::max(0.05f, std::pow(0.8f, static_cast<float>(levelsAbove)));
+  return static_cast<int>(std::ceil(share * static_cast<float>(all)));
+}
+
+namespace {
+
+void Teach(model::Character& hero, const BaseMonster& monster) {
+  const app::Game& game = monster.Game();
+  const bool isLevelBased = App::Service<config::StuffStorage>().UniqueConstants.EnableLevelBasedExperience;
+  hero.AddExperience(LearntFrom(monster.Parameters().Experience, game.Player()->PlayerParameters()->GetExpMultiplier(),
+                                isLevelBased ? hero.Level() - game.Location()->Level : 0));
+}
+
+// The last of each pack has one, while the hero is short of them.
+bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero) {
+  if (monster.IsBoss || !monster.SpawnPoint || hero.CurrentScrolls == monster.Game().Location()->ScrollsAmount)
+    return false;
+  return std::ranges::none_of(monster.SpawnPoint->enemies,
+                              [&](auto& other) { return other && other != &monster && other->IsAvailable(); });
+}
+
+void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero) {
+  if (!App::Service<app::Gates>().IsOpen(app::Gate::IsSpawnMobLoot)) return;
+  app::Game& game = monster.Game();
+  model::LootManager& manager = game.Balance().LootManager;
+  model::Loot loot;
+  if (monster.IsBoss && !monster.IsMazeBoss)
+    loot = manager.GetDungeonBossLoot(*game.Location(), game.Player()->LootFinder());
+  if (!monster.IsBoss) loot = manager.GetUndistributedLoot(false, game.Player()->LootFinder());
+  const bool hasScroll = NeedToSpawnScroll(monster, hero);
+  if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
+  world::LootableItem::HandOut(loot, monster.Position(), hasScroll);
+}
+
+}  // namespace
+
+void RewardKill(BaseMonster& monster) {
+  app::Game& game = monster.Game();
+  if (monster.IsBoss && !game.Player()->IsAlive()) return;
+  model::Character& hero = App::Data().Player().GetSelectedCharacter();
+  Teach(hero, monster);
+  const int worth = static_cast<int>(monster.Parameters().Experience);
+  game.Balance().LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootFinder());
+  game.OnKill.Raise();
+  SpawnAndEquipLoot(monster, hero);
+
+  if (monster.IsBoss) game.OnFightEnded.Raise(app::FightEnd::BossDefeated);
+  const bool isTower = dynamic_cast<const config::TowerLocation*>(game.Location()) != nullptr;
+  if (isTower && !monster.CurrentRoom()->HasAvailableMonsters())
+    game.OnFightEnded.Raise(app::FightEnd::TowerFloorCleared);
+}
+
+}  // namespace creatures

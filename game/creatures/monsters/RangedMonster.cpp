@@ -1,0 +1,106 @@
+#include "game/creatures/monsters/RangedMonster.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+#include "game/app/Game.h"
+#include "game/combat/Attack.h"
+#include "game/creatures/hero/Player.h"
+
+namespace creatures {
+
+using engine::Vector2;
+
+namespace {
+
+constexpr float MIN_TIME_FOR_CHANGE_ATTACK_POS = 0.5f, MAX_TIME_FOR_CHANGE_ATTACK_POS = 1.5f;
+constexpr float MIN_DISTANCE_FOR_NEW_ATTACK_POS = 0.6f;
+constexpr float runSpeed = 0.6f;  // of its full speed
+
+}  // namespace
+
+void RangedMonster::Describe(engine::Description<RangedMonster>& d) {
+  d.Inherit<OrdinaryMonster>();
+  d.Field("projectilePrefabName", &RangedMonster::projectilePrefabName);
+}
+
+world::ITargetable* RangedMonster::CurrentTarget() const {
+  return Game().Player();
+}
+
+void RangedMonster::ResetParameters() {
+  isRuningToAttackPos = false;
+  timeForChangeAttackPos.reset();
+  OrdinaryMonster::ResetParameters();
+}
+
+void RangedMonster::SpawnState_Enter() {
+  OrdinaryMonster::SpawnState_Enter();
+  Attacker().ProjectileVisualEffect = "projectile/" + projectilePrefabName;
+}
+
+// Where to shoot from
+
+Vector2 RangedMonster::CalculateAttackPos() {
+  const Vector2 place = LocalPosition();
+  const DynamicAgent* agent = Movement().AttachedAgent();
+  const auto attack = Attacker().PreparedSkill();
+  if (!CurrentTarget() || !agent || !attack) return place;
+  const Vector2 way = CurrentTarget()->LocalPosition() - place;
+  const float back = std::max(0.0f, attack->Reach() - engine::Length(way));
+  return agent->ClampPosition(place - engine::Normalized(way) * back);
+}
+
+void RangedMonster::OnEnemyDiscovered() {
+  OrdinaryMonster::OnEnemyDiscovered();
+  StartRunToAttackPos();
+}
+
+void RangedMonster::UpdateEnemiesDetection() {
+  if (isRuningToAttackPos && !IsMoving()) StopRunToAttackPos();  // a blow has stopped it
+  if (isRuningToAttackPos || SkipEnemiesDetection()) return;
+  const bool looksAgain = timeForChangeAttackPos && engine::Time::Now() >= *timeForChangeAttackPos;
+  if (looksAgain && StartRunToAttackPos()) return;
+  OrdinaryMonster::UpdateEnemiesDetection();
+}
+
+bool RangedMonster::StartRunToAttackPos() {
+  if (!timeForChangeAttackPos) LookAgainLater();
+  attackPos = CalculateAttackPos();
+  const float distance = engine::Distance(attackPos, LocalPosition());
+  if (distance < MIN_DISTANCE_FOR_NEW_ATTACK_POS) return false;
+  isRuningToAttackPos = true;
+  // Twice the time that it takes: others may stand in its way.
+  runEnd = engine::Time::Now() + 2 * distance / std::max(runSpeed * Movement().MaxMoveSpeed(), 0.1f);
+  Send(events::Move);
+  return true;
+}
+
+void RangedMonster::FindPath() {
+  if (!isRuningToAttackPos) return OrdinaryMonster::FindPath();
+  constexpr float reached = 0.1f;
+  const bool isThere = engine::Distance(attackPos, LocalPosition()) < reached;
+  DynamicAgent* agent = Movement().AttachedAgent();
+  if (isThere || !agent || engine::Time::Now() > runEnd) return StopRunToAttackPos();
+  agent->MoveForwardTo(attackPos, runSpeed * Movement().MaxMoveSpeed());
+}
+
+void RangedMonster::StopRunToAttackPos() {
+  isRuningToAttackPos = false;
+  LookAgainLater();
+  Send(events::Idle);
+}
+
+void RangedMonster::LookAgainLater() {
+  timeForChangeAttackPos =
+      engine::Time::Now() + Random().Range(MIN_TIME_FOR_CHANGE_ATTACK_POS, MAX_TIME_FOR_CHANGE_ATTACK_POS);
+}
+
+void RangedMonster::PostProcessAstar() {
+  if (isRuningToAttackPos) {
+    float& speed = Movement().CurrentMoveSpeed;
+    speed = std::min(speed, runSpeed * Movement().MaxMoveSpeed());
+  }
+  OrdinaryMonster::PostProcessAstar();
+}
+
+}  // namespace creatures

@@ -1,0 +1,39 @@
+#pragma once
+#include "game/creatures/monsters/OrdinaryMonster.h"
+
+namespace creatures {
+
+// Shoots, and keeps its distance: now and then it looks how near the hero has come, and backs away until he is just in
+// reach, or a wall is in its way. Meanwhile it does nothing else.
+class RangedMonster : public OrdinaryMonster {
+ public:
+  static void Describe(engine::Description<RangedMonster>& d);
+
+  world::ITargetable* CurrentTarget() const override;
+  void SetCurrentTarget(world::ITargetable*) override {}  // always the hero
+  void OnEnemyDiscovered() override;
+  void FindPath() override;
+
+  float WalkingTurnShare() const override { return isRuningToAttackPos ? 1 : 0; }
+  void PostProcessAstar() override;
+
+  void SpawnState_Enter() override;
+
+ protected:
+  void UpdateEnemiesDetection() override;
+  void ResetParameters() override;
+
+ private:
+  engine::Vector2 CalculateAttackPos();
+  bool StartRunToAttackPos();  // false where it stands well
+  void StopRunToAttackPos();
+  void LookAgainLater();
+
+  std::string projectilePrefabName;
+  bool isRuningToAttackPos = false;
+  engine::Vector2 attackPos;
+  double runEnd = 0;                             // by then it has given up
+  std::optional<double> timeForChangeAttackPos;  // when it looks again; none before it knows of the hero
+};
+
+}  // namespace creatures

@@ -1,0 +1,16 @@
+#pragma once
+#include "game/creatures/monsters/BaseMonster.h"
+
+namespace creatures {
+
+// One of a swarm: small and many. It doesn't bleed.
+class ZergMonster : public BaseMonster {
+ public:
+  static void Describe(engine::Description<ZergMonster>& d);
+
+  world::Room::MonsterList& ListIn(world::Room& room) const override { return room.ZergMonsters; }
+  CreatureAgentType AgentType() const override { return CreatureAgentType::Zerg; }
+  void SpawnBloodParticle(engine::Vector2) override {}
+};
+
+}  // namespace creatures

@@ -1,0 +1,217 @@
+#include "game/creatures/navigation/DynamicAgent.h"
+
+#include <limits>
+
+#include "engine/core/Time.h"
+#include "game/creatures/navigation/NavData.h"
+#include "game/foundation/Log.h"
+
+namespace creatures {
+
+using engine::Vector2;
+using engine::Vector3;
+
+namespace {
+
+constexpr double transitionLength = 0.3;
+// How many seconds ahead others count, by state. Who stands gives way only to those who are about to touch him.
+constexpr float horizons[] = {0.3f, 0.5f, 0.5f, 0.5f};
+
+Vector3 OnGround(Vector2 point) {
+  return {point.x, 0, point.y};
+}
+
+Vector2 Flat(Vector3 point) {
+  return {point.x, point.z};
+}
+
+}  // namespace
+
+DynamicAgent::DynamicAgent(NavData& nav, CreatureAgentType type, Vector2 direction)
+    : Agent({}), Type(type), nav(nav), direction(direction) {}
+
+// Orders
+
+void DynamicAgent::Stop() {
+  waypoints.clear();
+  nextWaypoint = 0;
+  target = nullptr;
+  state = AgentStateEnum::Idle;
+  orderedSpeed = 0;
+  steeredTo = LocalPosition3D;
+}
+
+void DynamicAgent::Reset() {
+  Stop();
+  Speed = 0;
+  Delta3D = {};
+  velocity = {};
+  inTransition = false;
+}
+
+void DynamicAgent::MoveTo(Agent* newTarget, float speed) {
+  if (newTarget && newTarget == target.Get()) return;
+  if (newTarget && !newTarget->IsStatic() && !newTarget->IsActive) LOG_ERROR("inactive target {}", newTarget->Name);
+  Stop();
+  if (!newTarget) return;
+  target = newTarget;
+  orderedSpeed = speed;
+  SearchPath();
+}
+
+void DynamicAgent::Restart() {
+  if (target) SearchPath();
+}
+
+void DynamicAgent::SearchPath() {
+  state = AgentStateEnum::Moving;
+  searchTime = engine::Time::Now();
+  nextWaypoint = 0;
+  nav.Mesh().FindPath(LocalPosition3D, target->LocalPosition3D, waypoints);
+  steeredTo = MextWaypoint();
+}
+
+void DynamicAgent::MoveForcedTo(Vector2 point, float speed) {
+  MoveStraight(AgentStateEnum::Forcing, point, speed);
+}
+
+void DynamicAgent::MoveForwardTo(Vector2 point, float speed) {
+  MoveStraight(AgentStateEnum::Forwarding, point, speed);
+}
+
+void DynamicAgent::MoveStraight(AgentStateEnum order, Vector2 point, float speed) {
+  Stop();
+  state = order;
+  orderedSpeed = speed;
+  steeredTo = OnGround(ClampPosition(point));
+}
+
+void DynamicAgent::Transition(Vector2 newDirection) {
+  transitionDirection = newDirection;
+  transitionEnd = engine::Time::Now() + transitionLength;
+  inTransition = true;
+}
+
+void DynamicAgent::ServiceMovementSkill(Vector2 point) {
+  Delta3D = OnGround(point) - LocalPosition3D;
+  LocalPosition3D = steeredTo = OnGround(point);
+  ReachWaypoints();
+  UpdateDirection();
+}
+
+Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
+  const auto exit = nav.Mesh().FirstExit(LocalPosition3D, OnGround(point));
+  return exit ? Flat(*exit) : point;
+}
+
+// Steps
+
+void DynamicAgent::Service() {
+  // Who arrives stands in the same step.
+  if (state == AgentStateEnum::Moving) ProcessMovement();
+  if (state == AgentStateEnum::Forcing || state == AgentStateEnum::Forwarding) ProcessForcedMovement();
+  if (state != AgentStateEnum::Idle) return;
+  orderedSpeed = 0;
+  steeredTo = LocalPosition3D;
+  UpdateDirection();
+  Step();
+}
+
+void DynamicAgent::ProcessMovement() {
+  if (target && !target->IsStatic() && !waypoints.empty()) waypoints.back() = target->LocalPosition3D;
+  Step();
+  ReachWaypoints();
+  UpdateDirection();
+
+  const bool isOld = engine::Time::Now() - searchTime > PATH_RESTART_INTERVAL;
+  if (state == AgentStateEnum::Moving && isOld && target && !target->IsStatic()) SearchPath();
+}
+
+void DynamicAgent::ProcessForcedMovement() {
+  UpdateDirection();
+  Step();
+  if (engine::Distance(LocalPosition3D, steeredTo) >= WAYPOINT_REACH_DISTANCE) return;
+  const bool wasForced = state == AgentStateEnum::Forcing;
+  OnTargetReached();
+  (wasForced ? OnForcedReachedEvent : OnForwardedReachedEvent).Raise();
+}
+
+void DynamicAgent::ReachWaypoints() {
+  while (HasNextWaypoint() && engine::Distance(LocalPosition3D, MextWaypoint()) < WAYPOINT_REACH_DISTANCE) {
+    OnWaypointReached();
+  }
+}
+
+void DynamicAgent::OnWaypointReached() {
+  OnWaypointReachedEvent.Raise();
+  if (nextWaypoint + 1 >= waypoints.size()) return OnTargetReached();
+  ++nextWaypoint;
+  steeredTo = MextWaypoint();
+}
+
+void DynamicAgent::OnTargetReached() {
+  const engine::Ref<Agent> reached = target;
+  Stop();
+  OnTargetReachedEvent.Raise(reached.Get());
+}
+
+void DynamicAgent::Step() {
+  Delta3D = NextStep();
+  LocalPosition3D += Delta3D;
+}
+
+bool DynamicAgent::InTransition() const {
+  return inTransition && engine::Time::Now() <= transitionEnd;
+}
+
+Vector3 DynamicAgent::NextStep() {
+  const float time = engine::Time::Delta();
+  if (HasNextWaypoint()) steeredTo = MextWaypoint();
+
+  if (Type == CreatureAgentType::Player) {
+    if (InTransition()) {
+      const Vector3 way = OnGround(transitionDirection);
+      return engine::MoveTowards({}, way, std::min(Speed * time, engine::Length(way)));
+    }
+    if (inTransition) {
+      inTransition = false;
+      SkipWaypointsBehind();
+    }
+    return engine::MoveTowards(LocalPosition3D, steeredTo, std::min(Speed * time, RoomAhead())) - LocalPosition3D;
+  }
+
+  // Speed is what the creature manages by now, the order's speed what it is allowed.
+  const Vector3 way = steeredTo - LocalPosition3D;
+  const float topSpeed = std::max(Speed, orderedSpeed);
+  const float wantedSpeed = time > 0 ? std::min(Speed, engine::Length(way) / time) : 0;
+  const Vector2 wanted = engine::Normalized(Flat(way)) * wantedSpeed;
+  velocity =
+      nav.Steer(*this, {LocalPosition(), velocity, Radius}, wanted, topSpeed, horizons[static_cast<size_t>(state)]);
+  return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + OnGround(velocity * time)) - LocalPosition3D;
+}
+
+// How far it can go until it touches the creature that it is going to.
+float DynamicAgent::RoomAhead() const {
+  const auto* other = dynamic_cast<const DynamicAgent*>(target.Get());
+  const bool isLastStretch = nextWaypoint + 1 == waypoints.size();
+  if (!other || !isLastStretch) return std::numeric_limits<float>::max();
+  return std::max(0.0f, engine::Distance(LocalPosition3D, other->LocalPosition3D) - Radius - other->Radius);
+}
+
+// The way was searched at the door; meanwhile the hero has walked past its first corners.
+void DynamicAgent::SkipWaypointsBehind() {
+  if (target) SearchPath();
+  while (nextWaypoint + 1 < waypoints.size()) {
+    const Vector2 way = Flat(MextWaypoint()) - LocalPosition();
+    if (engine::Dot(way, transitionDirection) >= 0) return;
+    OnWaypointReached();
+  }
+}
+
+void DynamicAgent::UpdateDirection() {
+  constexpr float noticeable = 0.01f;
+  const Vector2 way = InTransition() ? transitionDirection : Flat(steeredTo) - LocalPosition();
+  if (engine::Length(way) > noticeable) direction = engine::Normalized(way);
+}
+
+}  // namespace creatures

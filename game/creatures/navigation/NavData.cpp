@@ -1,0 +1,157 @@
+#include "game/creatures/navigation/NavData.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/core/PerWorld.h"
+#include "engine/core/Time.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "engine/scene/Object.h"
+#include "game/foundation/Log.h"
+#include "game/foundation/geometry/Ground.h"
+#include "game/world/rooms/Room.h"
+
+namespace creatures {
+
+using engine::Vector2;
+using engine::Vector3;
+
+namespace {
+
+constexpr double timeUntilForgotten = 1.5;
+constexpr Vector3 waitingPlace{0, 0, -10000};
+
+engine::PerWorld<engine::Ref<NavData>> instance;
+
+std::shared_ptr<const engine::NavMesh> ReadMesh(const std::string& path) {
+  const std::string bytes = engine::Files(engine::BuiltContentFolder()).Read(path);
+  return std::make_shared<engine::NavMesh>(std::as_bytes(std::span(bytes)));
+}
+
+}  // namespace
+
+NavData* NavData::Instance() {
+  return instance->Get();
+}
+
+void NavData::OnEnable() {
+  *instance = this;
+}
+
+void NavData::OnUpdate() {
+  while (!delayedAgents.empty() && delayedAgents.front().time < engine::Time::Now()) {
+    PutToPool(std::move(delayedAgents.front().agent));
+    delayedAgents.pop_front();
+  }
+}
+
+const engine::NavMesh& NavData::Mesh() const {
+  if (!current) throw std::logic_error("No room has been entered yet, so there is nothing to walk on");
+  return *current;
+}
+
+void NavData::Load(const world::Room& room) {
+  const std::string path = world::NavGraphPath(room.File());
+  try {
+    auto& mesh = known[path];
+    if (!mesh) mesh = ReadMesh(path);
+    current = mesh;
+  } catch (const std::exception& error) {
+    throw std::runtime_error(
+        fmt::format("Cache for \"{}\" in \"{}\" not loaded.\n{}", room.Owner().Name(), path, error.what()));
+  }
+}
+
+// Agents
+
+DynamicAgent& NavData::RegisterCreatureAgent(foundation::IPlaceable& creature, CreatureAgentType type) {
+  const auto waiting = std::ranges::find(pool, type, [](auto& agent) { return agent->Type; });
+  std::unique_ptr<DynamicAgent> agent;
+  if (waiting != pool.end()) {
+    agent = std::move(*waiting);
+    pool.erase(waiting);
+  } else {
+    const float heading = random->NextFloat() * 360 * engine::degreesToRadians;
+    agent = std::make_unique<DynamicAgent>(*this, type, Vector2{std::sin(heading), std::cos(heading)});
+  }
+  const char* kind = type == CreatureAgentType::Zerg ? "zerg" : "mob";
+  agent->Name = type == CreatureAgentType::Player ? "player" : fmt::format("{}{}", kind, agents.size());
+  agent->LocalPosition3D = foundation::To3(creature.LocalPosition());
+  agent->Radius = creature.Radius();
+  agent->IsActive = true;
+  return *agents.emplace_back(std::move(agent));
+}
+
+Agent& NavData::RegisterStaticAgent(foundation::IPlaceable& place) {
+  Agent& agent = *staticAgents.emplace_back(std::make_unique<Agent>("place"));
+  agent.LocalPosition3D = foundation::To3(place.LocalPosition());
+  agent.IsActive = true;
+  return agent;
+}
+
+std::unique_ptr<DynamicAgent> NavData::TakeOut(DynamicAgent& agent) {
+  const auto place = std::ranges::find(agents, &agent, &std::unique_ptr<DynamicAgent>::get);
+  if (place == agents.end()) return nullptr;  // released before
+  auto taken = std::move(*place);
+  agents.erase(place);
+  taken->IsActive = false;
+  return taken;
+}
+
+void NavData::PutToPool(std::unique_ptr<DynamicAgent> agent) {
+  if (!agent) return;
+  agent->LocalPosition3D = waitingPlace;
+  agent->Reset();
+  pool.push_back(std::move(agent));
+}
+
+void NavData::ReleaseAgent(DynamicAgent& agent) {
+  PutToPool(TakeOut(agent));
+}
+
+void NavData::ReleaseAgentDelayed(DynamicAgent& agent) {
+  if (auto taken = TakeOut(agent)) {
+    delayedAgents.push_back({engine::Time::Now() + timeUntilForgotten, std::move(taken)});
+  }
+}
+
+void NavData::ReleaseStaticAgent(Agent& agent) {
+  std::erase_if(staticAgents, [&](auto& known) { return known.get() == &agent; });
+}
+
+void NavData::ReleasePlayerAgent() {
+  const auto hero = std::ranges::find(agents, CreatureAgentType::Player, [](auto& agent) { return agent->Type; });
+  if (hero != agents.end()) ReleaseAgent(**hero);
+}
+
+void NavData::ReleaseAgents() {
+  for (size_t i = agents.size(); i-- > 0;) {
+    if (agents[i]->Type != CreatureAgentType::Player) ReleaseAgent(*agents[i]);
+  }
+  for (Delayed& delayed : delayedAgents) PutToPool(std::move(delayed.agent));
+  delayedAgents.clear();
+}
+
+void NavData::ReleaseStaticAgents() {
+  staticAgents.clear();
+}
+
+Vector2 NavData::Steer(const DynamicAgent& agent, const engine::Walker& walker, Vector2 wanted, float topSpeed,
+                       float horizon) {
+  others.clear();
+  const float time = engine::Time::Delta();
+  const auto add = [&](const DynamicAgent& other) {
+    if (&other == &agent) return;
+    const Vector2 step{other.Delta3D.x, other.Delta3D.z};
+    const bool isSought = &other == agent.Target();  // one may come close, but not walk through
+    others.push_back(
+        {other.LocalPosition(), time > 0 ? step / time : Vector2{}, isSought ? other.Radius / 2 : other.Radius});
+  };
+  for (auto& other : agents) add(*other);
+  for (auto& fallen : delayedAgents) add(*fallen.agent);
+  return avoidance.Steer(walker, wanted, topSpeed, horizon, others);
+}
+
+}  // namespace creatures

@@ -1,0 +1,74 @@
+#pragma once
+#include <deque>
+#include <map>
+#include <memory>
+
+#include "engine/core/Random.h"
+#include "engine/navigation/Avoidance.h"
+#include "engine/navigation/NavMesh.h"
+#include "engine/scene/Component.h"
+#include "game/creatures/navigation/DynamicAgent.h"
+
+namespace foundation {
+struct IPlaceable;
+}
+namespace world {
+class Room;
+}
+
+namespace creatures {
+
+// Where one can walk at the moment: the mesh of the hero's room, in that room's own frame, and the agents on it.
+class NavData : public engine::Component {
+ public:
+  static NavData* Instance();  // of the loaded level; none before there is one
+  void OnEnable() override;
+  void OnUpdate() override;
+
+  void Init(engine::Random& gameRnd) { random = &gameRnd; }
+
+  // Takes the room's own mesh from the built content; an error that names room and file if it cannot be read.
+  void Load(const world::Room& room);
+  void Use(std::shared_ptr<const engine::NavMesh> mesh) { current = std::move(mesh); }
+  bool HasMesh() const { return current != nullptr; }
+  const engine::NavMesh& Mesh() const;  // an error before the first room
+
+  DynamicAgent& RegisterCreatureAgent(foundation::IPlaceable& creature, CreatureAgentType type);
+  Agent& RegisterStaticAgent(foundation::IPlaceable& place);
+  void ReleaseAgent(DynamicAgent& agent);
+  void ReleaseAgentDelayed(DynamicAgent& agent);  // a falling body keeps its place for 1.5 s
+  void ReleaseStaticAgent(Agent& agent);
+  void ReleasePlayerAgent();
+  void ReleaseAgents();  // all but the hero's
+  void ReleaseStaticAgents();
+
+  // The velocity that comes nearest to the wanted one without running into others.
+  engine::Vector2 Steer(const DynamicAgent& agent, const engine::Walker& walker, engine::Vector2 wanted, float topSpeed,
+                        float horizon);
+
+  size_t AgentCount() const { return agents.size() + delayedAgents.size(); }
+
+ private:
+  struct Delayed {
+    double time;
+    std::unique_ptr<DynamicAgent> agent;
+  };
+  using Pool = std::vector<std::unique_ptr<DynamicAgent>>;
+
+  std::unique_ptr<DynamicAgent> TakeOut(DynamicAgent& agent);
+  void PutToPool(std::unique_ptr<DynamicAgent> agent);
+
+  engine::Random* random = &engine::Random::Engine();
+  std::shared_ptr<const engine::NavMesh> current;
+  std::map<std::string, std::shared_ptr<const engine::NavMesh>> known;
+
+  std::vector<std::unique_ptr<DynamicAgent>> agents;
+  std::vector<std::unique_ptr<Agent>> staticAgents;
+  std::deque<Delayed> delayedAgents;
+  Pool pool;
+
+  engine::Avoidance avoidance;
+  std::vector<engine::Walker> others;  // kept to reuse its memory
+};
+
+}  // namespace creatures

@@ -1,0 +1,108 @@
+#include "game/foundation/geometry/Arc.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/foundation/Log.h"
+
+namespace foundation {
+
+namespace {
+
+// Up to a full turn beyond the origin, and never on it.
+float Beyond(float origin, float angle) {
+  const float end = std::fmod(angle, 360.0f);
+  return end > origin ? end : end + 360;
+}
+
+bool Same(float a, float b) {
+  return std::abs(a - b) <= 0.001;
+}
+
+}  // namespace
+
+Arc::Arc(float origin, float end) : originAngle(std::fmod(origin, 360.0f)), endAngle(Beyond(originAngle, end)) {}
+
+void Arc::SetOriginAngle(float value) {
+  originAngle = std::fmod(value, 360.0f);
+  endAngle = Beyond(originAngle, endAngle);
+}
+
+void Arc::SetEndAngle(float value) {
+  endAngle = Beyond(originAngle, value);
+}
+
+bool Arc::IsAngleInside(float angle) const {
+  if (Same(angle, originAngle) || Same(angle, endAngle)) return true;
+  const float turned = angle < originAngle ? angle + 360 : angle;
+  return originAngle <= turned && turned <= endAngle;
+}
+
+ArcsUnion::ArcsUnion(const std::vector<Arc>& list) {
+  for (const Arc& arc : list) Add(arc);
+}
+
+// At most one arc of each kind is taken in: one that begins inside the new arc, one that holds its origin, one that
+// ends inside it, one that holds its end.
+void ArcsUnion::Add(const Arc& arc) {
+  std::vector<bool> taken(arcs.size());
+  const auto take = [&](auto matches) {
+    const auto found = std::ranges::find_if(arcs, matches);
+    if (found == arcs.end()) return static_cast<const Arc*>(nullptr);
+    taken[static_cast<size_t>(found - arcs.begin())] = true;
+    return static_cast<const Arc*>(&*found);
+  };
+  take([&](const Arc& other) { return arc.IsAngleInside(other.OriginAngle()); });
+  take([&](const Arc& other) { return arc.IsAngleInside(other.EndAngle()); });
+  const Arc* holdsOrigin = take([&](const Arc& other) { return other.IsAngleInside(arc.OriginAngle()); });
+  const Arc* holdsEnd = take([&](const Arc& other) { return other.IsAngleInside(arc.EndAngle()); });
+
+  Arc whole = arc;
+  if (holdsOrigin) whole.SetOriginAngle(holdsOrigin->OriginAngle());
+  if (holdsEnd) whole.SetEndAngle(holdsEnd->EndAngle());
+
+  std::vector<Arc> left;
+  for (size_t i = 0; i < arcs.size(); ++i) {
+    if (!taken[i]) left.push_back(arcs[i]);
+  }
+  left.push_back(whole);
+  arcs = std::move(left);
+}
+
+void ArcsUnion::Add(const ArcsUnion& other) {
+  for (const Arc& arc : std::vector(other.arcs)) Add(arc);
+}
+
+bool ArcsUnion::IsFull() const {
+  return arcs.size() == 1 && arcs[0].OriginAngle() == 0 && arcs[0].EndAngle() == 360;
+}
+
+bool ArcsUnion::IsAngleInside(float angle) const {
+  return std::ranges::any_of(arcs, [&](const Arc& arc) { return arc.IsAngleInside(angle); });
+}
+
+ArcsUnion ArcsUnion::GetInverted() const {
+  ArcsUnion gaps;
+  if (IsFull()) return gaps;
+  if (IsEmpty()) gaps.Add(Arc(0, 360));
+  for (size_t i = 0; i < arcs.size(); ++i) gaps.Add(Arc(arcs[i].EndAngle(), arcs[(i + 1) % arcs.size()].OriginAngle()));
+  return gaps;
+}
+
+float ArcsUnion::RandomAngleInArcs(engine::Random& random) const {
+  if (IsEmpty()) {
+    LOG_ERROR("Trying to get random angle in empty arc union");
+    return 0;
+  }
+  float total = 0;
+  for (const Arc& arc : arcs) total += arc.Measure();
+  float rest = total * static_cast<float>(random.NextDouble());
+  for (const Arc& arc : arcs) {
+    if (rest <= arc.Measure()) return arc.OriginAngle() + rest;
+    rest -= arc.Measure();
+  }
+  LOG_ERROR("RandomAngleInArcs works incorrectly.");
+  return 0;
+}
+
+}  // namespace foundation

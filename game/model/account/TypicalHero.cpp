@@ -1,0 +1,106 @@
+#include "game/model/account/TypicalHero.h"
+
+#include <algorithm>
+
+#include "game/config/StuffManager.h"
+#include "game/config/StuffStorage.h"
+#include "game/model/account/Character.h"
+#include "game/model/items/ItemFactory.h"
+
+namespace model {
+
+namespace {
+
+int HighestOpenQuality(int level, const config::StuffTables& stuff) {
+  int quality = 0;
+  while (quality < stuff.Qualities.MaxQualitiLevel() && stuff.Qualities.IsRequiredLevel(level, quality + 1)) ++quality;
+  return quality;
+}
+
+int HighestOpenLevel(const config::PlayerSkillGroup& skill, int heroLevel) {
+  int open = 1;
+  for (const auto& [level, row] : skill.Skills) {
+    if (row.UnlockLevel <= heroLevel) open = std::max(open, level);
+  }
+  return open;
+}
+
+// The three skills that unlock first, whatever his level, raised as far as he may.
+void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
+  std::vector<const config::PlayerSkillGroup*> skills;
+  for (const auto& [id, skill] : stuff.PlayerAttacks.SkillGroups) {
+    if (skill.PlayerClass == hero.Class) skills.push_back(&skill);
+  }
+  std::ranges::stable_sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
+  skills.resize(std::min(skills.size(), hero.EquipSkills.size()));
+
+  hero.Skills.clear();
+  for (size_t i = 0; i < skills.size(); ++i) {
+    hero.Skills.push_back(std::make_shared<Skill>(skills[i]->GroupID, HighestOpenLevel(*skills[i], level)));
+    hero.EquipSkill(skills[i]->GroupID, static_cast<int>(i));
+  }
+}
+
+// One half of the gems give damage, the other half life. The gold of nine levels buys a better one for every socket,
+// one after the other.
+void FillSockets(EquipmentInfo& worn, int level, const config::StuffTables& stuff) {
+  constexpr int firstSockets = 25, firstGems = 4, levelsToBetter = 9;
+  Gem::GemTypeEnum type = Gem::GemTypeEnum::Strength, next = Gem::GemTypeEnum::Vitality;
+  int filled = 0;
+  for (const auto& [slotType, slot] : worn.Cells()) {
+    for (Socket& socket : worn.At(slotType).Sockets) {
+      if (socket.LevelUnlock > level) continue;
+      const int turn = filled++ % levelsToBetter;
+      socket.Unlock();
+      socket.SocketedStone.SetValue(
+          model::ItemFactory(stuff).GetGem(type, firstGems + (level - firstSockets + turn) / levelsToBetter));
+      std::swap(type, next);
+    }
+  }
+}
+
+// The most useful first.
+constexpr config::GearTypeEnum slots[] = {config::GearTypeEnum::Weapon,  config::GearTypeEnum::BodyArmor,
+                                          config::GearTypeEnum::Helmet,  config::GearTypeEnum::Pants,
+                                          config::GearTypeEnum::Offhand, config::GearTypeEnum::Armguard,
+                                          config::GearTypeEnum::Ring,    config::GearTypeEnum::Amulet};
+
+// Later his gold buys him a better piece with each level.
+config::RarityEnum RarityOf(size_t slot, int level) {
+  constexpr int firstLevel = 14;
+  return level >= firstLevel + static_cast<int>(slot) ? config::RarityEnum::Unique : config::RarityEnum::Rare;
+}
+
+// In turns, so that all pieces together raise each attribute alike.
+std::vector<Attribute> AttributesOf(size_t slot, int level, const config::StuffTables& stuff) {
+  using enum config::AttributeEnum;
+  static constexpr std::array order{Strength, Endurance, Dexterity, Intelligence};
+  const config::StuffManager manager(stuff);
+  const auto points = static_cast<float>(manager.GetAttributeBaseValue(slots[slot], level));
+  const auto count = static_cast<size_t>(manager.GetAttributesCount(RarityOf(slot, level)));
+  std::vector<Attribute> attributes;
+  for (size_t i = 0; i < count; ++i) attributes.push_back({order[(2 * slot + slot / 2 + i) % order.size()], points});
+  return attributes;
+}
+
+}  // namespace
+
+// A new hero finds one piece a level; until then he wears what he began with.
+void TypicalGear(Character& hero, int level, const config::StuffStorage& stuff) {
+  const model::ItemFactory items(stuff);
+  const size_t found = std::min(std::size(slots), static_cast<size_t>(level - 1));
+  for (size_t i = 0; i < found; ++i) {
+    hero.Equipment.CramItemViolently(items.GetGear(slots[i], RarityOf(i, level), level, {hero.Class, hero.Sex}, false,
+                                                   AttributesOf(i, level, stuff)));
+    hero.Equipment.At(slots[i]).Quality.SetValue(HighestOpenQuality(level, stuff));
+  }
+  FillSockets(hero.Equipment, level, stuff);
+}
+
+void MakeTypicalHero(Character& hero, int level, const config::StuffStorage& stuff) {
+  hero.SetExperienceSilent(static_cast<int>(stuff.LevelingExperience.At(level)));
+  TypicalGear(hero, level, stuff);
+  LearnSkills(hero, level, stuff);
+}
+
+}  // namespace model

@@ -1,0 +1,65 @@
+#pragma once
+#include <algorithm>
+#include <memory>
+#include <utility>
+
+#include "game/model/items/Stackable.h"
+
+namespace model {
+
+// A place for one item, or one stack, of a type.
+template <class T>
+class CellInfo {
+ public:
+  using Content = std::shared_ptr<T>;
+
+  explicit CellInfo(Item::TypeEnum type) : type(type) {}
+  CellInfo(const CellInfo&) = delete;
+
+  Item::TypeEnum Type() const { return type; }
+  const Content& Held() const { return ItemModel.Value(); }  // may be none
+  void SetHeld(Content item);
+  // Returns what does not fit: what lay here, the rest of a stack, or an item of another type.
+  Content PlaceItem(Content item);
+
+  foundation::ModelItem<Content> ItemModel;
+  foundation::ModelItem<bool> IsNewItem{false};
+
+ private:
+  Content MergeStack(Content item);
+
+  const Item::TypeEnum type;
+  engine::Connection seen;
+};
+
+template <class T>
+void CellInfo<T>::SetHeld(Content item) {
+  seen = {};
+  ItemModel.SetValue(item);
+  const auto update = [this] { IsNewItem.SetValue(Held() && !Held()->IsViewedByPlayer); };
+  if (item) seen = item->IsViewedByPlayer.OnChange.Connect(update);
+  update();
+}
+
+template <class T>
+auto CellInfo<T>::PlaceItem(Content item) -> Content {
+  if (item && item->Type() != type) return item;
+  const auto* stack = dynamic_cast<const Stackable*>(item.get());
+  if (stack && Held() && stack->Quantity() > 0 && Held()->TypeID() == item->TypeID()) return MergeStack(item);
+  Content former = Held();
+  SetHeld(std::move(item));
+  return former;
+}
+
+template <class T>
+auto CellInfo<T>::MergeStack(Content item) -> Content {
+  auto& held = dynamic_cast<Stackable&>(*Held());
+  auto& added = dynamic_cast<Stackable&>(*item);
+  const int moved = std::min(added.Quantity(), held.Max - held.Quantity());
+  held.SetQuantity(held.Quantity() + moved);
+  if (moved == added.Quantity()) return nullptr;
+  added.SetQuantity(added.Quantity() - moved);
+  return item;
+}
+
+}  // namespace model

@@ -1,0 +1,91 @@
+#include "game/model/items/EquipmentInfo.h"
+
+#include "engine/core/Enumeration.h"
+#include "game/config/StuffManager.h"
+#include "game/config/StuffMock.h"
+
+namespace model {
+
+// Sockets
+
+void Socket::Unlock() {
+  WasUnlocked.SetValue(true);
+  IsNeedShoweNotification.SetValue(false);
+}
+
+void Socket::CheckCanUnlock(int heroLevel) {
+  if (WasUnlocked) return;
+  const bool could = CanUnlock;
+  CanUnlock.SetValue(heroLevel >= LevelUnlock);
+  if (CanUnlock && !could) IsNeedShoweNotification.SetValue(true);
+}
+
+// Slots
+
+SlotInfo::SlotInfo(config::GearTypeEnum type, const config::StuffTables& stuff)
+    : CellInfo(Item::TypeEnum::Equipment), SlotType(type), stuff(stuff) {
+  const std::array<int, 4>* levels = stuff.SocketUnlockLevel.Find(type);
+  for (size_t i = 0; levels && i < Sockets.size(); ++i) Sockets[i].LevelUnlock = levels->at(i);
+}
+
+config::ParameterEnum SlotInfo::ModType() const {
+  return config::StuffManager(stuff).GetGearBase(SlotType, 1).ImplicitParameterType;
+}
+
+float SlotInfo::GetQualifiedImplicit() const {
+  return Held() ? Held()->Implicit.Value * config::StuffManager(stuff).GetQualityMultiplier(Quality) : 0;
+}
+
+static float FirstOf(const std::vector<Attribute>& attributes, config::AttributeEnum type) {
+  const auto first = std::ranges::find(attributes, type, &Attribute::Type);
+  return first == attributes.end() ? 0 : first->Value;
+}
+
+float SlotInfo::GetQualifiedAttribute(config::AttributeEnum type) const {
+  if (!Held()) return 0;
+  float value = FirstOf(Held()->Attributes, type);
+  for (const Socket& socket : Sockets) {
+    if (const auto& gem = socket.SocketedStone.Value()) value += FirstOf(gem->Attributes, type);
+  }
+  return value;
+}
+
+float SlotInfo::GetPowerValue() const {
+  float power = GetQualifiedImplicit();
+  for (auto [name, type] : engine::Members<config::AttributeEnum>()) {
+    power += GetQualifiedAttribute(type) * config::StuffMock::GetAttributePowerMultiplier(type);
+  }
+  return power;
+}
+
+Socket* SlotInfo::GetFirstLockSocket() {
+  const auto locked = std::ranges::find_if(Sockets, [](const Socket& socket) { return !socket.WasUnlocked; });
+  return locked == Sockets.end() ? nullptr : &*locked;
+}
+
+// Equipment
+
+EquipmentInfo::EquipmentInfo(const config::StuffTables& stuff) {
+  for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
+    SlotInfo& slot = cells.try_emplace(type, type, stuff).first->second;
+    changes.push_back(slot.ItemModel.OnChange.Connect([this] { EquipChangeAction.Raise(); }));
+  }
+}
+
+std::shared_ptr<Gear> EquipmentInfo::CramItemViolently(std::shared_ptr<Gear> gear) {
+  if (!gear) return nullptr;
+  SlotInfo& slot = At(gear->Slot);
+  return slot.PlaceItem(std::move(gear));
+}
+
+std::shared_ptr<Gear> EquipmentInfo::TakeByInstance(const Gear& gear) {
+  return At(gear.Slot).PlaceItem(nullptr);
+}
+
+void EquipmentInfo::CheckSocketsCanUnlock(int heroLevel) {
+  for (auto& [type, slot] : cells) {
+    for (Socket& socket : slot.Sockets) socket.CheckCanUnlock(heroLevel);
+  }
+}
+
+}  // namespace model

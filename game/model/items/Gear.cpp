@@ -1,0 +1,20 @@
+#include "game/model/items/Gear.h"
+
+#include "engine/core/Text.h"
+#include "game/config/StuffMock.h"
+
+namespace model {
+
+float PowerOf(const std::vector<Attribute>& attributes) {
+  float power = 0;
+  for (const Attribute& attribute : attributes) {
+    power += attribute.Value * config::StuffMock::GetAttributePowerMultiplier(attribute.Type);
+  }
+  return power;
+}
+
+std::string Gear::TypeID() const {
+  return engine::Lowered(fmt::format("equipment_{}_{}", engine::NameOf(Rarity()), engine::NameOf(Slot)));
+}
+
+}  // namespace model

@@ -1,0 +1,50 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "game/config/GearType.h"
+#include "game/config/Parameters.h"
+#include "game/model/items/Item.h"
+
+namespace model {
+
+// The make of a piece of gear: its name and its look.
+struct Tier {
+  std::string ID;
+  int Level = 0;
+  config::SubTierEnum SubTier = config::SubTierEnum::A;
+  std::string LocaleID;
+  std::string ResourceID;  // of the model that lies in the world as a drop
+};
+
+struct Parameter {
+  config::ParameterEnum Type{};
+  float Value = 0;
+};
+
+struct Attribute {
+  config::AttributeEnum Type{};
+  float Value = 0;
+};
+
+float PowerOf(const std::vector<Attribute>& attributes);
+
+class Gear : public Item, public config::ICellLevelItemView {
+ public:
+  TypeEnum Type() const override { return TypeEnum::Equipment; }
+  std::string TypeID() const override;
+  int Level() const override { return level; }
+  void SetLevel(int value) { level = value; }
+  float Power() const { return Implicit.Value + PowerOf(Attributes); }  // by which pieces are compared
+
+  config::GearTypeEnum Slot{};
+  std::string ID;
+  Parameter Implicit;
+  std::vector<Attribute> Attributes;
+  model::Tier Tier;
+
+ private:
+  int level = 0;
+};
+
+}  // namespace model

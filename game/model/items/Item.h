@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+
+#include "game/config/CellViews.h"
+
+namespace model {
+
+// Anything a hero can own: gear, or a stack of resources, gems or tokens.
+class Item : public config::ICellItemView {
+ public:
+  enum class TypeEnum { Equipment, Resources, Consumables };
+
+  virtual TypeEnum Type() const = 0;
+  virtual std::string TypeID() const = 0;  // of what can be stacked together
+
+  config::RarityEnum Rarity() const override { return rarity; }
+  void SetRarity(config::RarityEnum value) { rarity = value; }
+
+  foundation::ModelItem<bool> IsViewedByPlayer{false};  // a new one is marked until it was looked at
+
+ private:
+  config::RarityEnum rarity = config::RarityEnum::Common;
+};
+
+}  // namespace model

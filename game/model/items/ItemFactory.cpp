@@ -1,0 +1,207 @@
+#include "game/model/items/ItemFactory.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <numeric>
+
+#include "engine/core/Random.h"
+#include "game/config/StuffManager.h"
+#include "game/foundation/Weights.h"
+
+namespace model {
+
+namespace {
+
+constexpr int resourceStack = 10000, tokenStack = 100;
+
+bool IsSpecial(config::RarityEnum rarity) {
+  return (static_cast<int>(rarity) & static_cast<int>(config::RarityEnum::Special)) != 0;
+}
+
+// One of an enumeration that counts from 0.
+template <class E>
+E OneOf(int count, engine::Random& random) {
+  return static_cast<E>(random.Next(count));
+}
+
+config::AttributeEnum AttributeOf(Gem::GemTypeEnum gem) {
+  using enum Gem::GemTypeEnum;
+  switch (gem) {
+    case Strength:
+    case VitalityStrength:
+      return config::AttributeEnum::Strength;
+    case Intelligence:
+    case VitalityIntelligence:
+      return config::AttributeEnum::Intelligence;
+    case Dexterity:
+    case VitalityDexterity:
+      return config::AttributeEnum::Dexterity;
+    case Vitality:
+      break;
+  }
+  return config::AttributeEnum::Endurance;
+}
+
+std::vector<config::AttributeEnum> ChooseAttributes(int count, engine::Random& random) {
+  std::vector<std::pair<double, config::AttributeEnum>> drawn;
+  for (auto [name, type] : engine::Members<config::AttributeEnum>()) drawn.emplace_back(random.NextDouble(), type);
+  std::ranges::stable_sort(drawn, {}, &std::pair<double, config::AttributeEnum>::first);
+  std::vector<config::AttributeEnum> chosen;
+  for (const auto& [draw, type] : drawn) chosen.push_back(type);
+  chosen.resize(std::min(chosen.size(), static_cast<size_t>(count)));
+  return chosen;
+}
+
+// Each gets half of the points at least; together they have as many as if each had all.
+std::vector<int> SharePoints(int points, size_t attributes, engine::Random& random) {
+  if (attributes == 1) return {points};
+  std::vector<float> weights;
+  for (size_t i = 0; i < attributes; ++i) weights.push_back(static_cast<float>(random.NextDouble()));
+  const int half = points / 2, count = static_cast<int>(attributes);
+  std::vector<int> shares = foundation::DistributeValueByWeights(weights, half * count);
+  for (int& share : shares) share += half;
+
+  const int missing = points * count - std::accumulate(shares.begin(), shares.end(), 0);
+  for (int i = 0; i < missing; ++i) ++shares[static_cast<size_t>(i % count)];
+  return shares;
+}
+
+}  // namespace
+
+int ItemFactory::ClampItemLevel(int level) const {
+  return std::max(stuff.Levels.Clamp(level), 1);
+}
+
+Tier ItemFactory::GetTier(config::PlayerClass playerClass, config::PlayerSex playerSex, config::GearTypeEnum type,
+                          int itemLevel, bool isSpecial) const {
+  const int level = isSpecial ? itemLevel : ClampItemLevel(itemLevel);
+  const config::EquipmentTiersMap* nearest = nullptr;
+  for (const auto& [id, row] : stuff.Equipments) {
+    if (row.Type != type || row.IsSpecial != isSpecial) continue;
+    if (!config::Includes(row.PlayerClass, playerClass) || !config::Includes(row.PlayerSex, playerSex)) continue;
+    if (!nearest || std::abs(row.ItemLvl - level) < std::abs(nearest->ItemLvl - level)) nearest = &row;
+  }
+  if (!nearest) throw std::runtime_error("Cannot find tier");
+  return {nearest->Id, nearest->Tier, nearest->Subtier, nearest->NameKey, nearest->DropModel};
+}
+
+// Without chance
+
+std::shared_ptr<Gear> ItemFactory::GetGear(config::GearTypeEnum type, config::RarityEnum rarity, int level,
+                                           Wearer wearer, bool isSpecial, std::vector<Attribute> attributes) const {
+  if (!isSpecial) level = ClampItemLevel(level);
+  auto gear = std::make_shared<Gear>();
+  gear->Slot = type;
+  gear->Implicit = ParameterFactory(stuff).GetImplicitParameter(type, rarity, level);
+  gear->Attributes = std::move(attributes);
+  gear->SetLevel(level);
+  gear->SetRarity(rarity);
+  gear->Tier = GetTier(wearer.Class, wearer.Sex, type, level, isSpecial);
+  gear->ID = gear->Tier.ID;
+  return gear;
+}
+
+std::vector<std::shared_ptr<Gear>> ItemFactory::GetStartGears(Wearer wearer) const {
+  std::vector<std::shared_ptr<Gear>> gears;
+  for (const config::GearTypeEnum slot : {config::GearTypeEnum::Helmet, config::GearTypeEnum::BodyArmor,
+                                          config::GearTypeEnum::Pants, config::GearTypeEnum::Weapon}) {
+    gears.push_back(GetGear(slot, config::RarityEnum::Common, 1, wearer, false, {}));
+  }
+  return gears;
+}
+
+std::vector<std::shared_ptr<Token>> ItemFactory::GetStartConsumables() const {
+  return {GetToken(config::TokenTypesEnum::Maze, 3), GetToken(config::TokenTypesEnum::Tower, 1)};
+}
+
+std::shared_ptr<Gem> ItemFactory::GetGem(Gem::GemTypeEnum type, int level) const {
+  auto gem = std::make_shared<Gem>(type, level);
+  gem->Max = resourceStack;
+  gem->SetQuantity(1);
+  if (gem->IsDouble()) {
+    const config::DoubleGemsMap& row = stuff.DoubleGems.At(level);
+    gem->Attributes = {{AttributeOf(type), row.Attribute0}, {config::AttributeEnum::Endurance, row.Attribute1}};
+  } else {
+    gem->Attributes = {{AttributeOf(type), stuff.Gems.At(level).Attribute}};
+  }
+  return gem;
+}
+
+std::shared_ptr<Token> ItemFactory::GetToken(config::TokenTypesEnum type, int amount) const {
+  auto token = std::make_shared<Token>(type);
+  token->Max = tokenStack;
+  token->SetQuantity(amount);
+  return token;
+}
+
+std::shared_ptr<Resource> ItemFactory::GetResource(Resource::ResourceEnum type, config::RarityEnum rarity,
+                                                   int amount) const {
+  auto resource = std::make_shared<Resource>(type);
+  resource->Max = resourceStack;
+  resource->SetQuantity(amount);
+  resource->SetRarity(rarity);
+  return resource;
+}
+
+// By chance
+
+config::RarityEnum ItemFactory::GetRandomRarity(bool isBoss, engine::Random& random) const {
+  config::RarityEnum chosen{};
+  double highest = -1;
+  for (const auto& [rarity, weight] : config::StuffManager(stuff).GetItemRarityWeights(isBoss)) {
+    const double score = random.NextDouble() * weight;
+    if (score > highest) chosen = rarity, highest = score;
+  }
+  return chosen;
+}
+
+config::GearTypeEnum ItemFactory::GetRandomGearType(engine::Random& random) {
+  return OneOf<config::GearTypeEnum>(static_cast<int>(engine::Members<config::GearTypeEnum>().size()), random);
+}
+
+std::vector<Attribute> ItemFactory::GetRandomAttributes(config::GearTypeEnum type, config::RarityEnum rarity, int level,
+                                                        engine::Random& random) const {
+  const config::StuffManager manager(stuff);
+  const std::vector<config::AttributeEnum> chosen = ChooseAttributes(manager.GetAttributesCount(rarity), random);
+  if (chosen.empty()) return {};
+  const int points = manager.GetAttributeBaseValue(type, level);
+  const std::vector<int> shares =
+      IsSpecial(rarity) ? std::vector(chosen.size(), points) : SharePoints(points, chosen.size(), random);
+
+  std::vector<Attribute> attributes;
+  for (size_t i = 0; i < chosen.size(); ++i) attributes.push_back({chosen[i], static_cast<float>(shares[i])});
+  if (!IsSpecial(rarity)) std::ranges::stable_sort(attributes, {}, &Attribute::Type);
+  return attributes;
+}
+
+std::shared_ptr<Gear> ItemFactory::GetRandomGear(config::GearTypeEnum type, config::RarityEnum rarity, int level,
+                                                 Wearer wearer, engine::Random& random) const {
+  level = ClampItemLevel(level);
+  return GetGear(type, rarity, level, wearer, false, GetRandomAttributes(type, rarity, level, random));
+}
+
+std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::RewardChestItem& chest, Wearer wearer,
+                                                      engine::Random& random) const {
+  constexpr int materials = 4, gems = 7;  // souls and frames are no materials
+  const config::RewardChestMap& map = chest.Map;
+  switch (map.Type) {
+    case config::RewardChestMap::TypeEnum::Equipment:
+      return GetRandomGear(GetRandomGearType(random), map.Rarity, map.Level, wearer, random);
+    case config::RewardChestMap::TypeEnum::Resources:
+      return GetResource(OneOf<Resource::ResourceEnum>(materials, random), map.Rarity, map.Amount);
+    case config::RewardChestMap::TypeEnum::Gem:
+      break;
+  }
+  auto gem = GetGem(OneOf<Gem::GemTypeEnum>(gems, random), map.Level);
+  gem->SetQuantity(map.Amount);
+  return gem;
+}
+
+Parameter ParameterFactory::GetImplicitParameter(config::GearTypeEnum gearType, config::RarityEnum rarity,
+                                                 int level) const {
+  const config::StuffManager manager(stuff);
+  const config::GearBase& base = manager.GetGearBase(gearType, level);
+  return {base.ImplicitParameterType, manager.GetImplicitParameterPenalty(rarity) * base.ParameterValue};
+}
+
+}  // namespace model

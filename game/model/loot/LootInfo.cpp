@@ -1,0 +1,63 @@
+#include "game/model/loot/LootInfo.h"
+
+#include "game/model/account/Player.h"
+#include "game/model/items/Stackable.h"
+
+namespace model {
+
+LootInfo SoftInfo(int amount) {
+  return {.Kind = LootInfo::Kinds::Soft, .Amount = amount};
+}
+LootInfo HardInfo(int amount) {
+  return {.Kind = LootInfo::Kinds::Hard, .Amount = amount};
+}
+LootInfo ScrollLootInfo(int amount) {
+  return {.Kind = LootInfo::Kinds::Scroll, .Amount = amount};
+}
+LootInfo GearLootInfo(std::shared_ptr<Gear> gear) {
+  gear->IsViewedByPlayer.SetValue(false);
+  return {.Kind = LootInfo::Kinds::Gear, .Item = std::move(gear)};
+}
+
+LootInfo LootInfo::FromItem(std::shared_ptr<model::Item> item) {
+  if (auto gear = std::dynamic_pointer_cast<Gear>(item)) return GearLootInfo(std::move(gear));
+  const auto resource = std::dynamic_pointer_cast<Resource>(item);
+  if (!resource) throw std::invalid_argument("Only gear and resources can be loot");
+  const bool isSoul = resource->ResourceType == Resource::ResourceEnum::Soul;
+  return {.Kind = isSoul ? Kinds::Souls : Kinds::Resource, .Amount = resource->Quantity(), .Item = resource};
+}
+
+std::string LootInfo::ResourcePath() const {
+  switch (Kind) {
+    case Kinds::Gear:
+      return "prefabs/common/drop/gear";
+    case Kinds::Soft:
+      return "prefabs/common/drop/coin";
+    case Kinds::Scroll:
+      return "prefabs/common/drop/scroll";
+    case Kinds::Souls:
+      return "prefabs/common/drop/soul";
+    default:
+      return {};
+  }
+}
+
+void LootInfo::Equip(Player& account, bool violently) const {
+  Character& hero = account.GetSelectedCharacter();
+  switch (Kind) {
+    case Kinds::Gear:
+      if (violently) return hero.Inventory.CramItemViolently(Item);
+      return hero.Inventory.TryToPut(std::dynamic_pointer_cast<Gear>(Item));
+    case Kinds::Soft:
+      return hero.ChangeSoft(Amount);
+    case Kinds::Hard:
+      return account.ChangeHard(Amount);
+    case Kinds::Scroll:
+      hero.CurrentScrolls += Amount;
+      return;
+    default:
+      return hero.Resources.CramItemViolently(Item);
+  }
+}
+
+}  // namespace model

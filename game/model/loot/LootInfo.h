@@ -1,0 +1,35 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/model/items/Item.h"
+
+namespace model {
+
+class Gear;
+class Player;
+
+// One thing won. It may lie in the dungeon until it has flown to the hero, or be his at once.
+struct LootInfo {
+  enum class Kinds { Gear, Soft, Hard, Scroll, Souls, Resource };
+
+  Kinds Kind{};
+  int Amount = 1;
+  std::shared_ptr<model::Item> Item;  // gear, or a stack of resources
+
+  // What lies in the dungeon for it; empty for what is given at once.
+  std::string ResourcePath() const;
+  // Into the hero's bags or purse. Gear that finds no room is sold, unless it is forced in.
+  void Equip(Player& account, bool violently) const;
+
+  static LootInfo FromItem(std::shared_ptr<model::Item> item);  // gear or resources
+};
+using Loot = std::vector<LootInfo>;
+
+LootInfo SoftInfo(int amount);        // gold
+LootInfo HardInfo(int amount);        // crystals
+LootInfo ScrollLootInfo(int amount);  // towards the boss's portal
+LootInfo GearLootInfo(std::shared_ptr<Gear> gear);
+
+}  // namespace model

@@ -1,0 +1,202 @@
+#include "game/model/loot/LootManager.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "engine/core/Random.h"
+#include "game/config/StuffMock.h"
+#include "game/foundation/Weights.h"
+#include "game/model/items/Stackable.h"
+
+namespace model {
+
+using config::RarityEnum;
+
+namespace {
+
+constexpr int chestWorth = 100;
+
+// Takes the whole part of a worth.
+int TakeWhole(float& worth) {
+  const int whole = static_cast<int>(worth);
+  worth -= static_cast<float>(whole);
+  return whole;
+}
+
+int Multiplied(int amount, float multiplier) {
+  return static_cast<int>(static_cast<float>(amount) * multiplier);
+}
+
+void AddGold(Loot& loot, int amount) {
+  const auto gold = std::ranges::find(loot, LootInfo::Kinds::Soft, &LootInfo::Kind);
+  if (gold == loot.end())
+    loot.push_back(SoftInfo(amount));
+  else
+    gold->Amount += amount;
+}
+
+}  // namespace
+
+LootManager::LootManager(const config::StuffTables& stuff, engine::Random& random, float lootPortion)
+    : stuff(stuff), items(stuff), random(random), lootPortion(std::clamp(lootPortion, 0.0f, 1.0f)) {}
+
+// What things are worth
+
+void LootManager::SetLevel(int value) {
+  level = stuff.Levels.Clamp(value);
+  lootMeanWorth = CalculateMeanWorthByPlayerLevel(level);
+  goldMeanWorth = stuff.MonstersBases.At(level).At(config::MonsterType::Melee).Experience;
+  destructibles = &stuff.DestructiblesLoot.At(std::min(level, static_cast<int>(stuff.DestructiblesLoot.Count())));
+}
+
+// The price of a piece of that level, or of the nearest ones, whatever its slot and rarity.
+float LootManager::CalculateMeanWorthByEquipmentLevel(int itemLevel) const {
+  const auto distance = [itemLevel](const config::EquipmentPricesMap& row) {
+    return std::abs(row.ItemLevel - itemLevel);
+  };
+  const int nearest = distance(*std::ranges::min_element(stuff.EquipmentPrices, {}, distance));
+  float price = 0, rows = 0;
+  for (const config::EquipmentPricesMap& row : stuff.EquipmentPrices) {
+    if (distance(row) == nearest) price += static_cast<float>(row.Price), ++rows;
+  }
+  float worth = 0, weights = 0;
+  for (const auto& [rarity, weight] : stuff.ItemRarityWeights) {
+    worth += price / rows * stuff.ItemRaritiesPriceMultiplier.At(rarity) * weight;
+    weights += weight;
+  }
+  return worth / weights;
+}
+
+float LootManager::CalculateMeanWorthByPlayerLevel(int heroLevel) const {
+  float worth = 0, weights = 0;
+  for (auto [offset, weight] : config::StuffMock::ITEM_DROP_WEIGHT_BY_LEVEL_OFFSET) {
+    worth += CalculateMeanWorthByEquipmentLevel(items.ClampItemLevel(heroLevel + offset)) * weight;
+    weights += weight;
+  }
+  return worth / weights;
+}
+
+int LootManager::GetRandomEquipmentLevel(int around) {
+  const auto& offsets = config::StuffMock::ITEM_DROP_WEIGHT_BY_LEVEL_OFFSET;
+  return items.ClampItemLevel(around + foundation::WeightedRandom<int>({offsets.begin(), offsets.end()}, random));
+}
+
+LootInfo LootManager::GetRandomGearLoot(const Finder& finder) {
+  return GearLootInfo(items.GetRandomGear(items.GetRandomGearType(random), items.GetRandomRarity(false, random),
+                                          GetRandomEquipmentLevel(level), finder.Wearer, random));
+}
+
+LootInfo LootManager::GetBossGear(const Finder& finder) {
+  return GearLootInfo(items.GetRandomGear(items.GetRandomGearType(random), items.GetRandomRarity(true, random),
+                                          GetRandomEquipmentLevel(finder.Level), finder.Wearer, random));
+}
+
+// What was gathered
+
+void LootManager::Append(int worth, const Finder& finder) {
+  const auto value = static_cast<float>(worth);
+  UndistributedLootWorth += lootPortion * value * finder.GearMultiplier;
+  UndistributedGoldWorth += (1 - lootPortion) * value * finder.GoldMultiplier;
+}
+
+void LootManager::AppendOpenedChestWorth(const Finder& finder) {
+  Append(chestWorth, finder);
+}
+
+bool LootManager::ReadyToSpawnUndistributed() const {
+  return UndistributedLootWorth > lootMeanWorth || UndistributedGoldWorth > goldMeanWorth;
+}
+
+Loot LootManager::GetUndistributedLoot(bool forced, const Finder& finder) {
+  if (lootMeanWorth <= 0) {
+    throw std::logic_error(
+        "Wtf are you doing, worm? Level of LootManager has not been set, but you are trying to get some loot.");
+  }
+  Loot loot;
+  if (!forced && !ReadyToSpawnUndistributed()) return loot;
+  for (; UndistributedLootWorth > lootMeanWorth; UndistributedLootWorth -= lootMeanWorth)
+    loot.push_back(GetRandomGearLoot(finder));
+  if (UndistributedGoldWorth > goldMeanWorth) AddGold(loot, TakeWhole(UndistributedGoldWorth));
+  if (forced && UndistributedLootWorth >= 1) AddGold(loot, TakeWhole(UndistributedLootWorth));
+  return CompactLoot(loot);
+}
+
+// Rewards
+
+void LootManager::AddRewards(Loot& loot, const Chests& chests, int souls, const Finder& finder) {
+  for (const config::RewardChestItem* chest : chests)
+    loot.push_back(LootInfo::FromItem(items.GetRewardFromChest(*chest, finder.Wearer, random)));
+  if (souls > 0)
+    loot.push_back(LootInfo::FromItem(items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, souls)));
+}
+
+Loot LootManager::GetDungeonBossLoot(const config::DungeonLocation& location, const Finder& finder) {
+  Loot loot = GetUndistributedLoot(true, finder);
+  if (location.BossChests.empty()) loot.push_back(GetBossGear(finder));
+  AddRewards(loot, location.BossChests, location.BossSouls, finder);
+  return CompactLoot(loot);
+}
+
+Loot LootManager::GetMazeBossLoot(const config::MazeBossInfo& boss, const Finder& finder) {
+  Loot loot = GetUndistributedLoot(true, finder);
+  AddRewards(loot, boss.RewardChests, boss.BossSouls, finder);
+  AddGold(loot, Multiplied(boss.Gold, finder.GoldMultiplier));
+  return CompactLoot(loot);
+}
+
+Loot LootManager::GetTowerLoot(const config::TowerRewards& floor, const Finder& finder) {
+  Loot loot = GetUndistributedLoot(true, finder);
+  AddRewards(loot, floor.RewardChests, 0, finder);
+  if (floor.Gold > 0) AddGold(loot, Multiplied(floor.Gold, finder.GoldMultiplier));
+  return CompactLoot(loot);
+}
+
+Loot LootManager::GetChestLoot(const Finder& finder) {
+  AppendOpenedChestWorth(finder);
+  Loot loot = GetUndistributedLoot(true, finder);
+  loot.push_back(GetRandomGearLoot(finder));
+  return CompactLoot(loot);
+}
+
+// Things that break
+
+bool LootManager::IsDestructibleHasLoot(engine::Random& gameRnd) const {
+  return destructibles && gameRnd.NextFloat() < destructibles->Chance;
+}
+
+LootInfo LootManager::GetDestructiblesGold(const Finder& finder, engine::Random& gameRnd) const {
+  const int range = std::max(destructibles->AmountMax - destructibles->AmountMin, 1);
+  return SoftInfo(Multiplied(destructibles->AmountMin + gameRnd.Next() % range, finder.GoldMultiplier));
+}
+
+// Putting together
+
+// Whether the whole stack has found room.
+static bool MergeInto(Loot& loot, Stackable& stack) {
+  for (const LootInfo& entry : loot) {
+    auto* other = dynamic_cast<Stackable*>(entry.Item.get());
+    if (!other || other->TypeID() != stack.TypeID()) continue;
+    const int moved = std::clamp(other->Max - other->Quantity(), 0, stack.Quantity());
+    other->SetQuantity(other->Quantity() + moved);
+    stack.SetQuantity(stack.Quantity() - moved);
+  }
+  return stack.Quantity() == 0;
+}
+
+Loot LootManager::CompactLoot(const Loot& loot) {
+  Loot compact;
+  for (const LootInfo& entry : loot) {
+    auto* stack = dynamic_cast<Stackable*>(entry.Item.get());
+    if (entry.Kind == LootInfo::Kinds::Soft)
+      AddGold(compact, entry.Amount);
+    else if (!stack || !MergeInto(compact, *stack))
+      compact.push_back(entry);
+  }
+  for (LootInfo& entry : compact) {
+    if (auto* stack = dynamic_cast<Stackable*>(entry.Item.get())) entry.Amount = stack->Quantity();
+  }
+  return compact;
+}
+
+}  // namespace model

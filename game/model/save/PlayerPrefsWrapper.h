@@ -1,0 +1,94 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "game/foundation/Preference.h"
+
+namespace model {
+struct PromotionsPurchaseSaveData;
+}
+namespace online {
+struct AppleUserInfo;
+struct GameCenterIdentity;
+struct PlayerId;
+struct PlayerProfile;
+}  // namespace online
+
+namespace model::save {
+struct LocalPlayerSave;
+}
+
+namespace model {
+
+using foundation::Kept;
+using foundation::Preference;
+
+// A record of the settings store; it may be none. One that cannot be read is an error.
+template <class Record>
+class StoredRecord {
+ public:
+  StoredRecord(std::string key, Kept kept = Kept::Plain) : text(std::move(key), {}, kept) {}
+  std::shared_ptr<Record> Get() const;
+  void Set(const std::shared_ptr<Record>& value) const;
+
+ private:
+  Preference<std::string> text;
+};
+
+// What this device remembers of its player: his choices, and who he is to the game server.
+struct PlayerPrefsWrapper {
+  inline static const Preference<std::string> Language{"language"};
+  inline static const Preference<bool> TutorialMode{"tutorial", true};
+  inline static const Preference<bool> MusicMode{"music_mode", true, Kept::NeverRead};
+  inline static const Preference<bool> SoundMode{"sound_mode", true, Kept::NeverRead};
+  // Always no: selling and recycling ask nothing.
+  inline static const Preference<bool> YesNoView{"yes_no_view", false, Kept::NeverRead};
+  inline static const Preference<bool> OfflineMode{"offline_mode", true, Kept::NeverRead};
+  inline static const Preference<bool> CorpseHiding{"corpse_hiding", true};
+  inline static const Preference<bool> ManualVersionSelection{"manual_version_selection", true, Kept::NeverRead};
+  inline static const Preference<float> TimeScale{"time_scale", 1, Kept::NeverRead};
+
+  inline static const Preference<float> MainCameraAngle{"main_camera_angle", 55};
+  inline static const Preference<float> MainCameraDistance{"main_camera_distance", 14.5f};
+  inline static const Preference<float> MainCameraSensitivity{"main_camera_sensitivity", 1};
+  inline static const Preference<float> MainCameraInertiaMultiplier{"main_camera_inertia_multiplier", 8};
+  inline static const Preference<float> MainCameraFov{"main_camera_fov", 64.5f};
+  inline static const Preference<float> MainCameraOffset{"main_camera_offset", 0.4f};
+  inline static const Preference<bool> MainCameraAutorotation{"main_camera_autorotation", false};
+
+  inline static const Preference<bool> RaycasterSwipe{"raycaster_swipe", false};
+  inline static const Preference<bool> VisualizeAttack{"visualize_attack", false, Kept::NeverRead};
+  inline static const Preference<bool> ErrorInterseptionTesting{"error_interseption_testing", false, Kept::NeverRead};
+  inline static const Preference<float> SoundSfxVolume{"sounds_sfx_volume", 1};
+  inline static const Preference<float> SoundMusicVolume{"sounds_music_volume", 1};
+  inline static const Preference<bool> WerePrivacyPolicySeen{"were_privacy_policy_seen", false};
+  inline static const Preference<int> SeenPrivacyPolicyVersion{"seen_privacy_policy_version", -1};
+  inline static const Preference<bool> IsBundlesRequired{"is_bundles_required", false};
+  inline static const Preference<bool> IsFirstLaunch{"first_launch", true};
+
+  inline static const Preference<std::string> AuthenticationKey{"authentification_key", {}, Kept::Secret};
+  inline static const StoredRecord<online::PlayerId> PlayerId{"player_id", Kept::Secret};
+  inline static const StoredRecord<online::PlayerProfile> PlayerServerData{"player_server_data"};
+  inline static const StoredRecord<save::LocalPlayerSave> LocalPlayerSave{"local_player_save"};
+  inline static const Preference<std::string> FacebookToken{"facebook_token", {}, Kept::Secret};
+  inline static const Preference<std::string> AppleToken{"apple_token", {}, Kept::Secret};
+  inline static const Preference<std::string> GoogleToken{"google_token", {}, Kept::Secret};
+  inline static const StoredRecord<online::GameCenterIdentity> GameCenterIdentity{"game_center_id", Kept::Secret};
+  inline static const StoredRecord<online::AppleUserInfo> AppleUserInfo{"apple_user_info", Kept::Secret};
+
+  inline static const Preference<int> SelectedServer{"selected_server", -1};
+  inline static const StoredRecord<model::PromotionsPurchaseSaveData> PromotionProductsPurchaseSaveData{
+      "promotions_purchase_save_data"};
+  inline static const Preference<bool> TapjoyWasOpened{"tapjoy_opened", false};
+
+  // Each player of this device has his own. Before the registration there is no player, which is an error.
+  static Preference<int> OfferwallReward();
+  static int64_t ShopUnlockedPromotionEndTimestamp();  // Unix seconds; -1 for never, also without a player
+  static void SetShopUnlockedPromotionEndTimestamp(int64_t value);
+
+  static void InitPrefs();  // the view as players have it, whatever a developer has tried out
+  static void Save();
+};
+
+}  // namespace model

@@ -1,0 +1,261 @@
+#include "game/presentation/camera/CameraControl.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "engine/core/Time.h"
+#include "engine/render/CameraView.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/foundation/ContinuesPath.h"
+#include "game/foundation/Easing.h"
+#include "game/foundation/IPlaceable.h"
+#include "game/foundation/Numbers.h"
+#include "game/foundation/geometry/Ground.h"
+#include "game/model/save/PlayerPrefsWrapper.h"
+
+namespace presentation {
+
+using engine::Rotation;
+using engine::Vector2;
+using engine::Vector3;
+using foundation::ContinuesPath;
+
+namespace {
+
+constexpr float TARGET_SWITCHING_DURATION = 0.4f;
+constexpr float INTERACTIVE_ITEM_FOCUS_DURATION = 1.5f;
+constexpr float openingSpeed = 10;      // of the place where walls open, from the hero to his enemy
+constexpr float closingSpeed = 2;       // and back: how he falls, and what he drops, is still seen
+constexpr float nearestBearing = 0.5f;  // nearer to the middle of the view a small movement would whirl it round
+
+// On the ground. Zero without a target, and while the target is in no room.
+Vector3 PointOf(foundation::IPlaceable* target) {
+  return target && target->CurrentRoom() ? target->LocalToWorld(target->LocalPosition()) : Vector3{};
+}
+
+// The engine counts from top to bottom, so that a wider window shows more.
+float VerticalAngle(float acrossWideScreen) {
+  const float half = std::tan(acrossWideScreen / 2 * engine::degreesToRadians) * 9 / 16;
+  return 2 * std::atan(half) * engine::radiansToDegrees;
+}
+
+}  // namespace
+
+CameraControl::CameraControl() = default;
+CameraControl::~CameraControl() = default;
+
+void CameraControl::Describe(engine::Description<CameraControl>& d) {
+  d.Field("velocityQueueLength", &CameraControl::velocityQueueLength);
+  d.Field("followingPlayerLerpCoef", &CameraControl::followingPlayerLerpCoef);
+  d.Field("decelerationSpeed", &CameraControl::decelerationSpeed);
+  d.Field("maxSpeed", &CameraControl::maxSpeed);
+  d.Field("shakeSpeedMultiplier", &CameraControl::shakeSpeedMultiplier);
+}
+
+void CameraControl::OnEnable() {
+  GetPrefs();
+}
+
+void CameraControl::GetPrefs() {
+  cameraAngleX = model::PlayerPrefsWrapper::MainCameraAngle.Get();
+  distance = model::PlayerPrefsWrapper::MainCameraDistance.Get();
+  fov = model::PlayerPrefsWrapper::MainCameraFov.Get();
+  offset = model::PlayerPrefsWrapper::MainCameraOffset.Get();
+}
+
+void CameraControl::SetView(float newAngle, float newDistance, float newFov, float newOffset) {
+  cameraAngleX = newAngle;
+  distance = newDistance;
+  fov = newFov;
+  offset = newOffset;
+}
+
+void CameraControl::OnUpdate() {
+  if (switchTargetPath) switchTargetPath->Update();
+}
+
+void CameraControl::OnLateUpdate() {
+  const bool isSomethingToSee = app::App::HasGame() && app::App::Game().IsInLocation && target && target->CurrentRoom();
+  if (!isSomethingToSee) return;
+  if (isDragging)
+    TurnWithPointer();
+  else
+    TurnByInertia();
+  CalculateShake();
+  Place();
+}
+
+void CameraControl::Place() {
+  lastFolowingPoint = FocusPoint(PointOf(target.Get()));
+  const Vector3 arm = Rotation::Euler(-cameraAngleX, cameraAngleY, 0) * engine::forward * distance;
+  const Vector3 lead = Rotation::Euler(0, cameraAngleY + 180, 0) * engine::forward * offset;
+  Owner().SetPosition(lastFolowingPoint + arm + lead + currentShakeOffset);
+  Owner().SetRotation(Rotation::Look(-arm));
+
+  auto& view = Owner().Need<engine::CameraView>();
+  view.fieldOfView = VerticalAngle(fov);
+  view.focus = lastFolowingPoint;
+  const Vector3 toEnemy = WayToEnemy();
+  const float speed = toEnemy == Vector3{} ? closingSpeed : openingSpeed;
+  view.toSecondFocus = engine::MoveTowards(view.toSecondFocus, toEnemy, engine::Time::Delta() * speed);
+}
+
+// None while he is far away.
+Vector3 CameraControl::WayToEnemy() const {
+  constexpr float farthest = 7;
+  foundation::IPlaceable* enemy = target->Opponent();
+  if (!enemy) return {};
+  const Vector3 way = PointOf(enemy) - lastFolowingPoint;
+  return engine::Length(way) < farthest ? way : Vector3{};
+}
+
+// Whom it follows
+
+Vector3 CameraControl::FocusPoint(Vector3 targetPoint) const {
+  if (!isTargetSwitching)
+    return engine::Lerp(lastFolowingPoint, targetPoint, engine::Time::Delta() * followingPlayerLerpCoef);
+  return foundation::EaseOutQuart(prevTargetPosition, targetPoint, TARGET_SWITCHING_DURATION, lastSetTargetDelta);
+}
+
+void CameraControl::SetTarget(foundation::IPlaceable* newTarget) {
+  followed = newTarget;
+  LookAt(newTarget);
+}
+
+void CameraControl::LookAt(foundation::IPlaceable* newTarget) {
+  if (target == newTarget) return;
+  prevTargetPosition = PointOf(target.Get());
+  lastFolowingPoint = PointOf(newTarget);
+  target = newTarget;
+  lastSetTargetDelta = 0;
+}
+
+void CameraControl::FocusInteractiveItem(foundation::IPlaceable* item) {
+  if (!item) throw std::invalid_argument("Set null target");
+  ResetSwitchTargetPath();
+  switchTargetPath = std::make_unique<ContinuesPath>();
+  switchTargetPath->Add([this, item = engine::Ref<foundation::IPlaceable>(item)] {
+    LookAt(item.Get());
+    isTargetSwitching = true;
+  });
+  EaseFromTargetToTarget(*switchTargetPath);
+  switchTargetPath->Add([](ContinuesPath& path) {
+    return path.DeltaF() < INTERACTIVE_ITEM_FOCUS_DURATION ? ContinuesPath::Statuses::Wait
+                                                           : ContinuesPath::Statuses::NextImmediately;
+  });
+  switchTargetPath->Add([this] {
+    LookAt(followed.Get());
+    isTargetSwitching = true;
+  });
+  EaseFromTargetToTarget(*switchTargetPath);
+}
+
+void CameraControl::EaseFromTargetToTarget(ContinuesPath& path) {
+  path.Add([this](ContinuesPath& running) {
+    lastSetTargetDelta = running.DeltaF();
+    if (lastSetTargetDelta < TARGET_SWITCHING_DURATION) return ContinuesPath::Statuses::Wait;
+    isTargetSwitching = false;
+    return ContinuesPath::Statuses::NextImmediately;
+  });
+}
+
+void CameraControl::ResetSwitchTargetPath() {
+  switchTargetPath.reset();
+}
+
+// Turning
+
+void CameraControl::OnInitializePotentialDrag() {
+  velocityOnEndDrag = 0;
+  velocityQueue.clear();
+}
+
+void CameraControl::OnBeginDrag(Vector2 position) {
+  isDragging = true;
+  pointerPosition = position;
+  pointerWoldOffsetOnStart.reset();
+  velocityQueue.clear();
+}
+
+void CameraControl::OnDrag(Vector2 position) {
+  pointerPosition = position;
+}
+
+void CameraControl::OnEndDrag() {
+  isDragging = false;
+  timeOnEndDrag = engine::Time::Now();
+  velocityOnEndDrag = engine::Clamp(GetVelocity(), -maxSpeed, maxSpeed);
+  velocityQueue.clear();
+}
+
+void CameraControl::TurnWithPointer() {
+  const Vector2 bearing = GetPointerWorldOffset(pointerPosition);
+  if (!pointerWoldOffsetOnStart) {
+    if (engine::Length(bearing) < nearestBearing) return;
+    pointerWoldOffsetOnStart = bearing;
+    cameraAngleYOnStart = cameraAngleY;
+  }
+  if (engine::Time::Delta() <= 0) return;
+  const float wanted = cameraAngleYOnStart + foundation::GetClockwiseAngle(*pointerWoldOffsetOnStart, bearing);
+  const float turn = foundation::NormalizeAngle180(wanted - cameraAngleY);  // the short way, also past half a circle
+  cameraAngleY += turn;
+
+  velocityQueue.push_back(turn / engine::Time::Delta());
+  while (static_cast<int>(velocityQueue.size()) > velocityQueueLength) velocityQueue.pop_front();
+}
+
+void CameraControl::TurnByInertia() {
+  const auto coasted = static_cast<float>(engine::Time::Now() - timeOnEndDrag);
+  const float speed = engine::Clamp(std::abs(velocityOnEndDrag) - coasted * decelerationSpeed, 0, maxSpeed);
+  cameraAngleY += std::copysign(speed, velocityOnEndDrag) * engine::Time::Delta();
+}
+
+float CameraControl::GetVelocity() const {
+  if (velocityQueue.empty()) return 0;
+  return std::accumulate(velocityQueue.begin(), velocityQueue.end(), 0.0f) / static_cast<float>(velocityQueue.size());
+}
+
+// From the ground under the pointer to that in the middle of the view, as if the camera looked north: its own turning
+// must not count.
+Vector2 CameraControl::GetPointerWorldOffset(Vector2 screenPosition) const {
+  const float above = Owner().Position().y - PointOf(target.Get()).y;
+  const auto meetGround = [&](Vector3 direction) { return foundation::To2(direction * (above / -direction.y)); };
+
+  const engine::Camera camera = Owner().Need<engine::CameraView>().View();
+  const Vector2 offset = meetGround(Owner().Forward()) - meetGround(camera.ScreenToRay(screenPosition).direction);
+  return foundation::Rotate(offset, engine::Yaw(Owner().Forward()));
+}
+
+// Shaking
+
+void CameraControl::Shake(float delay, float force, float duration) {
+  shakes.push_back({engine::Time::Now() + delay, force, duration});
+}
+
+void CameraControl::CalculateShake() {
+  std::erase_if(shakes, [](const CameraShake& s) { return s.timeStarted + s.duration < engine::Time::Now(); });
+  const float power = GetShakePower();
+  if (power <= 0) {
+    constexpr float calmingSpeed = 0.1f;
+    currentShakeOffset = engine::MoveTowards(currentShakeOffset, {}, engine::Time::Delta() * calmingSpeed);
+    return;
+  }
+  if (currentShakeOffset == targetShakeOffset)
+    targetShakeOffset = currentShakeOffset == Vector3{} ? -engine::up * power : Vector3{};
+  currentShakeOffset =
+      engine::MoveTowards(currentShakeOffset, targetShakeOffset, power * engine::Time::Delta() * shakeSpeedMultiplier);
+}
+
+// Of those that have begun the strongest; each fades evenly.
+float CameraControl::GetShakePower() const {
+  float power = 0;
+  for (const CameraShake& shake : shakes) {
+    const auto age = static_cast<float>(engine::Time::Now() - shake.timeStarted);
+    if (age >= 0) power = std::max(power, shake.force * (1 - age / shake.duration));
+  }
+  return power;
+}
+
+}  // namespace presentation

@@ -1,0 +1,38 @@
+#include "game/presentation/effects/HitGlow.h"
+
+#include "engine/core/Time.h"
+#include "engine/render/ModelView.h"
+#include "engine/scene/Object.h"
+
+namespace presentation {
+
+namespace {
+constexpr float strength = 0.6f, seconds = 0.07f;
+}
+
+void HitGlow::On(engine::Object& body) {
+  const auto known = body.All<HitGlow>();
+  (known.empty() ? body.Add<HitGlow>() : *known.front()).Begin();
+}
+
+void HitGlow::Begin() {
+  ends = engine::Time::Now() + seconds;
+  if (!parts.empty()) return;
+  for (engine::ModelView* model : Owner().AllBelow<engine::ModelView>()) {
+    parts.push_back({model, model->glow});
+    model->glow += strength;
+  }
+}
+
+void HitGlow::OnUpdate() {
+  if (!parts.empty() && engine::Time::Now() >= ends) End();
+}
+
+void HitGlow::End() {
+  for (const Part& part : parts) {
+    if (part.model) part.model->glow = part.glow;
+  }
+  parts.clear();
+}
+
+}  // namespace presentation

@@ -1,0 +1,118 @@
+#include "game/presentation/effects/ParticlesControl.h"
+
+#include "engine/render/ModelView.h"
+#include "engine/render/Particles.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+
+namespace presentation {
+
+using engine::Vector3;
+
+namespace {
+constexpr Vector3 abovePlace{0, 0.05f, 0};
+}
+
+void ParticlesControl::Describe(engine::Description<ParticlesControl>& d) {
+  d.Inherit<PoolableBehaviour>();
+  d.Field("lifeTime", &ParticlesControl::lifeTime);
+  d.Field("isInstant", &ParticlesControl::isInstant);
+  d.Field("isProjectile", &ParticlesControl::isProjectile);
+  d.Field("afterhitLifetime", &ParticlesControl::afterhitLifetime);
+  d.Field("hiddenByHit", &ParticlesControl::hiddenByHit);
+  d.Field("followTarget", &ParticlesControl::followTarget);
+  d.Field("followingMode", &ParticlesControl::followingMode);
+  d.Field("onFloor", &ParticlesControl::onFloor);
+  d.Field("chips", &ParticlesControl::chips).Optional();
+  d.Field("splash", &ParticlesControl::splash).Optional();
+}
+
+void ParticlesControl::OnCreate() {
+  parts = Owner().AllBelow<engine::Playable>();
+  std::erase(parts, splash.Get());
+}
+
+void ParticlesControl::Init(engine::Object* newTarget, Vector3 position, engine::Rotation rotation, float scale) {
+  target = newTarget;
+  hasTarget = newTarget != nullptr && followTarget;
+  const float ownScale = newTarget ? newTarget->LocalScale().x : 1;
+  Owner().SetPosition(position + abovePlace);
+  Owner().SetRotation(rotation);
+  Owner().SetScale(ownScale * scale);
+  if (hasTarget) FollowItsTarget();
+}
+
+void ParticlesControl::TakeColoursOf(const engine::Object& victim) {
+  if (!chips) return;
+  const auto bodies = victim.AllBelow<engine::ModelView>();
+  if (bodies.empty() || !bodies.front()->Shown()) return;
+  constexpr int count = 8;
+  chips->colours.clear();
+  for (int i = 0; i < count; ++i) {
+    const float share = (static_cast<float>(i) + 0.5f) / count;
+    chips->colours.push_back(bodies.front()->Shown()->ColourAt(share));
+  }
+}
+
+void ParticlesControl::FollowItsTarget() {
+  if (!target) return StopImmediate();
+  Owner().SetPosition(target->Position() + abovePlace);
+  if (followingMode == FollowingMode::PositionAndRotation) Owner().SetRotation(target->Rotation());
+}
+
+void ParticlesControl::OnUpdate() {
+  if (hasTarget) FollowItsTarget();
+}
+
+void ParticlesControl::OnLateUpdate() {
+  if (!onFloor || !app::App::HasGame() || !app::App::Game().FloorHeight) return;
+  const engine::Vector3 place = Owner().Position();
+  Owner().SetPosition(engine::Vector3{place.x, *app::App::Game().FloorHeight, place.z} + abovePlace);
+  Owner().SetRotation({});
+}
+
+void ParticlesControl::Play() {
+  ShowBody(true);
+  for (engine::Playable* part : parts) {
+    part->Clear();
+    part->Play();
+  }
+  if (isInstant && !isProjectile) StopAfterTime(lifeTime);
+}
+
+void ParticlesControl::Stop() {
+  if (isProjectile) {
+    if (afterhitLifetime <= 0) return StopImmediate();
+    ShowBody(false);
+    StopAfterTime(afterhitLifetime);
+    if (splash) splash->Play();
+  } else if (!isInstant) {
+    StopAfterTime(lifeTime);
+  }
+}
+
+void ParticlesControl::StopAfterTime(float seconds) {
+  if (!isInstant || isProjectile) {
+    for (engine::Playable* part : parts) part->Stop();
+  }
+  Stopping(seconds);
+}
+
+engine::Routine ParticlesControl::Stopping(float seconds) {
+  co_await engine::Seconds(seconds);
+  StopImmediate();
+}
+
+void ParticlesControl::StopImmediate() {
+  if (!Owner().ActiveSelf()) return;  // back in its pool already
+  hasTarget = false;
+  for (engine::Playable* part : parts) part->Clear();
+  ReturnToPool();
+}
+
+void ParticlesControl::ShowBody(bool value) {
+  for (auto& part : hiddenByHit) part->SetActive(value);
+}
+
+}  // namespace presentation

@@ -1,0 +1,20 @@
+#include "game/presentation/sound/AudioMixerController.h"
+
+#include <cmath>
+
+#include "engine/audio/Audio.h"
+
+namespace presentation {
+
+void AudioMixerController::SetSoundVolume(float volume) const {
+  if (auto* audio = engine::Audio::Current()) audio->SetLevel(SoundFxVolumeParameterName, GetVolumeValue(volume));
+}
+void AudioMixerController::SetMusicVolume(float volume) const {
+  if (auto* audio = engine::Audio::Current()) audio->SetLevel(MusicVolumeParameterName, GetVolumeValue(volume));
+}
+
+float AudioMixerController::GetVolumeValue(float volume) {
+  return -80 + 80 * std::sqrt(1 - (volume - 1) * (volume - 1));
+}
+
+}  // namespace presentation

@@ -1,0 +1,211 @@
+#include "game/presentation/sound/MusicManager.h"
+
+#include <algorithm>
+
+#include "engine/core/PerWorld.h"
+#include "engine/core/Text.h"
+#include "engine/core/TextLine.h"
+#include "engine/data/Folders.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/Locations.h"
+#include "game/presentation/sound/SoundHandlerLoader.h"
+
+namespace presentation {
+
+namespace {
+
+struct SkillSfxInfo {
+  std::string onChargeEvent, onHitEvent, onChannelingEvent;
+};
+struct SkillEffectSfxInfo {
+  std::string onEffectPlayEvent, onEffectStopEvent;
+};
+struct DamageInfo {
+  DamageSfxEnum sender, receiver;
+  std::string eventName;
+};
+struct ActiveEffect {
+  const creatures::BaseCreature* creature;
+  std::string id;
+  bool operator==(const ActiveEffect&) const = default;
+};
+
+struct Manager {
+  MusicManager::State state{};
+  SoundHandlerLoader* loader = nullptr;
+  std::map<std::string, SkillSfxInfo, std::less<>> skills;
+  std::map<std::string, SkillEffectSfxInfo, std::less<>> effects;
+  std::vector<DamageInfo> damages;
+  std::vector<ActiveEffect> activeEffects;  // in the order in which they began
+};
+
+engine::PerWorld<Manager> manager;
+
+void ReadUses(Manager& uses) {
+  engine::ReadLines(engine::ContentFolder() / "sounds/uses.txt", [&](engine::TextLine& line, int) {
+    const std::string_view kind = line.Word("skill, effect or damage");
+    const auto event = [&] { return std::string(line.Word("an event")); };
+    const auto material = [&] { return engine::ReadText<DamageSfxEnum>(line.Word("a material")); };
+    if (kind == "damage") {
+      const DamageSfxEnum sender = material(), receiver = material();
+      uses.damages.push_back({sender, receiver, event()});
+      return;
+    }
+    const std::string id(line.Word("an id"));
+    const std::string first = event(), second = event();
+    if (kind == "skill")
+      uses.skills[id] = {first, second, line.AtEnd() ? "" : event()};
+    else
+      uses.effects[id] = {first, second};
+  });
+}
+
+bool IsReady() {
+  return manager->state != MusicManager::State::NotSet;
+}
+
+void Raise(const std::string& event) {
+  app::App::Service<presentation::SoundHandler>().RaiseEvent(event);
+}
+
+bool Change(MusicManager::State state) {
+  if (!IsReady() || manager->state == state) return false;
+  manager->state = state;
+  return true;
+}
+
+void StopAll() {
+  Raise("stop_all_music");
+  app::App::Service<presentation::SoundHandler>().StopAll();
+}
+
+void PlayInDungeon(const char* music) {
+  manager->loader->SetIngameMute(false);
+  StopAll();
+  Raise("Ambient_Ingame_Play");
+  Raise(music);
+}
+
+void RaiseOfSkill(std::string_view skill, std::string SkillSfxInfo::*event, const char* end = "") {
+  if (!IsReady()) return;
+  const auto found = manager->skills.find(skill);
+  if (found != manager->skills.end()) Raise(found->second.*event + end);
+}
+
+void RaiseOfEffect(std::string_view effect, std::string SkillEffectSfxInfo::*event) {
+  const auto found = manager->effects.find(effect);
+  if (found != manager->effects.end()) Raise(found->second.*event);
+}
+
+auto Running(std::string_view effect) {
+  return std::ranges::count(manager->activeEffects, effect, &ActiveEffect::id);
+}
+
+}  // namespace
+
+void MusicManager::Ready(SoundHandlerLoader& loader) {
+  *manager = {.state = State::None, .loader = &loader};
+  ReadUses(*manager);
+}
+
+MusicManager::State MusicManager::CurrentState() {
+  return manager->state;
+}
+
+// Music
+
+void MusicManager::PlayMusicMenu() {
+  if (!Change(State::Menu)) return;
+  manager->loader->SetIngameMute(true);
+  StopAll();
+  Raise("Music_Menu_Play");
+}
+
+void MusicManager::PlayMusicShop() {
+  if (!Change(State::Shop)) return;
+  StopAll();
+  Raise("Music_Shop_Play");
+}
+
+void MusicManager::PlayBattleMusic() {
+  const auto* location = IsReady() ? app::App::Game().Location() : nullptr;
+  if (location && location->IsBossFight) return PlayBossFightMusic();
+  if (Change(State::Battle)) PlayInDungeon("Music_InGame_Play");
+}
+
+void MusicManager::PlayBossFightMusic() {
+  if (Change(State::Boss)) PlayInDungeon("Music_InGame_BossFight_Play");
+}
+
+void MusicManager::StopBossFightMusic() {
+  if (manager->state == State::Boss) PlayBattleMusic();
+}
+
+void MusicManager::StopAllMusic() {
+  if (!IsReady()) return;
+  manager->state = State::None;
+  PlayMusicMenu();
+}
+
+// Skills
+
+void MusicManager::PlaySKillSharge(std::string_view skill) {
+  RaiseOfSkill(skill, &SkillSfxInfo::onChargeEvent);
+}
+void MusicManager::PlaySkillHit(std::string_view skill) {
+  RaiseOfSkill(skill, &SkillSfxInfo::onHitEvent);
+}
+void MusicManager::PlaySkillChanneling(std::string_view skill) {
+  RaiseOfSkill(skill, &SkillSfxInfo::onChannelingEvent);
+}
+void MusicManager::StopSkillChanneling(std::string_view skill) {
+  RaiseOfSkill(skill, &SkillSfxInfo::onChannelingEvent, "_end");
+}
+
+// Effects
+
+void MusicManager::PlayEffect(std::string_view effect, const creatures::BaseCreature& creature) {
+  if (!IsReady() || effect.empty()) return;
+  manager->activeEffects.push_back({&creature, std::string(effect)});
+  if (Running(effect) == 1) RaiseOfEffect(effect, &SkillEffectSfxInfo::onEffectPlayEvent);
+}
+
+void MusicManager::StopEffect(std::string_view effect, const creatures::BaseCreature& creature) {
+  if (!IsReady() || effect.empty()) return;
+  auto& active = manager->activeEffects;
+  const auto found = std::ranges::find(active, ActiveEffect{&creature, std::string(effect)});
+  if (found == active.end()) return;
+  active.erase(found);
+  if (Running(effect) == 0) RaiseOfEffect(effect, &SkillEffectSfxInfo::onEffectStopEvent);
+}
+
+void MusicManager::StopAllEffectsOn(const creatures::BaseCreature& creature) {
+  const auto active = manager->activeEffects;
+  for (const ActiveEffect& effect : active) {
+    if (effect.creature == &creature) StopEffect(effect.id, creature);
+  }
+}
+
+void MusicManager::StopAllEffects() {
+  const auto active = manager->activeEffects;
+  for (const ActiveEffect& effect : active) StopEffect(effect.id, *effect.creature);
+}
+
+// Hits
+
+// Gore sounds like leather where it is hit; as a weapon it has no sound but its own.
+void MusicManager::PlayDamageSound(DamageSfxEnum attacker, DamageSfxEnum target) {
+  using enum DamageSfxEnum;
+  if (!IsReady() || attacker == NoSfx || target == NoSfx) return;
+  const auto fits = [&](const DamageInfo& entry) {
+    const auto joins = [&](DamageSfxEnum a, DamageSfxEnum b) {
+      return (entry.sender == a && entry.receiver == b) || (entry.sender == b && entry.receiver == a);
+    };
+    return joins(attacker, target) || (target == Gore && joins(attacker, Leather));
+  };
+  const auto found = std::ranges::find_if(manager->damages, fits);
+  if (found != manager->damages.end()) Raise(found->eventName);
+}
+
+}  // namespace presentation

@@ -1,0 +1,148 @@
+#include "game/presentation/sound/SoundHandler.h"
+
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "engine/core/TextLine.h"
+#include "engine/core/Time.h"
+#include "game/foundation/Log.h"
+#include "game/model/save/PlayerPrefsWrapper.h"
+#include "game/presentation/sound/AudioMixerController.h"
+
+namespace presentation {
+
+using model::PlayerPrefsWrapper;
+
+namespace {
+constexpr float pitchSpread = 0.06f;  // so that no two steps sound alike
+}
+
+SoundHandler::SoundHandler(const std::filesystem::path& file) {
+  engine::ReadLines(file, [this](engine::TextLine& line, int) { ReadEvent(line); });
+}
+
+void SoundHandler::ReadEvent(engine::TextLine& line) {
+  const std::string name(line.Word("an event"));
+  std::vector<EventAction> actions;
+  while (!line.AtEnd()) {
+    const std::string_view word = line.Word("an action");
+    if (word == "play" || word == "stop") {
+      const std::string sound(line.Word("a sound"));
+      actions.push_back({word == "play" ? EventType::Play : EventType::Stop, sound, {sound}});
+    } else if (actions.empty()) {
+      throw std::invalid_argument("an event begins with play or stop");
+    } else if (word == "music") {
+      actions.back().type = SoundType::Music;
+    } else if (word == "voice") {
+      actions.back().voice = line.Number();
+    } else if (word == "cooldown") {
+      actions.back().globalCooldown = std::max(0.0f, line.Number());
+    } else {
+      actions.back().sounds.emplace_back(word);
+    }
+  }
+  if (!deSerializedEvents.try_emplace(name, std::move(actions)).second) LOG_ERROR("Duplicated event {}", name);
+}
+
+void SoundHandler::Init() {
+  volumeSettings = {{SoundType::Sfx, GetSfxVolume()}, {SoundType::Music, GetMusicVolume()}};
+}
+
+// Events
+
+void SoundHandler::RaiseEvent(const std::string& name) {
+  const auto* actions = GetEvent(name);
+  if (!actions) return;
+  for (const EventAction& action : *actions) action.eventType == EventType::Play ? Play(action) : Stop(action.name);
+}
+
+const std::vector<EventAction>* SoundHandler::GetEvent(const std::string& name) const {
+  if (Mute) return nullptr;
+  if (const auto own = deSerializedEvents.find(name); own != deSerializedEvents.end()) return &own->second;
+  for (const SoundHandler* child : childrenHandlers) {
+    if (const auto* found = child->GetEvent(name)) return found;
+  }
+  return nullptr;
+}
+
+void SoundHandler::Play(const EventAction& action) {
+  engine::Audio* audio = engine::Audio::Current();
+  if (!audio) return;
+  engine::Random& random = engine::Random::Seen();
+  const std::string& sound = action.sounds[static_cast<size_t>(random.Next(static_cast<int>(action.sounds.size())))];
+  const float volume = action.voice * volumeSettings[action.type];
+  if (!audio->IsLoop(sound)) {
+    const float pitch = action.type == SoundType::Music ? 1 : random.Range(1 - pitchSpread, 1 + pitchSpread);
+    if (UpdateTimers(action.name, action.globalCooldown)) singleSource.PlayOneShot(sound, volume, pitch);
+    return;
+  }
+  if (continuousSources.contains(action.name)) return;
+  auto source = std::make_unique<engine::AudioSource>();
+  source->SetVolume(volume);
+  source->Play(sound);
+  continuousSources.emplace(action.name, Loop{std::move(source), action.voice, action.type});
+}
+
+bool SoundHandler::UpdateTimers(const std::string& name, float cooldown) {
+  if (cooldown <= 0) return true;
+  const double now = engine::Time::Now();
+  double& until = sourceTimers[name];
+  if (until > now) return false;
+  until = now + cooldown;
+  return true;
+}
+
+void SoundHandler::Stop(const std::string& name) {
+  continuousSources.erase(name);
+}
+void SoundHandler::StopAll() {
+  continuousSources.clear();
+}
+
+// Volumes
+
+float SoundHandler::GetSfxVolume() {
+  return PlayerPrefsWrapper::SoundSfxVolume.Get();
+}
+float SoundHandler::GetMusicVolume() {
+  return PlayerPrefsWrapper::SoundMusicVolume.Get();
+}
+
+void SoundHandler::SetSfxVolume(float volume, bool skipSaving) {
+  volume = std::clamp(volume, 0.0f, 1.0f);
+  if (!skipSaving) {
+    PlayerPrefsWrapper::SoundSfxVolume.Set(volume);
+    AudioMixerController().SetSoundVolume(volume);
+  }
+  volumeSettings[SoundType::Sfx] = volume;
+  UpdateContinuousSources(SoundType::Sfx);
+  for (SoundHandler* child : childrenHandlers) child->SetSfxVolume(volume, skipSaving);
+}
+
+void SoundHandler::SetMusicVolume(float volume, bool skipSaving) {
+  volume = std::clamp(volume, 0.0f, 1.0f);
+  if (!skipSaving) {
+    PlayerPrefsWrapper::SoundMusicVolume.Set(volume);
+    AudioMixerController().SetMusicVolume(volume);
+  }
+  volumeSettings[SoundType::Music] = volume;
+  UpdateContinuousSources(SoundType::Music);
+  for (SoundHandler* child : childrenHandlers) child->SetMusicVolume(volume, skipSaving);
+}
+
+void SoundHandler::UpdateContinuousSources(SoundType type) {
+  for (auto& [name, loop] : continuousSources) {
+    if (loop.type == type) loop.source->SetVolume(loop.voice * volumeSettings[type]);
+  }
+}
+
+// Children
+
+void SoundHandler::AddSoundHandler(SoundHandler& child) {
+  childrenHandlers.push_back(&child);
+}
+void SoundHandler::RemoveSoundHandler(SoundHandler& child) {
+  std::erase(childrenHandlers, &child);
+}
+
+}  // namespace presentation

@@ -1,0 +1,38 @@
+#include "game/presentation/sound/SoundHandlerLoader.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/data/Folders.h"
+
+namespace presentation {
+
+void SoundHandlerLoader::LoadCommonSoundHandlers(config::PlayerClass hero) {
+  Load(interface, "interface");
+  Load(player, engine::Lowered(engine::NameOf(hero)));
+  Load(environment, "environment");
+  Load(combat, "combat");
+  Load(music, "music");
+}
+
+void SoundHandlerLoader::LoadLevelSoundHandler(config::LevelClass wanted) {
+  Load(level, engine::Lowered(engine::NameOf(wanted)));
+}
+
+void SoundHandlerLoader::Load(std::unique_ptr<SoundHandler>& handler, const std::string& name) {
+  if (handler) main.RemoveSoundHandler(*handler);
+  handler = nullptr;
+  try {
+    handler = std::make_unique<SoundHandler>(engine::ContentFolder() / "sounds/handlers" / (name + ".txt"));
+    main.AddSoundHandler(*handler);
+  } catch (...) {
+    engine::WriteException(std::current_exception(), "Could not load the sounds of " + name);
+  }
+}
+
+void SoundHandlerLoader::SetIngameMute(bool mute) {
+  for (SoundHandler* handler : {level.get(), environment.get(), player.get(), combat.get()}) {
+    if (handler) handler->Mute = mute;
+  }
+}
+
+}  // namespace presentation

@@ -1,0 +1,94 @@
+#include "game/presentation/texts/StringFromEnum.h"
+
+#include <algorithm>
+#include <typeindex>
+
+#include "engine/core/Ref.h"
+#include "engine/core/TypeName.h"
+#include "engine/data/Json.h"
+#include "game/foundation/Log.h"
+
+namespace presentation {
+
+namespace {
+
+// By number, in decimal digits, as the content has them.
+using Texts = engine::OrderedMap<std::string, std::string>;
+
+struct Enumeration {
+  std::type_index type;
+  std::string key;
+  Texts names;  // in the program
+  Texts texts;  // in the content
+};
+
+std::vector<Enumeration> registered;
+bool isLoaded = false;
+
+const Enumeration* Find(const std::type_info& type) {
+  const auto found = std::ranges::find(registered, std::type_index(type), &Enumeration::type);
+  return found == registered.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+// Where two members share a number, the first gives the text.
+void StringFromEnum::Add(const std::type_info& type, std::string key, const Names& names) {
+  if (Find(type)) return;
+  if (std::ranges::find(registered, key, &Enumeration::key) != registered.end())
+    return LOG_ERROR("StringFromEnum, duplicate enum key {}", engine::TypeName(type));
+  Texts texts;
+  for (const auto& [number, name] : names) {
+    const std::string digits = std::to_string(number);
+    if (!texts.Contains(digits)) texts.Add(digits, std::string(name));
+  }
+  registered.push_back({type, std::move(key), std::move(texts), {}});
+}
+
+std::string StringFromEnum::MakeJSON() {
+  engine::JsonWriter json(2);
+  json.BeginObject();
+  for (const Enumeration& enumeration : registered) {
+    json.Name(enumeration.key);
+    engine::Write(json, enumeration.names);
+  }
+  json.EndObject();
+  return json.Take();
+}
+
+void StringFromEnum::LoadJSON(std::string_view json) {
+  const auto loaded = engine::FromJson<engine::OrderedMap<std::string, Texts>>(json);
+  isLoaded = true;
+  for (Enumeration& enumeration : registered) {
+    enumeration.texts.Clear();
+    if (const Texts* texts = loaded.Find(enumeration.key)) {
+      for (const auto& [number, name] : enumeration.names) enumeration.texts.Add(number, texts->At(number));
+    } else {
+      LOG_ERROR("StringFromEnum, not load from file enum {}", enumeration.key);
+    }
+  }
+}
+
+std::string StringFromEnum::TextOf(const std::type_info& type, int number) {
+  if (!isLoaded) throw engine::MissingObject("StringFromEnum GetString called before LoadJSON. Collections is null");
+  const Enumeration* enumeration = Find(type);
+  if (!enumeration) {
+    LOG_ERROR("StringFromEnum, GetString not find {} {}", engine::TypeName(type), number);
+    return {};
+  }
+  if (const std::string* text = enumeration->texts.Find(std::to_string(number))) return *text;
+  throw std::out_of_range(
+      fmt::format("EnumString does not contains \"{}\" key with \"{}\" value", enumeration->key, number));
+}
+
+int StringFromEnum::NumberOf(const std::type_info& type, std::string_view text) {
+  const Enumeration* enumeration = Find(type);
+  if (!enumeration)
+    throw std::invalid_argument(fmt::format("StringFromEnum, GetEnum not find {} {}", engine::TypeName(type), text));
+  for (const auto& [number, name] : enumeration->texts) {
+    if (name == text) return std::stoi(number);
+  }
+  return 0;
+}
+
+}  // namespace presentation

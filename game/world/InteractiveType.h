@@ -1,8 +1,0 @@
-#pragma once
-
-namespace world {
-
-// Things in a room that the hero can use.
-enum class InteractiveType { Chest, Obelisk, BonusEntrance, Bowl };
-
-}  // namespace world

@@ -1,0 +1,212 @@
+#include "game/world/floor/FloorPlan.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "game/foundation/geometry/Rectangles.h"
+
+namespace world {
+
+namespace {
+
+bool MayRepeat(const RoomFile& room) {
+  return room.Name.find("MIN") != std::string::npos;
+}
+
+// One key for each, drawn in their order; the smallest wins.
+template <class Item, class Key>
+const Item& SmallestByKey(const std::vector<Item>& items, Key key) {
+  const Item* chosen = nullptr;
+  decltype(key(items.front())) smallest{};
+  for (const Item& item : items) {
+    const auto drawn = key(item);
+    if (chosen && drawn >= smallest) continue;
+    chosen = &item;
+    smallest = drawn;
+  }
+  if (!chosen) throw std::runtime_error("No room can be chosen");
+  return *chosen;
+}
+
+}  // namespace
+
+// What the next room must be like. The rules after the doors are lifted one by one when nothing fits.
+struct FloorPlan::Search {
+  DoorPoint from;
+  bool mainWay;                  // leads on: more than one door; a dead end has one
+  const RoomFile* unlike;        // the room that stands last
+  bool spaceBehindDoors = true;  // each further door has room for a dead end
+
+  bool Fits(const RoomFile& room) const { return !unlike || room.Name != unlike->Name || MayRepeat(room); }
+  bool Fits(const RoomRotation& rotation) const { return (rotation.Doors.size() > 1) == mainWay; }
+};
+
+FloorPlan::FloorPlan(Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom, engine::Random& worldRnd)
+    : rooms(std::move(rooms)), minimalRoom(std::move(minimalRoom)), worldRnd(worldRnd) {}
+
+void FloorPlan::PrepareInitialRoom() {
+  if (!preparedRooms.IsEmpty())
+    throw std::logic_error("Trying to prepare initial room while PreparedRooms is not empty.");
+
+  std::vector<Candidate> candidates;
+  for (auto& room : rooms) {
+    for (const RoomRotation& rotation : room->Rotations) {
+      if (const Door* door = rotation.FindDoor(Side::North)) candidates.push_back({&rotation, door, rotation.Size});
+    }
+  }
+  const Candidate first = SmallestByKey(candidates, [&](const Candidate&) { return worldRnd.Next(); });
+
+  auto& room = preparedRooms.Enqueue(std::make_unique<RoomInfo>(0, *first.rotation, true));
+  mainRoomsCounter = 1;
+  room.ToNextMainWayRoom = {&room, nullptr, first.door, nullptr};
+  for (const Door* door : first.rotation->GetResultDoorsExceptOne(*first.door))
+    room.ToBranchChildrenRooms.push_back({&room, nullptr, door, nullptr});
+  Keep(room, first.rect);
+  PrepareBranches(room, nullptr);
+}
+
+void FloorPlan::PrepareRoom(const RoomInfo* lastSpawned) {
+  if (preparedRooms.IsEmpty()) throw std::logic_error("PreparedRooms is empty. Call PrepareInitialRoom() first.");
+  PrepareRoom(preparedRooms.Last()->ToNextMainWayRoom, lastSpawned);
+  PrepareBranches(*preparedRooms.Last(), lastSpawned);
+}
+
+void FloorPlan::PrepareBranches(RoomInfo& room, const RoomInfo* lastSpawned) {
+  for (DirectedEdge& edge : room.ToBranchChildrenRooms) PrepareRoom(edge, lastSpawned);
+}
+
+void FloorPlan::PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned) {
+  RoomInfo& last = *edge.From;
+  const bool mainWay = &edge == &last.ToNextMainWayRoom;
+  const Side nextSide = mainWay ? GetNextSide(edge) : OppositeSide(edge.FromDoor->Side);
+
+  Search search{PointOf(last, *edge.FromDoor), mainWay, lastSpawned ? lastSpawned->RoomRotation->Room : nullptr};
+  auto candidates = FindCandidates(search);
+  if (candidates.empty()) {
+    search.unlike = nullptr;
+    candidates = FindCandidates(search);
+  }
+  if (candidates.empty()) {
+    search.spaceBehindDoors = false;
+    candidates = FindCandidates(search);
+  }
+  if (candidates.empty())
+    throw std::runtime_error(fmt::format("No room fits behind room {} ({})", last.ID, last.RoomRotation->Room->Name));
+  const Candidate chosen = Choose(std::move(candidates), nextSide);
+
+  const int id = mainWay ? mainRoomsCounter++ * MAIN_ROOM_ID_INCREMENT : last.ID + last.BranchRoomCount() + 1;
+  auto room = std::make_unique<RoomInfo>(id, *chosen.rotation, mainWay);
+  Keep(*room, chosen.rect);
+  edge.To = room.get();
+  edge.ToDoor = chosen.door;
+  const DirectedEdge back{room.get(), &last, chosen.door, edge.FromDoor};
+  if (mainWay) {
+    room->ToPrevMainWayRoom = back;
+    LeaveExitsOpen(*room, chosen, nextSide);
+    preparedRooms.Enqueue(std::move(room));
+  } else {
+    room->ToBranchParentRoom = back;
+    last.AddBranchRoom(std::move(room));
+  }
+}
+
+// Entered from the north, the way has just gone south: it leaves on the side where less stands in its way.
+Side FloorPlan::GetNextSide(const DirectedEdge& edge) {
+  const Side entry = OppositeSide(edge.FromDoor->Side);
+  std::vector<Side> sides;
+  for (const Side side : {Side::North, Side::East, Side::West}) {
+    if (side != entry) sides.push_back(side);
+  }
+  if (entry == Side::North) sides = {SideWithMoreSpace(edge)};
+  return SmallestByKey(sides, [&](Side) { return worldRnd.NextDouble(); });
+}
+
+Side FloorPlan::SideWithMoreSpace(const DirectedEdge& edge) const {
+  const engine::Vector2 door = PointOf(*edge.From, *edge.FromDoor).Position2D;
+  int left = 0, right = 0;
+  for (auto& [id, rect] : rects) {
+    if (rect.Centre().y <= door.y) continue;
+    left += rect.x < door.x;
+    right += rect.x > door.x;
+  }
+  return left > right ? Side::East : Side::West;
+}
+
+std::vector<FloorPlan::Candidate> FloorPlan::FindCandidates(const Search& search) const {
+  const Side entry = OppositeSide(search.from.Side);
+  std::vector<Candidate> found;
+  for (auto& room : rooms) {
+    if (!search.Fits(*room)) continue;
+    for (const RoomRotation& rotation : room->Rotations) {
+      if (!search.Fits(rotation)) continue;
+      for (const Door& door : rotation.Doors) {
+        if (door.Side != entry) continue;
+        const Candidate candidate{&rotation, &door, rotation.GetRectByDoorPoint(search.from, door)};
+        if (!IsFree(candidate.rect)) continue;
+        if (search.spaceBehindDoors && !HasSpaceBehindDoors(candidate)) continue;
+        found.push_back(candidate);
+      }
+    }
+  }
+  return found;
+}
+
+bool FloorPlan::IsFree(const engine::Rect& rect) const {
+  return std::ranges::none_of(rects, [&](auto& kept) { return kept.second.Overlaps(rect); });
+}
+
+bool FloorPlan::HasSpaceBehindDoors(const Candidate& candidate) const {
+  return std::ranges::all_of(candidate.rotation->Doors, [&](const Door& door) {
+    if (&door == candidate.door) return true;
+    return IsFree(GetMinimalRoomRect({OppositeSide(door.Side), candidate.rect.Centre() + door.LocalPosition}));
+  });
+}
+
+engine::Rect FloorPlan::GetMinimalRoomRect(const DoorPoint& point) const {
+  for (const RoomRotation& rotation : minimalRoom->Rotations) {
+    if (rotation.FindDoor(point.Side)) return rotation.GetRectByDoorPoint(point);
+  }
+  throw std::runtime_error(minimalRoom->Name + " has no door");
+}
+
+// Rooms with a door where the way should go on come first. Among them those with more doors tend to win; the product
+// runs over on purpose, so that any room has its chance.
+FloorPlan::Candidate FloorPlan::Choose(std::vector<Candidate> candidates, Side nextSide) {
+  std::vector<Candidate> preferred;
+  for (const Candidate& candidate : candidates) {
+    const RoomRotation& rotation = *candidate.rotation;
+    if (rotation.Doors.size() == 1 || rotation.FindDoor(nextSide)) preferred.push_back(candidate);
+  }
+  return SmallestByKey(preferred.empty() ? candidates : preferred, [&](const Candidate& candidate) {
+    const uint32_t weight = 5 - static_cast<uint32_t>(candidate.rotation->Doors.size());
+    return static_cast<int32_t>(weight * static_cast<uint32_t>(worldRnd.Next()));
+  });
+}
+
+// The main way leaves by a door on the wanted side, and by one to the south only if there is no other.
+void FloorPlan::LeaveExitsOpen(RoomInfo& room, const Candidate& chosen, Side nextSide) {
+  const auto rank = [&](const Door* door) { return door->Side == nextSide ? 0 : door->Side != Side::South ? 1 : 2; };
+  auto exits = chosen.rotation->GetResultDoorsExceptOne(*chosen.door);
+  std::ranges::stable_sort(exits, {}, rank);
+
+  room.ToNextMainWayRoom = {&room, nullptr, exits.front(), nullptr};
+  for (size_t i = 1; i < exits.size(); ++i) room.ToBranchChildrenRooms.push_back({&room, nullptr, exits[i], nullptr});
+}
+
+void FloorPlan::Keep(const RoomInfo& room, const engine::Rect& rect) {
+  rects[room.ID] = foundation::LittleRect(rect);
+}
+
+DoorPoint FloorPlan::PointOf(const RoomInfo& room, const Door& door) const {
+  return {door.Side, CenterOf(room) + door.LocalPosition, door.Height};
+}
+
+std::unique_ptr<RoomInfo> FloorPlan::TakePreparedRoom() {
+  if (preparedRooms.IsEmpty()) throw std::logic_error("There is no prepared rooms");
+  if (preparedRooms.Count() == 1)
+    throw std::logic_error(
+        "There is only one prepared room, you're not allowed to spawn it. Prepare another one first.");
+  return preparedRooms.Dequeue();
+}
+
+}  // namespace world

@@ -1,0 +1,29 @@
+#include "game/world/level/CircularSpawn.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace world {
+
+std::vector<engine::Vector2> CircularSpawn(engine::Vector2 position, float radius, int count,
+                                           const std::function<bool(engine::Vector2 place)>& checkPosition) {
+  constexpr int lastRing = 50;
+  constexpr float pi = std::numbers::pi_v<float>;
+  std::vector<engine::Vector2> places;
+  if (count < 1) return places;
+  places.push_back(position);
+  const auto isFull = [&] { return static_cast<int>(places.size()) == count; };
+
+  for (int ring = 1; ring <= lastRing && !isFull(); ++ring) {
+    const float distance = 2 * radius * static_cast<float>(ring);
+    const int candidates = static_cast<int>(distance * pi / radius);
+    for (int i = 0; i < candidates && !isFull(); ++i) {
+      const float angle = 2 * pi / static_cast<float>(candidates) * static_cast<float>(i);
+      const engine::Vector2 place = position + engine::Vector2{std::sin(angle), std::cos(angle)} * distance;
+      if (checkPosition(place)) places.push_back(place);
+    }
+  }
+  return places;
+}
+
+}  // namespace world

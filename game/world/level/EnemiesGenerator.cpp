@@ -1,0 +1,123 @@
+#include "game/world/level/EnemiesGenerator.h"
+
+#include <algorithm>
+
+#include "game/app/Game.h"
+#include "game/config/StuffTables.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/navigation/NavData.h"
+#include "game/presentation/effects/ParticlesManager.h"
+#include "game/world/level/CircularSpawn.h"
+#include "game/world/rooms/RoomGraph.h"
+
+namespace world {
+
+using config::MonsterType;
+
+namespace {
+
+constexpr float timeBetweenSpawn = 0.1f;
+constexpr int immediatelyRoomCount = 4;
+constexpr MonsterType obeliskPack[] = {MonsterType::Melee, MonsterType::Melee, MonsterType::Melee};
+
+engine::Vector2 PlaceOfTheRoomBefore(const RoomInfo& info) {
+  const RoomInfo* before = info.IsMain ? info.ToPrevMainWayRoom.To : info.ToBranchParentRoom.To;
+  if (!before || !before->Room()) return {0, -100};
+  return info.Room()->WorldToLocal(before->Room()->Position());
+}
+
+// The places of one spawn point, handed out one by one.
+class Places {
+ public:
+  Places(const MainMonsterSpawnPoint& point, size_t ordinary, engine::Vector2 entrance)
+      : forOrdinary(point.Positions()), forZergs(point.ZergPositions()) {
+    forOrdinary.resize(std::min(ordinary, forOrdinary.size()));
+    std::ranges::stable_sort(forOrdinary, {},
+                             [entrance](engine::Vector2 place) { return engine::Length(place - entrance); });
+  }
+  // None is left: the pack is smaller there.
+  std::optional<engine::Vector2> Next(MonsterType type) {
+    const bool isZerg = type == MonsterType::Zerg;
+    const auto& places = isZerg ? forZergs : forOrdinary;
+    size_t& next = isZerg ? nextZerg : nextOrdinary;
+    return next < places.size() ? std::optional(places[next++]) : std::nullopt;
+  }
+
+ private:
+  std::vector<engine::Vector2> forOrdinary, forZergs;
+  size_t nextOrdinary = 0, nextZerg = 0;
+};
+
+}  // namespace
+
+EnemiesGenerator::EnemiesGenerator(const LevelContext& context) : context(context), monsters(context) {
+  for (const config::MobPackGenegationMap& row : context.stuff.MobPackGenegation) {
+    Pack& pack = packs.emplace_back();
+    const auto add = [&](MonsterType type, int count) { pack.insert(pack.end(), static_cast<size_t>(count), type); };
+    add(MonsterType::Melee, row.Meele);
+    add(MonsterType::Zerg, row.Zerg);
+    add(MonsterType::Heavy, row.Tank);
+    add(MonsterType::Range, row.Range);
+  }
+  currentPackIndex = static_cast<size_t>(context.game.GameRnd.Next(static_cast<int>(packs.size())));
+}
+
+const EnemiesGenerator::Pack& EnemiesGenerator::GetNextPack() {
+  currentPackIndex = (currentPackIndex + 1) % packs.size();
+  return packs[currentPackIndex];
+}
+
+bool EnemiesGenerator::IsImmediatelySpawn(const Room& room) {
+  const creatures::Player* hero = context.game.Player();
+  if (hero && hero->CurrentRoom() == &room) return true;
+  if (immediatelyRoomCounter == immediatelyRoomCount) return Has(room.Type(), Room::Types::Bonus);
+  ++immediatelyRoomCounter;
+  return true;
+}
+
+void EnemiesGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
+  Room& room = *roomInfo.Room();
+  SpawnEnemies(room, *this, {roomInfo.EntranceDoorIndex(), PlaceOfTheRoomBefore(roomInfo), engine::Random(seed)},
+               IsImmediatelySpawn(room));
+}
+
+// The room is the host: what is left to do ends when it returns to its pool.
+engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling,
+                                               bool instant) {
+  for (size_t i = 0; i < room.spawns.size(); ++i) {
+    MainMonsterSpawnPoint& point = *room.spawns[i];
+    point.enemies.clear();
+    if (!point.FitsDoor(filling.door)) continue;
+    const Pack pack = self->GetNextPack();
+    const auto zergs = std::ranges::count(pack, MonsterType::Zerg);
+    Places places(point, pack.size() - static_cast<size_t>(zergs), filling.entrance);
+    for (const MonsterType type : pack) {
+      const auto place = places.Next(type);
+      if (!place) continue;
+      creatures::BaseMonster& monster = self->monsters.Spawn(type, room, *place, filling.random);
+      monster.SpawnPoint = point;
+      point.enemies.push_back(monster);
+      if (instant) continue;
+      co_await engine::Seconds(timeBetweenSpawn);
+      if (!self) co_return;
+    }
+  }
+}
+
+void EnemiesGenerator::SpawnEliteEnemies(Room& room, engine::Vector2 localPosition) {
+  const creatures::NavData* nav = creatures::NavData::Instance();
+  const auto canStand = [&](engine::Vector2 place) { return nav && nav->Mesh().Contains({place.x, 0, place.y}); };
+  const auto places = CircularSpawn(localPosition, 0.6f, static_cast<int>(std::size(obeliskPack)), canStand);
+  engine::Random random(context.game.GameRnd.Next());
+  const auto& material = presentation::ParticlesManager::GetRandomEliteMonsterMaterial();
+  for (size_t i = 0; i < places.size(); ++i) {
+    creatures::BaseMonster& elite = monsters.SpawnElite(obeliskPack[i], room, places[i], random);
+    presentation::ParticlesManager& particles = context.game.ParticlesManager();
+    particles.AddMaterialOnCreature(elite.Owner(), material, elite.HeightedScale());
+    particles.Listen(elite.OnDeathAnimationEnded,
+                     [&particles, &elite] { particles.RemoveLastMaterialFromCreature(elite.Owner()); });
+  }
+}
+
+}  // namespace world

@@ -1,0 +1,61 @@
+#include "game/world/level/HeroRoom.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "game/app/Game.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/navigation/NavData.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/world/rooms/Room.h"
+
+namespace world {
+
+HeroRoom::HeroRoom(const LevelContext& context, creatures::NavData* navigation)
+    : context(context), navigation(navigation) {}
+
+void HeroRoom::Enter(Room& room, foundation::IPlaceable* exit) {
+  Offer(room);
+  if (!navigation) return;
+  if (exit) exitAgent = navigation->RegisterStaticAgent(*exit);
+  navigation->Load(room);
+}
+
+void HeroRoom::Offer(Room& room) {
+  bool isAnyAvailable = false;
+  std::vector<config::InteractiveType> kinds;
+  for (InteractiveRoomItem* item : room.InteractiveItems()) {
+    if (std::ranges::find(kinds, item->Kind()) == kinds.end()) kinds.push_back(item->Kind());
+    if (!item->IsAvailable()) continue;
+    isAnyAvailable = true;
+    if (item->Kind() == config::InteractiveType::BonusEntrance) {
+      Listen(item->OnActivate,
+             [this](InteractiveRoomItem& entrance) { OnInteractiveRoomItemActivatedHandler(entrance); });
+    }
+    context.game.OnThingNear.Raise(*item, true);
+  }
+  if (!isAnyAvailable) return;
+  context.sound.RaiseEvent("Notification_OnNewInteractive");
+  for (config::InteractiveType kind : kinds) context.sound.RaiseEvent(fmt::format("{}_Play", engine::NameOf(kind)));
+}
+
+void HeroRoom::Leave(Room& room) {
+  StopListening();
+  for (InteractiveRoomItem* item : room.InteractiveItems()) {
+    context.sound.RaiseEvent(fmt::format("{}_Stop", engine::NameOf(item->Kind())));
+    context.game.OnThingNear.Raise(*item, false);
+  }
+  if (!navigation) return;
+  for (creatures::BaseMonster* monster : room.Monsters()) monster->DeattachAgent(false);  // somebody else gets it
+  navigation->ReleaseAgents();
+  navigation->ReleaseStaticAgents();
+}
+
+void HeroRoom::OnInteractiveRoomItemActivatedHandler(InteractiveRoomItem& entrance) {
+  if (!navigation) return;
+  if (bonusEntranceAgent) navigation->ReleaseStaticAgent(*bonusEntranceAgent);
+  bonusEntranceAgent = navigation->RegisterStaticAgent(entrance);
+}
+
+}  // namespace world

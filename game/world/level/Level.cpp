@@ -1,0 +1,244 @@
+#include "game/world/level/Level.h"
+
+#include "engine/scene/Instantiate.h"
+#include "game/app/Game.h"
+#include "game/assets/ResourceManager.h"
+#include "game/combat/Creature.h"
+#include "game/config/Locations.h"
+#include "game/creatures/companion/Companion.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/navigation/NavData.h"
+#include "game/world/level/EnvironmentLights.h"
+#include "game/world/level/HeroRoom.h"
+#include "game/world/level/WorldGenerator.h"
+#include "game/world/pools/LocationLocalPool.h"
+#include "game/world/pools/MonstersLocalPool.h"
+#include "game/world/rooms/Point.h"
+#include "game/world/rooms/RoomGenerator.h"
+
+namespace world {
+
+namespace {
+
+constexpr int NUM_OF_ROOMS_BEHIND_PLAYER_ROOM = 1;
+constexpr int NUM_OF_ROOMS_BEHIND_PLAYER_INIT_ROOM = 1;
+constexpr int NUM_OF_ROOMS_IN_FRONT_OF_PLAYER_ROOM = 1;
+
+// Beyond the reach of the main way, which starts at zero and goes north.
+constexpr engine::Vector2 bossRoomPlace{0, -100}, bonusRoomPlace{0, -200};
+
+bool Holds(const std::unique_ptr<RoomInfo>& info, engine::Vector2 point) {
+  return info && info->Room() && info->Room()->Contains(point);
+}
+
+}  // namespace
+
+Level::Level() = default;
+Level::~Level() = default;
+
+void Level::Init(const LevelContext& outside) {
+  context.emplace(outside);
+  app::Game& game = context->game;
+  const config::DungeonLocation& location = *game.Location();
+  LevelClass = location.LevelClass;
+  player = game.Player();
+  worldGenerator = Owner().Need<WorldGenerator>();
+  lights = std::make_unique<EnvironmentLights>(context->resources, game.GameRnd);
+  lights->LoadEnvironments(LevelClass);
+  roomGenerator = std::make_unique<world::RoomGenerator>(*this, *context);
+  heroRoom = std::make_unique<HeroRoom>(*context, Owner().Get<creatures::NavData>());
+
+  Room& start = BuildDungeon();
+  player->Owner().SetPosition(start.PlayerSpawn().Position());
+  player->Spawn(start);
+  lights->InstantiateEnvironmentLight(false, player->Owner());
+  if (game.Companion()) game.Companion()->Spawn();
+  OnPlayerRoomChangedHandler(nullptr, &start);
+  Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { OnPlayerRoomChangedHandler(oldRoom, newRoom); });
+
+  lights->InstantiateEnvironmentLight(true, Owner());
+  LightBossRooms();
+}
+
+// The room where the hero starts.
+Room& Level::BuildDungeon() {
+  const bool straightToTheBoss = context->game.Location()->IsBossFight;
+  if (!straightToTheBoss) {
+    world::LocationLocalPool& pool = context->pool;
+    worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd,
+                         NUM_OF_ROOMS_BEHIND_PLAYER_INIT_ROOM);
+  }
+  SpawnBossRoom();
+  if (straightToTheBoss) return *BossRoom->Room();
+  for (auto& room : MainWayRooms) {
+    if (room->ID == PlayerInitRoomID) return *room->Room();
+  }
+  throw std::logic_error("The main way lacks the room where the hero starts");
+}
+
+void Level::LightBossRooms() {
+  const engine::Object& light = context->resources.Load("Prefabs/Levels/Light/Boss");
+  const bool inBossRoom = player->CurrentRoom() && player->CurrentRoom()->IsBossRoom();
+  bossLight = engine::Instantiate(light, &Owner(), [&](engine::Object& copy) { copy.SetActive(inBossRoom); });
+}
+
+void Level::ReleaseRooms() {
+  while (!MainWayRooms.IsEmpty()) RemoveRoom(*MainWayRooms.Dequeue());
+}
+
+void Level::SpawnBossRoom() {
+  if (BossRoom) RemoveRoom(*BossRoom);
+  BossRoom = std::make_unique<RoomInfo>(-1, roomGenerator->GetBossRoom(bossRoomPlace, 0), false);
+  roomGenerator->FillRoom(*BossRoom, false);
+}
+
+void Level::SpawnBonusRoom() {
+  if (BonusRoom) RemoveRoom(*BonusRoom);
+  BonusRoom = std::make_unique<RoomInfo>(-1, roomGenerator->GetBonusRoom(bonusRoomPlace, 0), false);
+  roomGenerator->FillRoom(*BonusRoom, true);
+}
+
+// Where two rooms of the main way overlap a little, it is the later one.
+Room* Level::GetRoom(engine::Vector3 worldPosition) const {
+  const engine::Vector2 point{worldPosition.x, worldPosition.z};
+  Room* last = nullptr;
+  for (auto& info : MainWayRooms) {
+    if (Holds(info, point)) last = info->Room();
+  }
+  if (last) return last;
+  for (const auto* info : {&BossRoom, &BonusRoom, &TowerRoom}) {
+    if (Holds(*info, point)) return (*info)->Room();
+  }
+  return nullptr;
+}
+
+Room* Level::GetNextMainRoom(const Room& room) const {
+  const int index = IndexOf(&room);
+  const RoomInfo* next = index < 0 ? nullptr : MainWayRooms[index].ToNextMainWayRoom.To;
+  return next ? next->Room() : nullptr;
+}
+
+creatures::Agent* Level::PlayerRoomExitAgent() const {
+  return heroRoom->ExitAgent();
+}
+creatures::Agent* Level::BonusRoomEntranceAgent() const {
+  return heroRoom->BonusEntranceAgent();
+}
+
+creatures::BaseMonster* Level::Boss() const {
+  if (!BossRoom || !BossRoom->Room()) return nullptr;
+  const auto monsters = BossRoom->Room()->Monsters();
+  const auto boss = std::ranges::find(monsters, true, &creatures::BaseMonster::IsBoss);
+  return boss == monsters.end() ? nullptr : *boss;
+}
+bool Level::IsBossAlive() const {
+  const creatures::BaseMonster* boss = Boss();
+  return boss && boss->IsAlive();
+}
+
+void Level::OnPlayerDefeated() {
+  if (IsBossAlive()) Boss()->Parameters().Invulnerable = true;
+}
+
+void Level::ResurrectPlayer() {
+  PlayerWasResurrectedDuringBossFight = true;
+  player->Resurect();
+  if (IsBossAlive()) Boss()->ContinueFight();
+}
+
+void Level::OnMonsterHide(creatures::BaseMonster& monster) {
+  auto* pool = context->monsters;
+  if (pool && !monster.IsBoss) pool->Put(monster);
+}
+
+int Level::IndexOf(const Room* room) const {
+  for (int i = 0; i < MainWayRooms.Count(); ++i) {
+    if (MainWayRooms[i].Room() == room) return i;
+  }
+  return -1;
+}
+
+void Level::OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom) {
+  if (oldRoom == newRoom) return;
+  if (oldRoom) heroRoom->Leave(*oldRoom);
+  if (newRoom) {
+    context->game.FloorHeight = newRoom->Owner().Position().y;
+    NewRoom(*newRoom);
+  }
+  if (oldRoom && newRoom && oldRoom->Type() == Room::Types::Common && newRoom->Type() == Room::Types::Common)
+    UpdateGeneration();
+  context->game.OnHeroRoomChanged.Raise();
+}
+
+void Level::NewRoom(Room& room) {
+  if (bossLight) bossLight->SetActive(room.IsBossRoom());
+  PlaceRoomExit(room);
+  if (room.Type() == Room::Types::Bonus)
+    heroRoom->Enter(room, &room.PlayerSpawn());
+  else
+    heroRoom->Enter(room, playerRoomExit.get());
+}
+
+void Level::PlaceRoomExit(Room& room) {
+  playerRoomExit.reset();
+  if (room.Type() != Room::Types::Common) return;
+  const int index = IndexOf(&room);
+  if (index < 0) throw std::logic_error(room.Owner().Name() + " is not on the main way");
+  const Door& door = *MainWayRooms[index].ToNextMainWayRoom.FromDoor;
+  const engine::Vector3 position = room.Position();
+  playerRoomExit = std::make_unique<Point>(
+      DoorPoint{door.Side, engine::Vector2{position.x, position.z} + door.LocalPosition, door.Height}, room);
+}
+
+void Level::UpdateGeneration() {
+  if (context->game.IsSoundTestLocation || !player || !player->CurrentRoom()) return;
+  RemoveUnusedRooms();
+  CheckNewRoomsNeeded();
+}
+
+void Level::RemoveUnusedRooms() {
+  const int unused = IndexOf(player->CurrentRoom()) - NUM_OF_ROOMS_BEHIND_PLAYER_ROOM;
+  for (int i = 0; i < unused; ++i) {
+    RemoveRoom(*MainWayRooms.Dequeue());
+    MainWayRooms[0].ToPrevMainWayRoom = {};
+  }
+}
+
+void Level::CheckNewRoomsNeeded() {
+  const int index = IndexOf(player->CurrentRoom());
+  if (index < 0) throw std::logic_error("The hero's room is not on the main way");
+  const int ahead = MainWayRooms.Count() - 1 - index;
+  for (int i = ahead; i < NUM_OF_ROOMS_IN_FRONT_OF_PLAYER_ROOM; ++i) {
+    worldGenerator->PrepareRoom();
+    worldGenerator->SpawnPreparedRoom();
+  }
+}
+
+// With the dead ends that hang from it.
+void Level::RemoveRoom(RoomInfo& info) {
+  for (RoomInfo* branch : info.GetBranchChildren()) RemoveRoom(*branch);
+  if (Room* room = info.Room()) {
+    ClearRoom(*room);
+    context->pool.PutRoom(*room);
+  }
+  if (worldGenerator) worldGenerator->RemoveRect(info.ID);
+}
+
+// Monsters go too, living or dead: none may wake up when the room is placed again.
+void Level::ClearRoom(Room& room) {
+  if (room.IsEmpty) return;
+  if (auto* pool = context->monsters) {
+    for (creatures::BaseMonster* monster : room.Monsters()) pool->Put(*monster);
+  }
+  for (RoomItemPlaceholder& place : room.items) {
+    RoomItem* item = place.SpawnedItem.Get();
+    if (!item) continue;
+    if (place.IsStatic())
+      item->OnPutToPool();
+    else
+      context->pool.PutRoomItem(*item);
+  }
+}
+
+}  // namespace world

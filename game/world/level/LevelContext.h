@@ -1,0 +1,33 @@
+#pragma once
+
+namespace app {
+class Game;
+class Gates;
+}  // namespace app
+namespace assets {
+class ResourceManager;
+}
+namespace config {
+struct StuffTables;
+}
+namespace presentation {
+class SoundHandler;
+}
+
+namespace world {
+
+class LocationLocalPool;
+class MonstersLocalPool;
+
+// What a level needs from outside.
+struct LevelContext {
+  app::Game& game;
+  assets::ResourceManager& resources;
+  const config::StuffTables& stuff;
+  const app::Gates& gates;
+  presentation::SoundHandler& sound;
+  LocationLocalPool& pool;
+  MonstersLocalPool* monsters;  // none in a location without monsters
+};
+
+}  // namespace world

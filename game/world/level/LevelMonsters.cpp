@@ -1,0 +1,85 @@
+#include "game/world/level/LevelMonsters.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "game/app/Game.h"
+#include "game/assets/ResourceManager.h"
+#include "game/combat/Monster.h"
+#include "game/combat/making/CreatureFactory.h"
+#include "game/config/StuffManager.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/foundation/Log.h"
+#include "game/world/pools/LocationLocalPool.h"
+#include "game/world/pools/MonstersLocalPool.h"
+#include "game/world/rooms/Room.h"
+
+namespace world {
+
+namespace {
+
+creatures::BaseMonster& Place(creatures::BaseMonster& monster, const std::shared_ptr<combat::Monster>& numbers,
+                              Room& room, engine::Vector2 position, bool alarmed, engine::Random& random) {
+  monster.SetParameters(numbers);
+  monster.Owner().SetScale(random.Range(numbers->MinScale, numbers->MaxScale));
+  monster.Owner().SetPosition(room.LocalToWorld(position));
+  monster.Owner().SetRotation(engine::Rotation::Euler(0, static_cast<float>(random.Next(360)), 0));
+  monster.ListIn(room).push_back(monster);
+  monster.Spawn(room, alarmed);
+  return monster;
+}
+
+engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random random) {
+  const config::DungeonLocation& location = *context.game.Location();
+  combat::CreatureFactory& factory = context.game.CreatureFactory();
+  const std::string address = factory.GetMonsterParameter(location.Boss, location.Level).ResourcesPath;
+  const auto boss = context.pool.SpawnBoss(address);
+  co_await boss;
+  if (boss.Failed()) {
+    LOG_ERROR("{} does not come: {}", location.Boss, boss.Error());
+    co_return;
+  }
+  creatures::BaseMonster& monster = *boss.Value();
+  monster.IsBoss = true;
+  monster.IsMazeBoss = Has(room.Type(), Room::Types::Maze);
+  monster.Owner().SetActive(true);
+  Place(monster, factory.CreateMonster(location.Boss, location.Level, true), room, room.spawns[0]->LocalPosition(),
+        false, random);
+}
+
+}  // namespace
+
+LevelMonsters::LevelMonsters(const LevelContext& context)
+    : context(context),
+      signatures(
+          config::StuffManager(context.stuff).ClampMonsterSignatures(context.game.Location()->MonsterSignatures)) {}
+
+LevelMonsters::Kind LevelMonsters::Get(config::MonsterType type) {
+  const auto kind = std::ranges::find(signatures, type, &config::MonsterSignature::Type);
+  if (kind == signatures.end())
+    throw std::runtime_error(fmt::format("The location has no monsters of type {}", engine::NameOf(type)));
+  const auto ids = config::StuffManager(context.stuff).GetMonstersIdsNotResourcePath(type, kind->Class);
+  return {ids.at(0), context.monsters->GetMonster(kind->Class, type)};
+}
+
+creatures::BaseMonster& LevelMonsters::Spawn(config::MonsterType type, Room& room, engine::Vector2 position,
+                                             engine::Random& random) {
+  const Kind kind = Get(type);
+  const auto numbers = context.game.CreatureFactory().GetMonster(kind.id, context.game.Location()->Level);
+  return Place(kind.monster, numbers, room, position, false, random);
+}
+
+creatures::BaseMonster& LevelMonsters::SpawnElite(config::MonsterType type, Room& room, engine::Vector2 position,
+                                                  engine::Random& random) {
+  const Kind kind = Get(type);
+  const auto numbers = context.game.CreatureFactory().GetEliteMonster(kind.id, context.game.Location()->Level);
+  return Place(kind.monster, numbers, room, position, true, random);
+}
+
+void LevelMonsters::SpawnBoss(Room& room) {
+  if (room.spawns.empty()) throw std::runtime_error(room.Owner().Name() + " has no monster spawns");
+  PlaceBoss(room, context, engine::Random(context.game.GameRnd.Next()));
+}
+
+}  // namespace world

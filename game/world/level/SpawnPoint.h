@@ -1,0 +1,66 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Ref.h"
+#include "game/foundation/IPlaceable.h"
+#include "game/world/rooms/RoomFile.h"
+
+namespace creatures {
+class BaseMonster;
+}
+
+namespace world {
+
+struct ITargetable;
+
+// A place of a room where somebody appears.
+class SpawnPoint : public engine::Referable, public foundation::IPlaceable {
+ public:
+  SpawnPoint(Room& room, engine::Vector2 position) : room(&room), position(position) {}
+  virtual ~SpawnPoint() = default;
+
+  Room* CurrentRoom() const override { return room; }
+  engine::Vector2 LocalPosition() override { return position; }
+  engine::Vector3 Position() const override;
+  engine::Vector2 Position2D() const override { return position; }  // in the room too, unlike that of others
+  float Radius() const override { return 1; }
+  engine::Vector2 WorldToLocal(engine::Vector3 world) override;
+  engine::Vector3 LocalToWorld(engine::Vector2 local) override;
+
+ private:
+  Room* room;  // which owns the point
+  engine::Vector2 position;
+};
+
+// Where a pack appears, and who of it has appeared: one that is hurt wakes the others.
+class MainMonsterSpawnPoint : public SpawnPoint {
+ public:
+  MainMonsterSpawnPoint(Room& room, const MonsterPlaces& places) : SpawnPoint(room, places.position), places(places) {}
+
+  void Alarm(ITargetable& target);  // all who live, also those of the additional points that belong to this one
+
+  const std::vector<engine::Vector2>& Positions() const { return places.positions; }
+  const std::vector<engine::Vector2>& ZergPositions() const { return places.zergPositions; }
+  bool FitsDoor(int door) const;
+
+  std::vector<engine::Ref<creatures::BaseMonster>> enemies;
+
+ private:
+  const MonsterPlaces& places;  // of the room's file
+};
+
+class AdditionalMonsterSpawnPoint : public SpawnPoint {
+ public:
+  AdditionalMonsterSpawnPoint(Room& room, const AdditionalMonsterPlaces& places)
+      : SpawnPoint(room, places.position), places(places) {}
+
+  const std::vector<engine::Vector2>& Positions() const { return places.positions; }
+  int MainSpawnId() const { return places.mainSpawnId; }
+
+  std::vector<engine::Ref<creatures::BaseMonster>> enemies;
+
+ private:
+  const AdditionalMonsterPlaces& places;
+};
+
+}  // namespace world

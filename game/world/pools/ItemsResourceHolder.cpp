@@ -1,0 +1,91 @@
+#include "game/world/pools/ItemsResourceHolder.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Random.h"
+#include "game/world/pools/ResAddresses.h"
+#include "game/world/pools/RoomsResourceHolder.h"
+#include "game/world/rooms/Room.h"
+
+namespace world {
+
+namespace {
+
+constexpr size_t ROOMS_POOL_SIZE = 3;  // the hero's room and its neighbours
+constexpr float ITEMS_SIZE_DIVIDER = 2;
+constexpr engine::Vector2 usualSize{1, 1}, interactiveSize{2, 2};
+
+int InHalves(float side) {
+  return static_cast<int>(std::nearbyint(side * ITEMS_SIZE_DIVIDER));
+}
+
+}  // namespace
+
+ItemKind::ItemKind(ItemType type, engine::Vector2 size)
+    : Type(type), X(InHalves(std::max(size.x, size.y))), Y(InHalves(std::min(size.x, size.y))) {}
+
+engine::Routine ItemsResourceHolder::SynchronizeAssets() {
+  CalculateItemCounts();
+  const config::LevelClass theme = Owner().Need<RoomsResourceHolder>().LevelClass;
+  for (const auto& [name, type] : engine::Members<ItemType>()) {
+    engine::Routine loading =
+        LoadTemplates(ResAddresses::GetLevelItemsLabelAddress(theme, type), "asset",
+                      fmt::format("the items of the level theme \"{}\" and type \"{}\"", engine::NameOf(theme), name));
+    co_await loading;
+    for (auto& original : loaded) {
+      auto& item = original->Owner().Need<RoomItem>();
+      if (auto group = groups.find({type, item.Size()}); group != groups.end()) group->second.Items.push_back(item);
+    }
+  }
+  co_await engine::EndOfFrame();
+  OnAssetsLoaded.Raise();
+}
+
+// As many as the three fullest rooms have places for.
+void ItemsResourceHolder::CalculateItemCounts() {
+  const auto& rooms = Owner().Need<RoomsResourceHolder>();
+  RoomsResourceHolder::Rooms counted = rooms.RoomsOf(RoomTypes::Common);
+  if (counted.empty()) counted = rooms.RoomsOf(RoomTypes::Maze);
+
+  std::map<ItemKind, std::vector<int>> tallies;  // of each room
+  for (size_t i = 0; i < counted.size(); ++i) {
+    for (const RoomItemPlaceholder& place : counted[i]->File().Items) {
+      std::vector<int>& tally = tallies[{place.itemType, place.size}];
+      tally.resize(counted.size());
+      ++tally[i];
+    }
+  }
+  groups.clear();
+  for (auto& [kind, tally] : tallies) {
+    std::ranges::sort(tally, std::greater());
+    for (size_t i = 0; i < std::min(tally.size(), ROOMS_POOL_SIZE); ++i) groups[kind].Count += tally[i];
+  }
+}
+
+RoomItem* ItemsResourceHolder::GetItem(ItemType type, engine::Vector2 size) const {
+  if (groups.empty()) throw std::logic_error("Getting item before ItemsResourceHolder initialization");
+  for (const ItemKind& kind : {ItemKind(type, size), ItemKind(type, usualSize)}) {
+    const auto group = groups.find(kind);
+    if (group == groups.end() || group->second.Items.empty()) continue;
+    const auto& items = group->second.Items;
+    return items[static_cast<size_t>(GameRnd().Next()) % items.size()].Get();
+  }
+  return nullptr;
+}
+
+RoomItem& ItemsResourceHolder::GetItem(config::InteractiveType type) const {
+  RoomItem* chosen = nullptr;
+  int lowest = INT_MAX;
+  if (const auto group = groups.find({ItemType::Interactive, interactiveSize}); group != groups.end()) {
+    for (auto& item : group->second.Items) {
+      if (dynamic_cast<InteractiveRoomItem&>(*item).Kind() != type) continue;
+      const int drawn = GameRnd().Next();
+      if (drawn < lowest) chosen = item.Get(), lowest = drawn;
+    }
+  }
+  if (chosen) return *chosen;
+  throw std::runtime_error(fmt::format("The location has no {}", engine::NameOf(type)));
+}
+
+}  // namespace world

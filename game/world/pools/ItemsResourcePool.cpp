@@ -1,0 +1,60 @@
+#include "game/world/pools/ItemsResourcePool.h"
+
+#include "engine/scene/Instantiate.h"
+#include "game/world/things/InteractiveRoomItem.h"
+
+namespace world {
+
+engine::Routine ItemsResourcePool::PreloadPrefabs() {
+  resourceHolder = Owner().Need<ItemsResourceHolder>();
+  for (const auto& [kind, group] : resourceHolder->Groups()) {
+    if (group.Items.empty() || kind.Type == ItemType::Interactive) continue;
+    for (int i = 0; i < group.Count; ++i)
+      items[kind].push_back(MakeCopy(*group.Items[static_cast<size_t>(i) % group.Items.size()]));
+    co_await engine::EndOfFrame();
+  }
+  OnPrefabsPreloaded.Raise();
+}
+
+RoomItem& ItemsResourcePool::MakeCopy(const RoomItem& original) {
+  RoomItem& copy = engine::Instantiate(original.Owner(), &Owner()).Need<RoomItem>();
+  copy.OnPutToPool();
+  return copy;
+}
+
+const ItemsResourceHolder& ItemsResourcePool::Originals() const {
+  if (resourceHolder) return *resourceHolder;
+  throw std::logic_error("Getting item before ItemsResourcePool initialization");
+}
+
+RoomItem* ItemsResourcePool::GetItem(ItemType type, engine::Vector2 size) {
+  const ItemsResourceHolder& originals = Originals();
+  const ItemKind usual(type, {1, 1});
+  const ItemKind kind(type, size);
+  if (RoomItem* waiting = TakeFirst(items[items.contains(kind) ? kind : usual])) return waiting;
+  const RoomItem* original = originals.GetItem(type, size);
+  return original ? &MakeCopy(*original) : nullptr;
+}
+
+InteractiveRoomItem& ItemsResourcePool::GetInteractiveItem(config::InteractiveType type) {
+  const ItemsResourceHolder& originals = Originals();
+  RoomItem* waiting = TakeFirst(interactiveItems[type]);
+  return dynamic_cast<InteractiveRoomItem&>(waiting ? *waiting : MakeCopy(originals.GetItem(type)));
+}
+
+RoomItem* ItemsResourcePool::TakeFirst(Waiting& waiting) {
+  if (waiting.empty()) return nullptr;
+  RoomItem* first = waiting.front().Get();
+  waiting.pop_front();
+  return first;
+}
+
+void ItemsResourcePool::PutItem(RoomItem& item) {
+  item.Owner().SetParent(&Owner(), engine::Object::Keep::Local);
+  if (auto* interactive = dynamic_cast<InteractiveRoomItem*>(&item))
+    interactiveItems[interactive->Kind()].push_back(item);
+  else
+    items[{item.Type(), item.Size()}].push_back(item);
+}
+
+}  // namespace world

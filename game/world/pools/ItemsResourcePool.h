@@ -1,0 +1,35 @@
+#pragma once
+#include <deque>
+
+#include "game/world/pools/ItemsResourceHolder.h"
+
+namespace world {
+class InteractiveRoomItem;
+}
+
+namespace world {
+
+// Things that wait to be placed, so that a room is furnished without making any. What it hands out still sleeps, and so
+// must what it takes back.
+class ItemsResourcePool : public engine::Component {
+ public:
+  engine::Routine PreloadPrefabs();
+  engine::Event<> OnPrefabsPreloaded;
+
+  RoomItem* GetItem(ItemType type, engine::Vector2 size);  // none if the location has no such thing
+  InteractiveRoomItem& GetInteractiveItem(config::InteractiveType type);
+  void PutItem(RoomItem& item);
+
+ private:
+  using Waiting = std::deque<engine::Ref<RoomItem>>;
+
+  RoomItem& MakeCopy(const RoomItem& original);
+  static RoomItem* TakeFirst(Waiting& waiting);
+  const ItemsResourceHolder& Originals() const;
+
+  engine::Ref<ItemsResourceHolder> resourceHolder;
+  std::map<ItemKind, Waiting> items;
+  std::map<config::InteractiveType, Waiting> interactiveItems;  // made when they are first asked for
+};
+
+}  // namespace world

@@ -1,0 +1,119 @@
+#include "game/world/pools/LocationLocalPool.h"
+
+#include "engine/scene/Instantiate.h"
+#include "game/assets/ResourceManager.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/world/pools/ItemsResourcePool.h"
+#include "game/world/pools/ResAddresses.h"
+#include "game/world/pools/RoomsResourceHolder.h"
+#include "game/world/pools/RoomsResourcePool.h"
+#include "game/world/rooms/Room.h"
+
+namespace world {
+
+namespace {
+
+template <class T>
+T& Woken(T& pooled) {
+  pooled.OnGetFromPool();
+  return pooled;
+}
+
+}  // namespace
+
+// Loading
+
+void LocationLocalPool::Init(const LocationContext& context) {
+  resources = &context.resources;
+  for (ResourceHolder* holder : Owner().All<ResourceHolder>()) holder->Init(context);
+}
+
+engine::Routine LocationLocalPool::LoadRoomsResourceHolder() {
+  roomsResourceHolder = Owner().Need<RoomsResourceHolder>();
+  return roomsResourceHolder->SynchronizeAssets();
+}
+engine::Routine LocationLocalPool::LoadRoomsResourcePool() {
+  roomsResourcePool = Owner().Need<RoomsResourcePool>();
+  return roomsResourcePool->PreloadPrefabs();
+}
+engine::Routine LocationLocalPool::LoadItemsResourceHolder() {
+  itemsResourceHolder = Owner().Need<ItemsResourceHolder>();
+  return itemsResourceHolder->SynchronizeAssets();
+}
+engine::Routine LocationLocalPool::LoadItemsResourcePool() {
+  itemsResourcePool = Owner().Need<ItemsResourcePool>();
+  return itemsResourcePool->PreloadPrefabs();
+}
+
+// Rooms
+
+std::vector<std::shared_ptr<const RoomFile>> LocationLocalPool::CommonRooms() {
+  std::vector<std::shared_ptr<const RoomFile>> files;
+  for (auto& room : roomsResourceHolder->RoomsOf(RoomTypes::Common)) files.push_back(room->SharedFile());
+  return files;
+}
+
+std::shared_ptr<const RoomFile> LocationLocalPool::MinimalRoom() {
+  return roomsResourceHolder->GetRoom(ResAddresses::GetMinimalRoomPath(roomsResourceHolder->LevelClass)).SharedFile();
+}
+
+Room& LocationLocalPool::GetRoom(const std::string& name) {
+  return Woken(roomsResourcePool->GetRoom(ResAddresses::GetRoomAddress(name)));
+}
+Room& LocationLocalPool::GetBossRoom() {
+  return Woken(roomsResourcePool->GetRoom(RoomTypes::Boss));
+}
+Room& LocationLocalPool::GetBonusRoom() {
+  return Woken(roomsResourcePool->GetRoom(RoomTypes::Bonus));
+}
+Room& LocationLocalPool::GetMazeRoom() {
+  return Woken(roomsResourcePool->GetRoom(RoomTypes::Maze));
+}
+Room& LocationLocalPool::GetTowerRoom() {
+  return Woken(roomsResourcePool->GetRoom(RoomTypes::Tower));
+}
+
+void LocationLocalPool::PutRoom(Room& room) {
+  room.OnPutToPool();
+  roomsResourcePool->PutRoom(room);
+}
+
+// Things
+
+RoomItem* LocationLocalPool::GetRoomItem(ItemType type, engine::Vector2 size) {
+  RoomItem* item = itemsResourcePool->GetItem(type, size);
+  return item ? &Woken(*item) : nullptr;
+}
+
+InteractiveRoomItem* LocationLocalPool::GetInteractiveRoomItem(config::InteractiveType type) {
+  return &Woken(itemsResourcePool->GetInteractiveItem(type));
+}
+
+void LocationLocalPool::PutRoomItem(RoomItem& item) {
+  item.OnPutToPool();
+  itemsResourcePool->PutItem(item);
+}
+
+// Bosses
+
+engine::Operation<LocationLocalPool::Boss> LocationLocalPool::SpawnBoss(const std::string& address) {
+  const engine::Operation<Boss> answer;
+  CopyBoss(resources->LoadAt(address), answer);
+  return answer;
+}
+
+engine::Routine LocationLocalPool::CopyBoss(engine::Operation<engine::Ref<engine::Object>> original,
+                                            engine::Operation<Boss> answer) {
+  co_await original;
+  if (original.Failed()) {
+    answer.Fail(original.Error());
+  } else if (!original.Value()->Get<creatures::BaseMonster>()) {
+    answer.Fail("Obtained asset is not a monster!");
+  } else {
+    engine::Object& copy =
+        engine::Instantiate(*original.Value(), &Owner(), [](engine::Object& boss) { boss.SetActive(false); });
+    answer.Succeed(copy.Need<creatures::BaseMonster>());
+  }
+}
+
+}  // namespace world

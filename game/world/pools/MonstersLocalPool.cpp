@@ -1,0 +1,33 @@
+#include "game/world/pools/MonstersLocalPool.h"
+
+#include "game/creatures/monsters/BaseMonster.h"
+
+namespace world {
+
+using creatures::BaseMonster;
+
+void MonstersLocalPool::Init(const LocationContext& context, MonstersWanted value) {
+  wanted = std::move(value);
+  Owner().Need<MonstersResourceHolder>().Init(context);
+}
+
+engine::Routine MonstersLocalPool::LoadMonstersResourceHolder() {
+  return Owner().Need<MonstersResourceHolder>().SynchronizeAssets(wanted.signatures);
+}
+engine::Routine MonstersLocalPool::LoadMonstersResourcePool() {
+  return Owner().Need<MonstersResourcePool>().PreloadPrefabs(wanted.counts);
+}
+
+BaseMonster& MonstersLocalPool::GetMonster(config::MonsterClass monsterClass, config::MonsterType monsterType) {
+  BaseMonster& monster = Owner().Need<MonstersResourcePool>().GetMonster({monsterClass, monsterType});
+  monster.OnGetFromPool();
+  return monster;
+}
+
+void MonstersLocalPool::Put(BaseMonster& monster) {
+  if (monster.IsBoss) return monster.Owner().Destroy();
+  monster.OnPutToPool();
+  Owner().Need<MonstersResourcePool>().Put(monster);
+}
+
+}  // namespace world

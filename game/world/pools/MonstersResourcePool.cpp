@@ -1,0 +1,44 @@
+#include "game/world/pools/MonstersResourcePool.h"
+
+#include "engine/scene/Instantiate.h"
+#include "game/creatures/monsters/BaseMonster.h"
+
+namespace world {
+
+using creatures::BaseMonster;
+
+engine::Routine MonstersResourcePool::PreloadPrefabs(std::map<config::MonsterType, int> counts) {
+  resourceHolder = Owner().Need<MonstersResourceHolder>();
+  for (const auto& [kind, looks] : resourceHolder->Monsters()) {
+    for (int i = 0; i < counts[kind.second]; ++i)
+      monsters[kind].push_back(MakeCopy(*looks[static_cast<size_t>(i) % looks.size()]));
+    co_await engine::EndOfFrame();
+  }
+  OnPrefabsPreloaded.Raise();
+}
+
+BaseMonster& MonstersResourcePool::MakeCopy(const BaseMonster& original) {
+  BaseMonster& copy = engine::Instantiate(original.Owner(), &Owner()).Need<BaseMonster>();
+  copy.OnPutToPool();
+  return copy;
+}
+
+BaseMonster& MonstersResourcePool::GetMonster(MonsterKind kind) {
+  if (!resourceHolder) throw std::logic_error("Getting monster before MonstersResourcePool initialization");
+  if (!resourceHolder->Monsters().contains(kind)) {
+    throw std::out_of_range(fmt::format("Getting monster [{} {}] wich not represented in MonstersResourcePool",
+                                        engine::NameOf(kind.first), engine::NameOf(kind.second)));
+  }
+  Waiting& waiting = monsters[kind];
+  if (waiting.empty()) return MakeCopy(resourceHolder->GetMonster(kind));
+  BaseMonster& first = *waiting.front();
+  waiting.pop_front();
+  return first;
+}
+
+void MonstersResourcePool::Put(BaseMonster& monster) {
+  monster.Owner().SetParent(&Owner(), engine::Object::Keep::Local);
+  monsters[{monster.MonsterClass(), monster.MonsterType()}].push_back(monster);
+}
+
+}  // namespace world

@@ -1,0 +1,28 @@
+#pragma once
+#include <deque>
+
+#include "game/world/pools/MonstersResourceHolder.h"
+
+namespace world {
+
+// Monsters that wait for their pack, so that none has to be made when one appears. What it hands out still sleeps, and
+// so must what it takes back.
+class MonstersResourcePool : public engine::Component {
+ public:
+  // As many of each type as the packs in the rooms around the hero may hold.
+  engine::Routine PreloadPrefabs(std::map<config::MonsterType, int> counts);
+  engine::Event<> OnPrefabsPreloaded;
+
+  creatures::BaseMonster& GetMonster(MonsterKind kind);
+  void Put(creatures::BaseMonster& monster);
+
+ private:
+  using Waiting = std::deque<engine::Ref<creatures::BaseMonster>>;
+
+  creatures::BaseMonster& MakeCopy(const creatures::BaseMonster& original);
+
+  engine::Ref<MonstersResourceHolder> resourceHolder;
+  std::map<MonsterKind, Waiting> monsters;
+};
+
+}  // namespace world

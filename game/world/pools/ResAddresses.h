@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "game/config/LevelClass.h"
+#include "game/config/MonsterType.h"
+#include "game/world/things/ItemType.h"
+
+namespace world {
+
+// The addresses and labels under which a location's content lies.
+struct ResAddresses {
+  static std::string GetRoomAddress(std::string_view name);
+  static std::string GetMinimalRoomPath(config::LevelClass levelClass);  // empty, and logged, if there is none
+  static std::string GetRoomsLabelAddress(config::LevelClass theme, bool isArena);
+  static std::string GetLevelItemsLabelAddress(config::LevelClass theme, ItemType itemType);
+  static std::string GetMonsterAddresses(config::MonsterClass monsterClass, config::MonsterType type);
+};
+
+}  // namespace world

@@ -1,0 +1,92 @@
+#include "game/world/pools/RoomsResourcePool.h"
+
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Instantiate.h"
+#include "game/world/pools/RoomsResourceHolder.h"
+#include "game/world/rooms/Room.h"
+
+namespace world {
+
+namespace {
+
+constexpr int COMMON_ROOMS_COUNT = 1;
+constexpr int MIN_ROOMS_COUNT = 2;
+constexpr int END_ROOMS_COUNT = 8;
+constexpr size_t BONUS_ROOMS_COUNT = 3;
+
+// The smallest dead ends close all ways that lead nowhere, so many of them stand at a time.
+int GetPrefabsCount(const Room& room) {
+  const std::string& name = room.Owner().Name();
+  if (name.find("MIN") == std::string::npos) return COMMON_ROOMS_COUNT;
+  return name.find("end") == std::string::npos ? MIN_ROOMS_COUNT : END_ROOMS_COUNT;
+}
+
+}  // namespace
+
+engine::Routine RoomsResourcePool::PreloadPrefabs() {
+  resourceHolder = Owner().Need<RoomsResourceHolder>();
+  if (!resourceHolder->RoomsOf(RoomTypes::Boss).empty()) GetRoom(RoomTypes::Boss);
+  PreloadBonusRooms();
+  for (auto& original : resourceHolder->RoomsOf(RoomTypes::Common)) {
+    for (int i = 0; i < GetPrefabsCount(*original); ++i) {
+      common[original->resourcePath].push_back(MakeCopy(*original));
+      co_await engine::EndOfFrame();
+    }
+  }
+  OnPrefabsPreloaded.Raise();
+}
+
+void RoomsResourcePool::PreloadBonusRooms() {
+  std::vector<std::pair<int, engine::Ref<Room>>> drawn;
+  for (auto& original : resourceHolder->RoomsOf(RoomTypes::Bonus))
+    drawn.emplace_back(resourceHolder->GameRnd().Next(), original);
+  if (drawn.empty()) return;
+  std::ranges::stable_sort(drawn, {}, [](auto& entry) { return entry.first; });
+  for (size_t i = 0; i < BONUS_ROOMS_COUNT; ++i)
+    special[RoomTypes::Bonus].push_back(MakeCopy(*drawn[i % drawn.size()].second));
+}
+
+Room& RoomsResourcePool::MakeCopy(const Room& original) {
+  Room& copy = engine::Instantiate(original.Owner(), &Owner()).Need<Room>();
+  copy.OnPutToPool();
+  return copy;
+}
+
+const RoomsResourceHolder& RoomsResourcePool::Originals(std::string_view wanted) const {
+  if (resourceHolder) return *resourceHolder;
+  throw std::logic_error(fmt::format("Getting {} before RoomsResourcePool initialization", wanted));
+}
+
+Room& RoomsResourcePool::GetRoom(const std::string& path) {
+  const RoomsResourceHolder& originals = Originals("room");
+  Waiting& waiting = common[path];
+  return waiting.empty() ? MakeCopy(originals.GetRoom(path)) : TakeFirst(waiting);
+}
+
+Room& RoomsResourcePool::GetRoom(RoomTypes type) {
+  const RoomsResourceHolder& originals = Originals(engine::Lowered(engine::NameOf(type)) + " room");
+  if (type == RoomTypes::Boss) {
+    if (!bossRoom) bossRoom = MakeCopy(originals.GetRoom(type));
+    return *bossRoom;
+  }
+  Waiting& waiting = special[type];
+  return waiting.empty() ? MakeCopy(originals.GetRoom(type)) : TakeFirst(waiting);
+}
+
+Room& RoomsResourcePool::TakeFirst(Waiting& waiting) {
+  Room& first = *waiting.front();
+  waiting.pop_front();
+  return first;
+}
+
+void RoomsResourcePool::PutRoom(Room& room) {
+  if (bossRoom == &room) return;
+  if (room.Type() == RoomTypes::Common) return common[room.resourcePath].push_back(room);
+  // Another boss's room has served as a maze.
+  special[room.Type() == RoomTypes::Boss ? RoomTypes::Maze : room.Type()].push_back(room);
+}
+
+}  // namespace world

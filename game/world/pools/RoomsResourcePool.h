@@ -1,0 +1,42 @@
+#pragma once
+#include <deque>
+#include <map>
+#include <string>
+
+#include "engine/core/Ref.h"
+#include "engine/scene/Routine.h"
+#include "game/world/rooms/RoomFile.h"
+
+namespace world {
+class RoomsResourceHolder;
+class Room;
+}  // namespace world
+
+namespace world {
+
+// Rooms that wait to be placed, made ahead of time from the templates of the holder beside it. What it hands out still
+// sleeps, and so must what it takes back.
+class RoomsResourcePool : public engine::Component {
+ public:
+  engine::Routine PreloadPrefabs();
+  engine::Event<> OnPrefabsPreloaded;
+
+  Room& GetRoom(const std::string& path);
+  Room& GetRoom(RoomTypes type);  // a special one; that of the boss is always the same
+  void PutRoom(Room& room);
+
+ private:
+  using Waiting = std::deque<engine::Ref<Room>>;
+
+  void PreloadBonusRooms();
+  Room& MakeCopy(const Room& original);
+  static Room& TakeFirst(Waiting& waiting);
+  const RoomsResourceHolder& Originals(std::string_view wanted) const;
+
+  engine::Ref<RoomsResourceHolder> resourceHolder;
+  std::map<std::string, Waiting, std::less<>> common;  // by the address of the template
+  std::map<RoomTypes, Waiting> special;
+  engine::Ref<Room> bossRoom;
+};
+
+}  // namespace world

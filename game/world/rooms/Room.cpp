@@ -1,0 +1,145 @@
+#include "game/world/rooms/Room.h"
+
+#include <cmath>
+
+#include "engine/render/ModelView.h"
+#include "engine/scene/Description.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/foundation/geometry/KDTree.h"
+#include "game/world/rooms/RoomObstacles.h"
+
+namespace engine {
+
+// All copies of a room share its file.
+template <>
+struct FieldForm<std::shared_ptr<const world::RoomFile>> {
+  static constexpr bool isReference = false;
+  using Value = std::shared_ptr<const world::RoomFile>;
+  static Value Read(const Component&, std::string_view path) { return world::FindRoomFile(path); }
+  static std::string Write(const Value& value) { return value ? value->Name : ""; }
+  static Value Copy(const Value& value) { return value; }
+};
+
+}  // namespace engine
+
+namespace world {
+
+Room::Room() : obstacles(std::make_unique<RoomObstacles>(*this)) {}
+Room::~Room() = default;
+
+void Room::Describe(engine::Description<Room>& d) {
+  d.Inherit<assets::PoolableBehaviour>();
+  d.Field("file", &Room::file);
+}
+
+void Room::OnCreate() {
+  currentRotation = &file->Rotations[0];
+  playerSpawn = std::make_unique<SpawnPoint>(*this, file->PlayerSpawn);
+  for (const MonsterPlaces& places : file->Spawns)
+    spawns.push_back(std::make_unique<MainMonsterSpawnPoint>(*this, places));
+  for (const AdditionalMonsterPlaces& places : file->AdditionalSpawns)
+    additionalSpawns.push_back(std::make_unique<AdditionalMonsterSpawnPoint>(*this, places));
+
+  items = file->Items;
+  for (size_t i = 0; i < items.size(); ++i) {
+    if (items[i].IsStatic()) items[i].SpawnedItem = Owner().Find(StaticItemName(i))->Need<RoomItem>();
+  }
+  if (file->Model) Owner().Need<engine::ModelView>().SetModel(*file->Model);
+}
+
+std::string Room::StaticItemName(size_t place) {
+  return fmt::format("static_item_{}", place);
+}
+
+void Room::Place(const RoomRotation& rotation, engine::Vector2 at, float height) {
+  position = {at.x, height, at.y};
+  currentRotation = &rotation;
+  Owner().SetLocalPosition(position);
+  Owner().SetLocalRotation(engine::Rotation::Euler(0, rotation.Angle, 0));
+}
+
+engine::Rect Room::RoomRect() const {
+  return currentRotation->GetRectByCenter({position.x, position.z});
+}
+
+bool Room::Contains(engine::Vector2 point) const {
+  const engine::Rect rect = RoomRect();
+  return engine::Rect{rect.x - 0.05f, rect.y - 0.05f, rect.width + 0.1f, rect.height + 0.1f}.Contains(point);
+}
+
+engine::Vector2 Room::WorldToLocal(engine::Vector3 world) const {
+  return DirWorldToLocal(world - position);
+}
+
+engine::Vector3 Room::LocalToWorld(engine::Vector2 local) const {
+  return position + DirLocalToWorld(local) + engine::up * GetHeightAtLocalPosition(local);
+}
+
+engine::Vector2 Room::DirWorldToLocal(engine::Vector3 direction) const {
+  return Turned({direction.x, direction.z}, 4 - currentRotation->Index);
+}
+
+engine::Vector3 Room::DirLocalToWorld(engine::Vector2 direction) const {
+  const engine::Vector2 turned = Turned(direction, currentRotation->Index);
+  return {turned.x, 0, turned.y};
+}
+
+float Room::GetHeightAtLocalPosition(engine::Vector2 local) const {
+  return file->Grid.GetHeightAtLocalPosition(local);
+}
+
+std::vector<InteractiveRoomItem*> Room::InteractiveItems() const {
+  std::vector<InteractiveRoomItem*> found;
+  for (const RoomItemPlaceholder& place : items) {
+    if (auto* item = dynamic_cast<InteractiveRoomItem*>(place.SpawnedItem.Get())) found.push_back(item);
+  }
+  return found;
+}
+
+void Room::GetNearestDestructibleItemsInRadius(engine::Vector3 center, float radius,
+                                               std::vector<RoomItem*>& found) const {
+  if (destructibleItems) destructibleItems->GetPointsInRadius(center, radius, found);
+}
+
+std::vector<creatures::BaseMonster*> Room::Monsters() const {
+  std::vector<creatures::BaseMonster*> all;
+  for (const MonsterList* list : {&OrdinaryMonsters, &ZergMonsters, &ArenaOpponents}) {
+    for (auto& monster : *list) {
+      if (monster) all.push_back(monster.Get());
+    }
+  }
+  return all;
+}
+
+bool Room::HasAvailableMonsters() const {
+  return std::ranges::any_of(Monsters(), [](auto* monster) { return monster->IsAvailable(); });
+}
+
+void Room::OnItemsSpawnEnded() {
+  std::vector<RoomItem*> breakable;
+  for (const RoomItemPlaceholder& place : items) {
+    RoomItem* item = place.SpawnedItem.Get();
+    if (!item || !item->IsDestructible()) continue;
+    if (item->Type() != ItemType::NonObstacle && item->Type() != ItemType::Interactive) breakable.push_back(item);
+  }
+  destructibleItems.reset();
+  if (!breakable.empty()) {
+    destructibleItems =
+        std::make_unique<foundation::KDTree<RoomItem>>(foundation::KDTree<RoomItem>::MakeFromPoints(breakable));
+  }
+  obstacles->Forget();
+}
+
+void Room::OnPutToPool() {
+  OrdinaryMonsters.clear();
+  ZergMonsters.clear();
+  ArenaOpponents.clear();
+  destructibleItems.reset();
+  for (size_t i = 0; i < items.size(); ++i) {
+    items[i].itemType = file->Items[i].itemType;  // it may have been left to an obstacle
+    if (!items[i].IsStatic()) items[i].SpawnedItem = {};
+  }
+  assets::PoolableBehaviour::OnPutToPool();
+}
+
+}  // namespace world

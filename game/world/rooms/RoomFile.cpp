@@ -1,0 +1,111 @@
+#include "game/world/rooms/RoomFile.h"
+
+#include <fstream>
+#include <map>
+#include <sstream>
+
+#include "engine/core/Text.h"
+#include "engine/data/Binary.h"
+#include "engine/data/Folders.h"
+#include "game/foundation/geometry/Rectangles.h"
+
+namespace engine {
+
+// Field by field: a vertex has gaps in memory, whose bytes would differ from build to build.
+template <class File, class T>
+void PassVertex(File& file, T& vertex) {
+  Pass(file, vertex.position);
+  Pass(file, vertex.normal);
+  Pass(file, vertex.colour);
+  Pass(file, vertex.glow);
+  Pass(file, vertex.part);
+}
+template <>
+void Pass(BinaryWriter& file, const Vertex& vertex) {
+  PassVertex(file, vertex);
+}
+template <>
+void Pass(BinaryReader& file, Vertex& vertex) {
+  PassVertex(file, vertex);
+}
+template <>
+void Pass(BinaryWriter& file, const Mesh& mesh) {
+  Pass(file, mesh.vertices);
+}
+template <>
+void Pass(BinaryReader& file, Mesh& mesh) {
+  Pass(file, mesh.vertices);
+}
+
+}  // namespace engine
+
+namespace world {
+
+namespace {
+
+constexpr char mark[] = "ROOM 1";
+
+RoomRotation MakeRotation(const RoomFile& room, int index) {
+  const engine::Vector2 size = room.Grid.Size();
+  const engine::Rect footprint{-size.x / 2, -size.y / 2, size.x, size.y};
+  RoomRotation rotation{&room, 90.0f * static_cast<float>(index), index, foundation::RotateRect(footprint, index), {}};
+  for (const Door& door : room.Doors) {
+    rotation.Doors.push_back({Turned(door.LocalPosition, index), door.Height, RotateSide(door.Side, index),
+                              static_cast<int>(rotation.Doors.size())});
+  }
+  return rotation;
+}
+
+}  // namespace
+
+void RoomFile::SetRotations() {
+  for (int i = 0; i < 4; ++i) Rotations[static_cast<size_t>(i)] = MakeRotation(*this, i);
+}
+
+void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file) {
+  engine::BinaryWriter writer;
+  writer.Bytes(mark, sizeof mark);
+  engine::Pass(writer, room);
+  std::filesystem::create_directories(file.parent_path());
+  std::ofstream out(file, std::ios::binary);
+  out << writer.Take();
+  if (!out.flush()) throw std::runtime_error("Cannot write " + file.string());
+}
+
+std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file) {
+  std::ifstream in(file, std::ios::binary);
+  if (!in) throw std::runtime_error("There is no room " + file.string());
+  const std::string bytes{std::istreambuf_iterator<char>(in), {}};
+  if (!bytes.starts_with(std::string_view(mark, sizeof mark)))
+    throw std::runtime_error(file.string() + " is not a room of this version: build the content anew");
+
+  auto room = std::make_shared<RoomFile>();
+  try {
+    engine::BinaryReader reader(std::string_view(bytes).substr(sizeof mark));
+    engine::Pass(reader, *room);
+  } catch (const std::exception& error) {
+    throw std::runtime_error(fmt::format("{} is damaged: {}", file.string(), error.what()));
+  }
+  room->SetRotations();
+  if (!room->Mesh.vertices.empty()) room->Model = std::make_unique<engine::Model>(std::exchange(room->Mesh, {}));
+  return room;
+}
+
+std::string NavGraphPath(const RoomFile& room) {
+  const std::string theme = engine::Lowered(engine::NameOf(room.LevelTheme));
+  std::string path = theme + "_" + engine::Replaced(engine::Lowered(room.Name), theme, "") + "_navdata";
+  const auto repeated = std::ranges::unique(path, [](char a, char b) { return a == '_' && b == '_'; });
+  path.erase(repeated.begin(), repeated.end());
+  return "Data/Levels/NavGraphs/" + path;
+}
+
+std::shared_ptr<const RoomFile> FindRoomFile(std::string_view path) {
+  static std::map<std::string, std::weak_ptr<const RoomFile>, std::less<>> known;
+  auto& kept = known[std::string(path)];
+  if (auto room = kept.lock()) return room;
+  auto room = ReadRoomFile(engine::BuiltContentFolder() / "rooms" / (std::string(path) + ".room"));
+  kept = room;
+  return room;
+}
+
+}  // namespace world

@@ -1,0 +1,49 @@
+#include "game/world/rooms/RoomGenerator.h"
+
+#include "game/app/Game.h"
+#include "game/assets/ResourceManager.h"
+#include "game/world/pools/LocationLocalPool.h"
+#include "game/world/rooms/RoomGraph.h"
+
+namespace world {
+
+namespace {
+
+Room& SpawnRoomObject(Room& room, const RoomRotation& roomRotation, engine::Vector2 position, float height) {
+  room.Place(roomRotation, position, height);
+  return room;
+}
+
+}  // namespace
+
+RoomGenerator::RoomGenerator(const Level& level, const LevelContext& context)
+    : context(context), itemsGenerator(level, context) {
+  if (context.monsters) enemiesGenerator = std::make_unique<EnemiesGenerator>(context);
+}
+
+Room& RoomGenerator::GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height) {
+  Room& room = context.pool.GetRoom(roomRotation.Room->Name);
+  return SpawnRoomObject(room, roomRotation, position, height);
+}
+
+Room& RoomGenerator::GetBossRoom(engine::Vector2 position, float height) {
+  Room& room = context.pool.GetBossRoom();
+  return SpawnRoomObject(room, room.File().Rotations[0], position, height);
+}
+
+Room& RoomGenerator::GetBonusRoom(engine::Vector2 position, float height) {
+  Room& room = context.pool.GetBonusRoom();
+  return SpawnRoomObject(room, room.File().Rotations[0], position, height);
+}
+
+void RoomGenerator::FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired) {
+  Room& room = *roomInfo.Room();
+  itemsGenerator.Spawn(roomInfo, context.game.WorldRnd.Next());
+  if (enemiesGenerator && room.IsBossRoom())
+    enemiesGenerator->SpawnBoss(room);
+  else if (enemiesGenerator && isEnemiesRequired)
+    enemiesGenerator->Spawn(roomInfo, context.game.WorldRnd.Next());
+  room.IsEmpty = false;
+}
+
+}  // namespace world

@@ -1,0 +1,27 @@
+#pragma once
+#include <memory>
+
+#include "game/world/level/EnemiesGenerator.h"
+#include "game/world/things/ItemsGenerator.h"
+
+namespace world {
+
+// Takes rooms from the pools, lays them out and fills them.
+class RoomGenerator {
+ public:
+  RoomGenerator(const Level& level, const LevelContext& context);
+
+  Room& GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height);
+  Room& GetBossRoom(engine::Vector2 position, float height);
+  Room& GetBonusRoom(engine::Vector2 position, float height);
+
+  void FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired);
+  EnemiesGenerator* Enemies() const { return enemiesGenerator.get(); }  // none in a location without monsters
+
+ private:
+  LevelContext context;
+  ItemsGenerator itemsGenerator;
+  std::unique_ptr<EnemiesGenerator> enemiesGenerator;
+};
+
+}  // namespace world

@@ -1,0 +1,37 @@
+#include "game/world/rooms/RoomGraph.h"
+
+#include <stdexcept>
+
+#include "game/world/rooms/Room.h"
+
+namespace world {
+
+RoomInfo::RoomInfo(int id, world::Room& room, bool isMain)
+    : ID(id), RoomRotation(&room.CurrentRotation()), IsMain(isMain), room(room) {}
+
+void RoomInfo::SetRoom(world::Room& placed) {
+  if (room) throw std::logic_error(fmt::format("Room {} is placed already", ID));
+  room = placed;
+}
+
+std::vector<RoomInfo*> RoomInfo::GetBranchChildren() const {
+  std::vector<RoomInfo*> all;
+  for (auto& branch : branches) all.push_back(branch.get());
+  for (auto& branch : branches) {
+    for (RoomInfo* below : branch->GetBranchChildren()) all.push_back(below);
+  }
+  return all;
+}
+
+int RoomInfo::GetDepth() const {
+  if (IsMain == (ToBranchParentRoom.To != nullptr))
+    throw std::logic_error(fmt::format("Room {} is neither on the main way nor on a branch of it", ID));
+  return IsMain ? 0 : ToBranchParentRoom.To->GetDepth() + 1;
+}
+
+int RoomInfo::EntranceDoorIndex() const {
+  const DirectedEdge& entrance = IsMain ? ToPrevMainWayRoom : ToBranchParentRoom;
+  return entrance.FromDoor ? entrance.FromDoor->Index : -1;
+}
+
+}  // namespace world

@@ -1,0 +1,167 @@
+#include "game/world/rooms/RoomObstacles.h"
+
+#include "game/foundation/geometry/Ground.h"
+#include "game/foundation/geometry/Intersections.h"
+#include "game/world/rooms/Room.h"
+
+namespace world {
+
+using engine::Vector2;
+
+namespace {
+
+constexpr engine::Vector2 unturned{0, 1};
+
+combat::ObstacleArea AreaAround(engine::Vector2 from, engine::Vector2 to, float thickness) {
+  const engine::Vector2 u = engine::Normalized(to - from) * thickness;
+  const engine::Vector2 s{-u.y, u.x};
+  return {{}, unturned, {from - u + s, to + u + s, to + u - s, from - u - s}};
+}
+
+// Edges that follow each other become one area.
+void AddCliffs(RoomObstacles::Areas& areas, const RoomGrid& grid, int line, bool alongX, float thickness) {
+  const int length = alongX ? grid.Width : grid.Height;
+  int begin = -1;
+  const auto corner = [&](int place) {  // the upper one towards the next line, before the cell
+    const float half = RoomGrid::BlueprintCellSize / 2.0f;
+    return alongX ? grid.Center(place, line) + engine::Vector2(-half, half)
+                  : grid.Center(line, place) + engine::Vector2(half, -half);
+  };
+  for (int place = 0; place <= length; ++place) {
+    const bool cliff = place < length && (alongX ? grid.IsCliff(place, line, true) : grid.IsCliff(line, place, false));
+    if (cliff && begin < 0) begin = place;
+    if (cliff || begin < 0) continue;
+    areas.push_back(AreaAround(corner(begin), corner(place), thickness));
+    begin = -1;
+  }
+}
+
+}  // namespace
+
+void RoomObstacles::Forget() {
+  full.clear();
+  leapable.clear();
+}
+
+const RoomObstacles::Areas& RoomObstacles::GetFullObstacleAreas(float targetThickness) {
+  const auto [entry, isNew] = full.try_emplace(targetThickness);
+  if (isNew) {
+    entry->second = GetWallAreas(targetThickness);
+    AddPlaces(entry->second, ItemType::FullObstacle, targetThickness);
+  }
+  return entry->second;
+}
+
+const RoomObstacles::Areas& RoomObstacles::GetLeapableObstacleAreas(float targetThickness) {
+  const auto [entry, isNew] = leapable.try_emplace(targetThickness);
+  if (isNew) {
+    AddPlaces(entry->second, ItemType::Obstacle, targetThickness);
+    for (auto& cliff : GetCliffAreas(targetThickness)) entry->second.push_back(cliff);
+  }
+  return entry->second;
+}
+
+RoomObstacles::Areas RoomObstacles::GetWallAreas(float targetThickness) const {
+  Areas areas;
+  for (const engine::Box& box : room.File().WallColliders) {
+    const engine::Vector2 centre{box.centre.x, box.centre.z};
+    const float a = box.size.x / 2 + targetThickness, b = box.size.z / 2 + targetThickness;
+    areas.push_back({{},
+                     unturned,
+                     {centre + engine::Vector2(a, b), centre + engine::Vector2(a, -b), centre - engine::Vector2(a, b),
+                      centre + engine::Vector2(-a, b)}});
+  }
+  return areas;
+}
+
+// Things that can be used stop walkers and jumpers alike.
+void RoomObstacles::AddPlaces(Areas& areas, ItemType blocking, float targetThickness) const {
+  for (const RoomItemPlaceholder& place : room.items) {
+    if (place.itemType != blocking && place.itemType != ItemType::Interactive) continue;
+    const float a = place.size.x / 2 + targetThickness, b = place.size.y / 2 + targetThickness;
+    const engine::Vector3 facing = place.rotation * engine::forward;
+    areas.push_back({{place.position.x, place.position.z}, {facing.x, facing.z}, {{a, b}, {-a, b}, {-a, -b}, {a, -b}}});
+  }
+}
+
+RoomObstacles::Areas RoomObstacles::GetCliffAreas(float targetThickness) const {
+  const RoomGrid& grid = room.File().Grid;
+  Areas areas;
+  for (int y = 0; y + 1 < grid.Height; ++y) AddCliffs(areas, grid, y, true, targetThickness);
+  for (int x = 0; x + 1 < grid.Width; ++x) AddCliffs(areas, grid, x, false, targetThickness);
+  return areas;
+}
+
+std::vector<combat::PlacedArea> RoomObstacles::GetObstacleShadows(Vector2 castShadowsFrom, float calculationRadius,
+                                                                  float targetThickness, bool isJumping) {
+  std::vector<combat::PlacedArea> shadows;
+  for (const auto& area : GetFullObstacleAreas(targetThickness))
+    shadows.push_back(GetObstacleShadow(castShadowsFrom, area, calculationRadius));
+  if (isJumping) return shadows;
+  for (const auto& area : GetLeapableObstacleAreas(targetThickness))
+    shadows.push_back(GetObstacleShadow(castShadowsFrom, area, calculationRadius));
+  return shadows;
+}
+
+std::vector<combat::PlacedArea> RoomObstacles::GetObstacleAreasWithShadows(Vector2 castShadowsFrom,
+                                                                           float calculationRadius,
+                                                                           float targetThickness, bool isJumping) {
+  std::vector<combat::PlacedArea> areas;
+  for (const auto& area : GetLeapableObstacleAreas(targetThickness)) areas.push_back(area);
+  for (const auto& area : GetFullObstacleAreas(targetThickness)) areas.push_back(area);
+  for (const auto& area : GetObstacleShadows(castShadowsFrom, calculationRadius, targetThickness, isJumping))
+    areas.push_back(area);
+  return areas;
+}
+
+namespace {
+
+struct Sight {
+  Vector2 vertex;
+  float angle;
+};
+
+// The outermost vertices, counter-clockwise. Of an obstacle that lies across the direction of +x it is the other way
+// round.
+std::pair<Sight, Sight> Outermost(Vector2 from, const combat::ObstacleArea& area) {
+  std::vector<Sight> sights;
+  for (const Vector2 vertex : area.Polygon().GetActualVertices(area.Position(), area.Direction()))
+    sights.push_back({vertex, foundation::DirToAngle(vertex - from)});
+  const Sight smallest = *std::ranges::min_element(sights, {}, &Sight::angle);
+  const Sight largest = *std::ranges::max_element(sights, {}, &Sight::angle);
+
+  const Vector2 middle = (smallest.vertex + largest.vertex) / 2;
+  const bool inOrder =
+      foundation::Arc(smallest.angle, largest.angle).IsAngleInside(foundation::DirToAngle(middle - from));
+  return inOrder ? std::pair(smallest, largest) : std::pair(largest, smallest);
+}
+
+Vector2 Crossing(Vector2 a, Vector2 b, Vector2 c, Vector2 d) {
+  return foundation::LineLineIntersection2D(a, b, c, d).value_or(Vector2{});
+}
+
+}  // namespace
+
+// It lies between the two outermost rays and ends a little beyond the radius, along two tangents of that circle.
+combat::PlacedArea GetObstacleShadow(Vector2 castShadowFrom, const combat::ObstacleArea& area,
+                                     float calculationRadius) {
+  const auto onCircle = [&](Vector2 direction) {
+    return castShadowFrom + engine::Normalized(direction) * calculationRadius;
+  };
+  const auto [first, second] = Outermost(castShadowFrom, area);
+  const Vector2 p1 = onCircle(foundation::AngleToDir(first.angle));
+  const Vector2 p2 = onCircle(foundation::AngleToDir(second.angle));
+  const Vector2 q1 = onCircle(p1 + (p2 - p1) / 3 - castShadowFrom);
+  const Vector2 q2 = onCircle(p1 + (p2 - p1) * 2 / 3 - castShadowFrom);
+  const Vector2 t1 = q1 + foundation::Rotate(q1 - castShadowFrom, 90);
+  const Vector2 t2 = q2 + foundation::Rotate(q2 - castShadowFrom, 90);
+
+  const Vector2 x1 = Crossing(first.vertex, p1, q1, t1);
+  const Vector2 x2 = Crossing(q1, t1, q2, t2);
+  const Vector2 x3 = Crossing(q2, t2, second.vertex, p2);
+  return {{},
+          unturned,
+          std::make_shared<combat::PolygonArea>(combat::Area::Points{second.vertex, first.vertex, x1, x2, x3}, 0.0f)};
+}
+
+}  // namespace world

@@ -1,0 +1,70 @@
+#include "game/world/rooms/RoomTemplate.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/render/LampView.h"
+#include "engine/render/ModelView.h"
+#include "engine/scene/Instantiate.h"
+
+namespace world {
+
+namespace {
+
+void AddColliders(engine::Object& room, const char* name, const std::vector<engine::Box>& boxes, bool solid) {
+  engine::Object& holder = room.AddChild(name);
+  for (const engine::Box& box : boxes) {
+    auto& collider = holder.Add<engine::BoxCollider>();
+    collider.centre = box.centre;
+    collider.size = box.size;
+    collider.solid = solid;
+  }
+}
+
+engine::Object& AddCopy(engine::Object& room, const std::string& path, const engine::FindTemplate& findTemplate) {
+  const engine::Object* found = findTemplate(path);
+  if (!found)
+    throw std::runtime_error(fmt::format("{} asks for the template {}, which does not exist", room.Name(), path));
+  return engine::CopyInto(room.GetScene(), *found, &room);
+}
+
+}  // namespace
+
+Room& MakeRoomTemplate(engine::Scene& scene, std::shared_ptr<const RoomFile> file,
+                       const engine::FindTemplate& findTemplate) {
+  engine::Object& object = scene.AddObject(file->Name);
+  Room& room = object.Add<Room>();
+  room.SetFile(file);
+  object.Add<engine::ModelView>().opens = true;
+
+  AddColliders(object, "wall_colliders", file->WallColliders, true);
+  AddColliders(object, "floor_colliders", file->FloorColliders, true);
+  for (const RoomLamp& lamp : file->Lamps) {
+    engine::Object& holder = object.AddChild("lamp");
+    holder.SetLocalPosition(lamp.position);
+    auto& view = holder.Add<engine::LampView>();
+    view.colour = lamp.colour;
+    view.strength = lamp.strength;
+    view.radius = lamp.radius;
+  }
+  for (const RoomDecoration& decoration : file->Decorations) {
+    engine::Object& copy = AddCopy(object, decoration.path, findTemplate);
+    copy.SetLocalPosition(decoration.position);
+    copy.SetLocalRotation(decoration.rotation);
+    copy.SetScale(decoration.scale);
+  }
+  for (size_t i = 0; i < file->Items.size(); ++i) {
+    const RoomItemPlaceholder& place = file->Items[i];
+    if (!place.IsStatic()) continue;
+    engine::Object& item = AddCopy(object, place.staticItem, findTemplate);
+    item.SetName(Room::StaticItemName(i));
+    item.SetLocalPosition(place.position);
+    item.SetLocalRotation(place.rotation);
+  }
+  return room;
+}
+
+void ReadRoomTemplate(const std::filesystem::path& file, engine::Scene& scene,
+                      const engine::FindTemplate& findTemplate) {
+  MakeRoomTemplate(scene, ReadRoomFile(file), findTemplate);
+}
+
+}  // namespace world

@@ -1,0 +1,71 @@
+#include "game/world/things/InteractiveRoomItem.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/combat/making/AttackBuilder.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/loot/Balance.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/world/level/Level.h"
+#include "game/world/rooms/RoomGenerator.h"
+#include "game/world/things/LootableItem.h"
+
+namespace world {
+
+void InteractiveRoomItem::Describe(engine::Description<InteractiveRoomItem>& d) {
+  d.Inherit<RoomItem>();
+  d.Field("kind", &InteractiveRoomItem::kind);
+  d.Field("particles", &InteractiveRoomItem::particles).Optional();
+}
+
+void InteractiveRoomItem::OnClick() {
+  if (!IsAvailable()) return;
+  Activate();
+  OnDestroyItem();
+}
+
+void InteractiveRoomItem::Activate() {
+  app::Game& game = app::App::Game();
+  OnActivate.Raise(*this);
+  switch (kind) {
+    case config::InteractiveType::Chest:
+      LootableItem::HandOut(game.Balance().LootManager.GetChestLoot(game.Player()->LootFinder()), Position(), false);
+      break;
+    case config::InteractiveType::Obelisk:
+      if (EnemiesGenerator* enemies = game.Level()->RoomGenerator().Enemies())
+        enemies->SpawnEliteEnemies(*CurrentRoom(), LocalPosition());
+      break;
+    case config::InteractiveType::BonusEntrance:
+      game.Player()->GoToBonusEntrance(*this);
+      break;
+    case config::InteractiveType::Bowl:
+      combat::GetBowlRoomItemEffect()->Apply(*game.Player(), {});
+      break;
+  }
+  game.OnThingNear.Raise(*this, false);
+  if (game.Camera()) game.Camera()->FocusInteractiveItem(this);
+}
+
+void InteractiveRoomItem::OnDestroyItem() {
+  if (particles) particles->SetActive(false);
+  if (auto* animator = Owner().GetBelow<engine::Animator>()) animator->Set("open", true);
+  RoomItem::OnDestroyItem();
+}
+
+// The lid is closed again by itself when the pool hands the thing out.
+void InteractiveRoomItem::OnRebuildItem() {
+  RoomItem::OnRebuildItem();
+  if (particles) particles->SetActive(true);
+}
+
+void InteractiveRoomItem::PlaySound() {
+  presentation::SoundHandler& sound = app::App::Service<presentation::SoundHandler>();
+  sound.RaiseEvent(fmt::format("{}_Stop", engine::NameOf(kind)));
+  sound.RaiseEvent(fmt::format("{}_OnActivate", engine::NameOf(kind)));
+  RoomItem::PlaySound();
+}
+
+}  // namespace world

@@ -1,0 +1,110 @@
+#include "game/world/things/ItemsGenerator.h"
+
+#include "engine/core/PerWorld.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/assets/ResourceManager.h"
+#include "game/config/Locations.h"
+#include "game/creatures/hero/Player.h"
+#include "game/foundation/Numbers.h"
+#include "game/world/level/Level.h"
+#include "game/world/pools/LocationLocalPool.h"
+
+namespace world {
+
+namespace {
+
+constexpr float timeBetweenSpawn = 0.1f;
+constexpr int itemsAtOnce = 3;
+constexpr int immediatelyRoomCount = 4;
+
+engine::PerWorld<RecentCombinations> recentCombinations;
+
+engine::Rotation GetRandomRotation(const RoomItem& item, engine::Random& random) {
+  const engine::Vector2 arc = item.RandomRotationArc();
+  float angle = random.Range(arc.x, arc.y);
+  if (item.RotationStep() > 0) angle = engine::Clamp(foundation::RoundToStep(angle, item.RotationStep()), arc.x, arc.y);
+  return engine::Rotation::Euler(0, angle, 0);
+}
+
+}  // namespace
+
+void ItemsGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
+  Room& room = *roomInfo.Room();
+  SpawnItems(room, *this, {roomInfo.ID, roomInfo.EntranceDoorIndex(), engine::Random(seed)}, IsImmediatelySpawn(room));
+}
+
+// The room is the host: what is left to do ends when it returns to its pool.
+engine::Routine ItemsGenerator::SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling,
+                                           bool immediately) {
+  int placed = 0;
+  for (size_t i = 0; i < room.items.size(); ++i) {
+    self->SpawnOneItem(room, room.items[i], filling);
+    if (immediately || self->IsHeroIn(room) || ++placed < itemsAtOnce) continue;
+    placed = 0;
+    co_await engine::Seconds(timeBetweenSpawn);
+    if (!self) co_return;
+  }
+  room.OnItemsSpawnEnded();
+}
+
+bool ItemsGenerator::IsHeroIn(const Room& room) const {
+  const creatures::Player* hero = context.game.Player();
+  return hero && hero->CurrentRoom() == &room;
+}
+
+bool ItemsGenerator::IsImmediatelySpawn(const Room& room) {
+  if (IsHeroIn(room) || Has(room.Type(), Room::Types::Bonus) || room.Type() == Room::Types::Boss) return true;
+  if (immediatelyRoomCounter == immediatelyRoomCount) return false;
+  ++immediatelyRoomCounter;
+  return true;
+}
+
+void ItemsGenerator::SpawnOneItem(Room& room, RoomItemPlaceholder& place, Filling& filling) {
+  if (place.IsStatic()) {
+    place.SpawnedItem->OnGetFromPool();
+  } else {
+    RoomItem* item = GetItem(room, place, filling);
+    if (!item) return;
+    item->Owner().SetParent(&room.Owner(), engine::Object::Keep::Local);
+    item->Owner().SetLocalPosition(place.position);
+    item->Owner().SetLocalRotation(place.rotation * GetRandomRotation(*item, filling.random));
+    filling.interactives += item->Type() == ItemType::Interactive;
+    place.SpawnedItem = item;
+  }
+  place.SpawnedItem->SetCurrentRoom(&room);
+}
+
+RoomItem* ItemsGenerator::GetItem(Room& room, RoomItemPlaceholder& place, Filling& filling) {
+  const bool becomesObstacle = BecomesObstacle(room, place, filling);
+  if (place.itemType == ItemType::Interactive && becomesObstacle) place.itemType = ItemType::Obstacle;
+
+  if (context.game.PropsThemes && !room.combination) {
+    const auto theme =
+        room.LevelTheme() == config::LevelClass::Sound ? config::LevelClass::Mineshaft : room.LevelTheme();
+    room.combination = recentCombinations->GetNextCombination(context.game.PropsThemes->Get(theme), filling.random);
+  }
+
+  world::LocationLocalPool& pool = context.pool;
+  if (place.itemType != ItemType::Interactive) return pool.GetRoomItem(place.itemType, place.size);
+  return pool.GetInteractiveRoomItem(context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance)
+                                         ? config::InteractiveType::BonusEntrance
+                                         : place.interactiveType);
+}
+
+// There is one draw for every place, whatever its kind.
+bool ItemsGenerator::BecomesObstacle(const Room& room, const RoomItemPlaceholder& place, Filling& filling) const {
+  const auto& chances = context.game.Location()->Interactives;
+  const auto chance = chances.find(place.interactiveType);
+  const bool drawn = filling.random.NextFloat() < (chance == chances.end() ? 0 : chance->second);
+
+  if (!context.gates.IsOpen(app::Gate::IsSpawnInteractiveItems)) return true;
+  if (room.IsBossRoom() && place.interactiveType != config::InteractiveType::Chest) return true;
+  if (context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance))
+    return room.IsBossRoom() || filling.interactives > 0;
+
+  const bool special = Has(room.Type(), Room::Types::Bonus) || Has(room.Type(), Room::Types::Maze);
+  return !drawn || !place.FitsDoor(filling.door) || filling.roomID <= level.PlayerInitRoomID || special;
+}
+
+}  // namespace world

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/core/Random.h"
+#include "engine/core/Ref.h"
+#include "engine/scene/Routine.h"
+#include "game/world/level/LevelContext.h"
+#include "game/world/rooms/Room.h"
+#include "game/world/things/PropsThemes.h"
+
+namespace world {
+
+class Level;
+class RoomInfo;
+
+// Puts things into the places of a room. The first rooms of a run, the hero's and special ones are filled at once,
+// others little by little. Chests and the like stand only where monsters are, and by chance; elsewhere an obstacle
+// takes their place.
+class ItemsGenerator : public engine::Referable {
+ public:
+  ItemsGenerator(const Level& level, const LevelContext& context) : level(level), context(context) {}
+
+  // The seed makes the same room whatever else happens meanwhile.
+  void Spawn(const RoomInfo& roomInfo, int seed);
+
+ private:
+  struct Filling {
+    int roomID;
+    int door;  // by which the hero comes in
+    engine::Random random;
+    int interactives = 0;  // placed so far
+  };
+
+  static engine::Routine SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling, bool immediately);
+  bool IsImmediatelySpawn(const Room& room);
+  bool IsHeroIn(const Room& room) const;
+
+  void SpawnOneItem(Room& room, RoomItemPlaceholder& place, Filling& filling);
+  RoomItem* GetItem(Room& room, RoomItemPlaceholder& place, Filling& filling);
+  bool BecomesObstacle(const Room& room, const RoomItemPlaceholder& place, Filling& filling) const;
+
+  const Level& level;
+  LevelContext context;
+  int immediatelyRoomCounter = 0;
+};
+
+}  // namespace world

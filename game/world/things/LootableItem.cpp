@@ -1,0 +1,141 @@
+#include "game/world/things/LootableItem.h"
+
+#include "engine/assets/Models.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/CameraView.h"
+#include "engine/render/ModelView.h"
+#include "engine/render/SpriteView.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/World.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/assets/ResourceManager.h"
+#include "game/model/account/Data2.h"
+#include "game/presentation/effects/ParticlesManager.h"
+#include "game/presentation/sound/SoundHandler.h"
+
+namespace world {
+
+using app::App;
+using engine::Vector3;
+using Kinds = model::LootInfo::Kinds;
+
+namespace {
+
+constexpr float restingTime = 2, goldTime = 3;
+constexpr float jumpSpeed = 4.874f;
+constexpr float acceleration = 0.6f;
+constexpr float cornerDistance = 10;  // from the eye
+constexpr float nearEnough = 0.5f;
+
+// Steeply up, and a little to any side.
+Vector3 JumpDirection() {
+  engine::Random& random = engine::Random::Seen();
+  const Vector3 aside = engine::Rotation::Euler(0, static_cast<float>(random.Next(360)), 0) * engine::forward;
+  return engine::Normalized(engine::up * 0.35f + aside * random.Range(0, 0.5f));
+}
+
+engine::Colour ColourOf(config::RarityEnum rarity) {
+  switch (rarity) {
+    case config::RarityEnum::Rare:
+      return engine::Colour::FromHex("#4C9BFF");
+    case config::RarityEnum::Unique:
+      return engine::Colour::FromHex("#B06BFF");
+    case config::RarityEnum::Legendary:
+      return engine::Colour::FromHex("#FF9E2C");
+    default:
+      return engine::Colour::FromHex("#7C88A3");
+  }
+}
+
+}  // namespace
+
+void LootableItem::Describe(engine::Description<LootableItem>& d) {
+  d.Inherit<assets::PoolableBehaviour>();
+  d.Field("flies", &LootableItem::flies);
+  d.Field("viewportPoint", &LootableItem::viewportPoint);
+  d.Field("look", &LootableItem::look);
+  d.Field("glow", &LootableItem::glow);
+}
+
+void LootableItem::HandOut(const model::Loot& loot, Vector3 position, bool violently) {
+  for (const model::LootInfo& entry : loot) {
+    const std::string path = entry.ResourcePath();
+    auto* item = path.empty() ? nullptr : App::Service<assets::ResourceManager>().GetFromPool<LootableItem>(path);
+    if (!item) {
+      Give(entry, violently);
+      continue;
+    }
+    item->Init(entry, violently);
+    item->Spawn(position);
+  }
+}
+
+void LootableItem::PlaySound(Kinds kind) {
+  const char* what = kind == Kinds::Soft ? "Gold" : kind == Kinds::Scroll ? "Scroll" : "Gear";
+  App::Service<presentation::SoundHandler>().RaiseEvent(fmt::format("Loot_{}", what));
+}
+
+void LootableItem::Give(const model::LootInfo& loot, bool violently) {
+  const bool isScroll = loot.Kind == Kinds::Scroll;
+  if (isScroll && App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider)) return;
+  loot.Equip(App::Data().Player(), violently);
+  App::Data().Save();
+  if (isScroll) App::Game().OnScrollFound.Raise();
+}
+
+void LootableItem::CollectAll() {
+  for (LootableItem* item : engine::World::Current().All<LootableItem>()) {
+    if (!item->Owner().Active()) continue;
+    if (item->loot.Kind != Kinds::Scroll) Give(item->loot, item->equipViolently);
+    item->ReturnToPool();
+  }
+}
+
+void LootableItem::Init(model::LootInfo info, bool violently) {
+  loot = std::move(info);
+  equipViolently = violently;
+  if (const auto gear = std::dynamic_pointer_cast<model::Gear>(loot.Item)) {
+    look->SetModel(engine::Models::Shipped().Get("items/drop/" + gear->Tier.ResourceID));
+    glow->colour = ColourOf(gear->Rarity());
+  }
+}
+
+void LootableItem::Spawn(Vector3 position) {
+  if (loot.Kind == Kinds::Scroll) App::Game().ParticlesManager().SpawnProjectile("effect/others/scroll", position);
+  auto& body = Owner().Need<engine::RigidBody>();
+  const Vector3 velocity = JumpDirection() * jumpSpeed;
+  Owner().SetPosition(position + engine::up * 1.2f);
+  body.SetKinematic(false);
+  body.SetGravity(true);
+  body.SetVelocity(velocity);
+  const Vector3 aside = engine::Cross(engine::up, velocity) * engine::Random::Seen().NextFloat();
+  body.AddTorque((velocity + aside) * 500);
+  LootRoutine();
+}
+
+engine::Routine LootableItem::LootRoutine() {
+  co_await engine::Seconds(flies ? restingTime : goldTime);
+  if (flies) {
+    auto& body = Owner().Need<engine::RigidBody>();
+    body.SetKinematic(true);
+    body.SetGravity(false);
+    while (FlyOn()) co_await engine::NextFrame();
+  }
+  PlaySound(loot.Kind);
+  Give(loot, equipViolently);
+  ReturnToPool();
+}
+
+bool LootableItem::FlyOn() {
+  const engine::Ray corner = engine::CameraView::Main()->View().ViewportToRay(viewportPoint);
+  const Vector3 target = corner.origin + corner.direction * cornerDistance;
+  speed += engine::Time::Delta() * acceleration;
+  Owner().SetPosition(engine::MoveTowards(Owner().Position(), target, speed));
+  return engine::Distance(Owner().Position(), target) >= nearEnough;
+}
+
+}  // namespace world

@@ -1,0 +1,181 @@
+#include "engine/scene/ComponentClass.h"
+#include "game/combat/flight/PlacedArea.h"
+#include "game/creatures/monsters/OrdinaryMonster.h"
+#include "game/creatures/monsters/RangedMonster.h"
+#include "game/creatures/monsters/ZergMonster.h"
+#include "tests/support/FightingRoom.h"
+
+using creatures::BaseMonster;
+using creatures::OrdinaryMonster;
+using engine::Vector2;
+namespace events = creatures::events;
+
+namespace {
+
+std::shared_ptr<combat::PlayerSkill> Blow(const char* id, float reach) {
+  auto attack = std::make_shared<combat::PlayerSkill>();
+  attack->Id = id;
+  attack->IsTargetRequired = true;
+  combat::Payload payload{.IsNoDamage = true, .Area = std::make_shared<combat::PointArea>(), .Range = reach};
+  attack->Parts = {{.Duration = 0.5f}, {.Duration = 0.1f, .Payloads = {payload}}};
+  return attack;
+}
+
+// Without the rest of the game there is nothing to win.
+template <class T>
+struct Worthless : T {
+  void OnKilledByPlayer() override {}
+};
+
+struct Monsters : testing::Test, FightingRoom {
+  combat::Payload payload;
+  combat::Strike strike{nullptr, &payload, 0};
+
+  template <class T = OrdinaryMonster>
+  T& Put(Vector2 place, float reach = 2) {
+    T& monster = FightingRoom::Add<Worthless<T>>(place);
+    monster.Parameters().VisionRange = 6;
+    monster.Attacker().AutoAttacks = {Blow("blow", reach)};
+    return monster;
+  }
+  void Hit(BaseMonster& monster, float damage) {
+    strike.Damage = damage;
+    monster.TakeDamage(strike, &hero, {});
+  }
+};
+
+}  // namespace
+
+TEST_F(Monsters, ComeWhenTheySeeTheHeroAndStrikeInReach) {
+  BaseMonster &near = Put({5, 0}), &far = Put({0, 7});
+  Frames(2);
+  EXPECT_TRUE(near.IsMoving());
+  Seconds(2);
+  EXPECT_TRUE(near.IsAttacking());
+  EXPECT_LE(engine::Length(near.LocalPosition()), 2.1f);
+  EXPECT_TRUE(far.IsIdling());
+  EXPECT_EQ(far.LocalPosition(), Vector2(0, 7));
+}
+
+// They come from one side, where only three have room.
+TEST_F(Monsters, AllFindAPlaceAroundTheHero) {
+  std::vector<BaseMonster*> pack;
+  for (float z : {-1.2f, 0.0f, 1.2f}) {
+    for (float x : {4.0f, 5.2f}) pack.push_back(&Put({x, z}));
+  }
+  Seconds(8);
+  for (BaseMonster* monster : pack) EXPECT_LE(engine::Length(monster->LocalPosition()), 2.1f);
+}
+
+TEST_F(Monsters, WakeTheirWholePackWhenOneIsHurt) {
+  const world::MonsterPlaces places;
+  world::MainMonsterSpawnPoint pack(room, places);
+  BaseMonster &hurt = Put({8, 0}), &friendOfIt = Put({-8, 0}), &stranger = Put({0, 8});
+  for (BaseMonster* member : {&hurt, &friendOfIt}) {
+    member->SpawnPoint = pack;
+    pack.enemies.push_back(member);
+  }
+  Hit(hurt, 1);
+  EXPECT_TRUE(friendOfIt.IsMoving());
+  EXPECT_TRUE(stranger.IsIdling());
+}
+
+TEST_F(Monsters, ForgetAHeroWhoHasDied) {
+  BaseMonster& monster = Put({5, 0});
+  Frames(2);
+  hero.SetAlive(false);
+  Frames(2);
+  EXPECT_TRUE(monster.IsIdling());
+  hero.SetAlive(true);
+  Frames(2);
+  EXPECT_TRUE(monster.IsMoving());
+}
+
+TEST_F(Monsters, KeepSkillsForALongerFight) {
+  const struct {
+    const char* why;
+    bool isBossSkill, isBoss;
+    double after;
+    const char* next;
+  } cases[] = {
+      {"too early", false, false, 3.9, "blow"},
+      {"ready", false, false, 4.2, "skill"},
+      {"not his", true, false, 4.2, "blow"},
+      {"the boss's own", true, true, 4.2, "skill"},
+  };
+  for (const auto& [why, isBossSkill, isBoss, after, next] : cases) {
+    BaseMonster& monster = Put({8, 0});
+    monster.IsBoss = isBoss;
+    const auto skill = Blow("skill", 2);
+    skill->IsBoss = isBossSkill;
+    skill->InitialCooldown = 4;
+    monster.Attacker().SkillStates.emplace_back(monster, skill);
+    monster.Attacker().SkillStates.back().CooldownStartedTime = -100;
+    monster.Alarm(hero);
+    hero.SetAlive(false);  // so that nobody comes
+    Seconds(after);
+    hero.SetAlive(true);
+    monster.Attacker().SetPreparedSkill(nullptr);
+    EXPECT_EQ(monster.Attacker().PreparedSkill()->Id, next) << why;
+    monster.Owner().DestroyNow();
+  }
+}
+
+TEST_F(Monsters, BurstOrLieAndSinkOnceTheyAreDead) {
+  BaseMonster& small = Put({4, 0});
+  Hit(small, 1000);
+  Seconds(0.6);
+  EXPECT_TRUE(small.WasKilled());
+
+  for (bool isBoss : {false, true}) {
+    BaseMonster& monster = Put({8, 0});
+    engine::ComponentClass::Of<BaseMonster>().FindField("type")->Read(monster, "Heavy");
+    monster.IsBoss = isBoss;
+    bool hasGone = false;
+    const auto gone = monster.OnDeathAnimationEnded.Connect([&] { hasGone = true; });
+    Hit(monster, 1000);
+    EXPECT_TRUE(room.OrdinaryMonsters.empty());
+    Seconds(1.4);
+    EXPECT_EQ(monster.Position().y, 0);
+    Seconds(1.5);
+    EXPECT_FALSE(hasGone);
+    Seconds(0.2);
+    EXPECT_TRUE(hasGone);
+    EXPECT_NEAR(monster.Position().y, isBoss ? 0 : -1.05f, 0.03f);
+  }
+}
+
+TEST_F(Monsters, KeepTheirOwnAurasAroundThem) {
+  using Types = combat::AttackPart::TargetingTypes;
+  BaseMonster& monster = Put({4, 0});
+  EXPECT_EQ(monster.GetPayloadTarget(payload, Types::Self), &monster);
+  EXPECT_EQ(monster.GetPayloadTarget(payload, Types::Closest), &hero);
+}
+
+TEST_F(Monsters, StaggerUnlessTheyAreBosses) {
+  for (bool isBoss : {false, true}) {
+    BaseMonster& monster = Put({8, 0});
+    monster.IsBoss = isBoss;
+    Hit(monster, 1);
+    EXPECT_EQ(monster.StateName(), isBoss ? "MoveState" : "GotHitState");
+  }
+}
+
+TEST_F(Monsters, ShootersBackAwayUntilTheHeroIsJustInReach) {
+  const struct {
+    const char* why;
+    Vector2 from;
+    float reach, to;
+  } cases[] = {
+      {"too near", {3, 0}, 6, 6},
+      {"near enough", {0, 5.6f}, 6, 5.6f},
+      {"a wall behind it", {0, -5}, 12, 8.6f},
+  };
+  for (const auto& [why, from, reach, to] : cases) {
+    auto& shooter = Put<creatures::RangedMonster>(from, reach);
+    Seconds(5);
+    EXPECT_NEAR(engine::Length(shooter.LocalPosition()), to, 0.2f) << why;
+    EXPECT_TRUE(shooter.IsAttacking()) << why;
+    shooter.Owner().DestroyNow();
+  }
+}

@@ -1,0 +1,105 @@
+#include "game/creatures/hero/Player.h"
+
+#include "engine/core/Time.h"
+#include "tests/support/FightingRoom.h"
+
+using combat::AttackPart;
+using creatures::Player;
+
+namespace {
+
+struct Heros : testing::Test, FightingRoom {
+  Player& player = MakePlayer();
+
+  Player& MakePlayer() {
+    hero.Owner().DestroyNow();
+    auto& made = TestWorld::Add("player").Add<Player>();
+    game.SetPlayer(&made);
+    Enter(made, {}, {});
+    return made;
+  }
+
+  static AttackPart Hit(float duration, float reach) {
+    return {.Duration = duration, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(reach)}}};
+  }
+
+  void GiveBlow(float reach) {
+    auto blow = std::make_shared<combat::PlayerAttack>();
+    blow->Id = "swing";
+    blow->Parts = {{.Duration = 0.4f}, Hit(0.1f, reach)};
+    player.Attacker().AutoAttacks = {blow};
+  }
+
+  void GiveSkill(std::vector<AttackPart> parts) {
+    auto skill = std::make_shared<combat::PlayerSkill>();
+    skill->Id = "forge";
+    skill->Parts = std::move(parts);
+    player.Attacker().SkillStates = {{player, skill}};
+  }
+
+  std::string Doing() const {
+    const combat::Attack* attack = player.Attacker().CurrentSkill();
+    return attack ? attack->Id : player.StateName();
+  }
+};
+
+}  // namespace
+
+TEST_F(Heros, WalksToTheNearestMonsterAndStrikes) {
+  GiveBlow(2);
+  Monster& far = Add({8, 0});
+  Monster& near = Add({0, 6});
+  Frames(2);
+  EXPECT_EQ(player.CurrentTarget(), &near);
+  EXPECT_EQ(Doing(), "MoveState");
+  Seconds(2);
+  EXPECT_EQ(Doing(), "swing");
+  EXPECT_NEAR(engine::Distance(player.Position(), near.Position()), 2, 0.2f);
+
+  near.Die();
+  Seconds(0.6);
+  EXPECT_EQ(player.CurrentTarget(), &far);
+}
+
+TEST_F(Heros, LeapsAsFarAsThereIsSomebody) {
+  GiveSkill({{.Duration = 0.4f, .Movement = 6, .MovementType = AttackPart::MovementTypes::Leap}, Hit(0.1f, 2)});
+  Add({3, 0});
+  Monster& middle = Add({7, 0});
+  Add({0, 8.5f});
+  player.UseActiveSkill("forge");
+  EXPECT_EQ(player.GetNextTarget(), &middle);  // 6 + 2 is the farthest he comes
+}
+
+TEST_F(Heros, ASkillDoesNotWaitForTheEndOfABlow) {
+  GiveBlow(2);
+  GiveSkill({{.Duration = 0.5f}, Hit(0.1f, 2)});
+  Add({1.5f, 0});
+  Frames(3);
+  ASSERT_EQ(Doing(), "swing");
+  player.UseActiveSkill("forge");
+  Frames(2);
+  EXPECT_EQ(Doing(), "forge");
+  player.UseActiveSkill("forge");  // it is in use
+  EXPECT_EQ(Doing(), "forge");
+}
+
+TEST_F(Heros, KeepsABossAtArmsLength) {
+  GiveBlow(2);
+  Monster& boss = Add({1, 0});
+  const auto distance = [&] { return engine::Distance(player.Position(), boss.Position()); };
+  Seconds(1);
+  EXPECT_NEAR(distance(), 1, 0.01f);
+  boss.IsBoss = true;
+  Seconds(1);
+  EXPECT_NEAR(distance(), 1.5f, 0.05f);
+}
+
+TEST_F(Heros, RisesWithFullLifeAndAllSkills) {
+  GiveSkill({Hit(1, 2)});
+  player.Attacker().SkillStates[0].CooldownStartedTime = engine::Time::Now();
+  player.ChangeHealth(-60);
+  player.Resurect();
+  EXPECT_EQ(player.Health().CurrentHp(), 100);
+  EXPECT_TRUE(player.Attacker().SkillStates[0].IsAvailable());
+  EXPECT_EQ(Doing(), "MoveState");
+}

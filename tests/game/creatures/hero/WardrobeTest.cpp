@@ -1,0 +1,25 @@
+#include "game/creatures/hero/Wardrobe.h"
+
+using config::GearTypeEnum;
+using creatures::Wardrobe;
+
+namespace {
+
+bool Has(const engine::Model& model, std::string_view part) {
+  return engine::FindPart(model.Skeleton(), part) >= 0;
+}
+
+}  // namespace
+
+TEST(Wardrobe, ShowsOfEachLookWhatItsSlotCovers) {
+  Wardrobe wardrobe;
+  const model::Tier winged{.Level = 5, .SubTier = config::SubTierEnum::C};  // wings on the helmet, a jewel on the mail
+  const engine::Model& plain = wardrobe.Dressed(config::PlayerClass::Dwarf, {});
+  const engine::Model& crowned = wardrobe.Dressed(config::PlayerClass::Dwarf, {{GearTypeEnum::Helmet, winged}});
+
+  EXPECT_FALSE(Has(plain, "wingL"));
+  EXPECT_TRUE(Has(crowned, "wingL"));
+  EXPECT_FALSE(Has(crowned, "jewel")) << "the mail is another slot";
+  EXPECT_TRUE(Has(crowned, "axe") && Has(crowned, "shield") && Has(crowned, "legL") && Has(crowned, "cape"));
+  EXPECT_EQ(&wardrobe.Dressed(config::PlayerClass::Dwarf, {}), &plain);
+}

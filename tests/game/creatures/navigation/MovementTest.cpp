@@ -1,0 +1,38 @@
+#include "game/creatures/navigation/Movement.h"
+
+#include "tests/support/FightingRoom.h"
+
+namespace events = creatures::events;
+
+namespace {
+struct Walking : testing::Test, FightingRoom {};
+}  // namespace
+
+// At 5 units per second and second a speed of 4 takes .8 s and 1.6 units.
+TEST_F(Walking, GathersSpeedAndStopsAtOnce) {
+  Monster& monster = Add({-8, 0});
+  monster.Owner().LookAt({0, 0, 0});
+  monster.Send(events::Move);
+  monster.Movement().AttachedAgent()->MoveTo(hero.Movement().AttachedAgent(), 4);
+  Seconds(0.4);
+  EXPECT_NEAR(monster.Movement().CurrentMoveSpeed, 2, 0.01f);
+  Seconds(0.8);
+  EXPECT_NEAR(monster.Position().x, -8 + 1.6f + 1.6f, 0.1f);
+  monster.Send(events::Idle);
+  const engine::Vector3 place = monster.Position();
+  Seconds(0.5);
+  EXPECT_NEAR(engine::Distance(monster.Position(), place), 0, 0.1f);
+}
+
+TEST_F(Walking, TurnsFasterTheFasterItWalks) {
+  for (float speed : {2.0f, 4.0f}) {
+    Monster& monster = Add({-4, 0});
+    monster.Send(events::Move);
+    monster.Movement().AttachedAgent()->MoveForwardTo({4, 0}, 4);
+    monster.Movement().AttachedAgent()->Service();
+    monster.Movement().CurrentMoveSpeed = speed;
+    monster.Owner().SetRotation({});
+    monster.Movement().Turn();
+    EXPECT_NEAR(engine::Yaw(monster.Owner().Forward()), 720 * speed / 4 / 60, 0.1f);
+  }
+}

@@ -1,0 +1,138 @@
+#include "game/creatures/navigation/NavData.h"
+
+#include "game/foundation/IPlaceable.h"
+#include "tests/support/TestWorld.h"
+
+using creatures::AgentStateEnum;
+using creatures::CreatureAgentType;
+using creatures::DynamicAgent;
+using engine::Vector2;
+using engine::Vector3;
+
+namespace {
+
+struct Place : foundation::IPlaceable {
+  explicit Place(Vector2 at) : at(at) {}
+  Vector2 at;
+  world::Room* CurrentRoom() const override { return nullptr; }
+  Vector2 LocalPosition() override { return at; }
+  Vector3 Position() const override { return {at.x, 0, at.y}; }
+  Vector2 Position2D() const override { return at; }
+  float Radius() const override { return 0.4f; }
+  Vector2 WorldToLocal(Vector3 world) override { return {world.x, world.z}; }
+  Vector3 LocalToWorld(Vector2 local) override { return {local.x, 0, local.y}; }
+};
+
+// An L of ground: 12 to the east, then 12 to the north.
+std::shared_ptr<const engine::NavMesh> Corner() {
+  engine::Ground ground;
+  const auto add = [&](float x, float z, float width, float depth) {
+    const Vector3 a{x, 0, z}, b{x, 0, z + depth}, c{x + width, 0, z + depth}, d{x + width, 0, z};
+    for (Vector3 corner : {a, b, c, a, c, d}) ground.triangles.push_back(corner);
+  };
+  add(0, 0, 12, 4);
+  add(8, 4, 4, 8);
+  return std::make_shared<engine::NavMesh>(engine::BakeNavMesh(ground, 0.8f));
+}
+
+struct NavDataTest : testing::Test {
+  TestWorld world;
+  creatures::NavData& nav = world.Add("level").Add<creatures::NavData>();
+  NavDataTest() { nav.Use(Corner()); }
+
+  DynamicAgent& Walker(CreatureAgentType type, Vector2 at, float speed = 4) {
+    Place place(at);
+    DynamicAgent& agent = nav.RegisterCreatureAgent(place, type);
+    agent.Speed = speed;
+    return agent;
+  }
+  creatures::Agent& Goal(Vector2 at) {
+    Place place(at);
+    return nav.RegisterStaticAgent(place);
+  }
+  void Walk(std::initializer_list<DynamicAgent*> agents, double seconds) {
+    for (int i = 0; i < seconds * 60; ++i) {
+      world.Frames();
+      for (DynamicAgent* agent : agents) agent->Service();
+    }
+  }
+};
+
+}  // namespace
+
+TEST_F(NavDataTest, AnAgentWalksRoundTheCornerAndStops) {
+  for (CreatureAgentType type : {CreatureAgentType::Player, CreatureAgentType::CommonMob}) {
+    DynamicAgent& agent = Walker(type, {2, 2});
+    creatures::Agent& door = Goal({10, 10});
+    creatures::Agent* reached = nullptr;
+    const auto arriving = agent.OnTargetReachedEvent.Connect([&](creatures::Agent* target) { reached = target; });
+    agent.MoveTo(&door, 4);
+    Walk({&agent}, 2);
+    EXPECT_TRUE(agent.IsMoving());
+    Walk({&agent}, 2.5);
+    EXPECT_EQ(reached, &door);
+    EXPECT_EQ(agent.CurrentState(), AgentStateEnum::Idle);
+    EXPECT_LT(engine::Distance(agent.LocalPosition(), {10, 10}), 0.5f);
+    nav.ReleaseAgent(agent);
+  }
+}
+
+TEST_F(NavDataTest, AMovingTargetIsFollowed) {
+  DynamicAgent& hunter = Walker(CreatureAgentType::CommonMob, {2, 2}, 5);
+  DynamicAgent& hero = Walker(CreatureAgentType::Player, {5, 2}, 2);
+  hunter.MoveTo(&hero, 5);
+  hero.MoveTo(&Goal({10, 10}), 2);
+  Walk({&hunter, &hero}, 4);
+  EXPECT_LT(engine::Distance(hunter.LocalPosition(), hero.LocalPosition()), 1.6f);
+}
+
+TEST_F(NavDataTest, TheHeroStopsWhereHeTouchesWhomHeGoesTo) {
+  DynamicAgent& hero = Walker(CreatureAgentType::Player, {2, 2});
+  DynamicAgent& troll = Walker(CreatureAgentType::CommonMob, {6, 2});
+  troll.Radius = 0.9f;
+  hero.MoveTo(&troll, 4);
+  Walk({&hero}, 2);
+  EXPECT_NEAR(engine::Distance(hero.LocalPosition(), troll.LocalPosition()), 0.4f + 0.9f, 0.01f);
+}
+
+TEST_F(NavDataTest, AForcedPointBehindTheWallEndsAtTheWall) {
+  DynamicAgent& agent = Walker(CreatureAgentType::CommonMob, {3, 2});
+  int forced = 0;
+  const auto counting = agent.OnForcedReachedEvent.Connect([&] { ++forced; });
+  agent.MoveForcedTo({3, 9}, 4);
+  Walk({&agent}, 1);
+  EXPECT_EQ(forced, 1);
+  EXPECT_NEAR(agent.LocalPosition().y, 3.2f, 0.5f);
+}
+
+TEST_F(NavDataTest, TheHeroGlidesThroughTheDoorBeforeHeFollowsHisWay) {
+  DynamicAgent& hero = Walker(CreatureAgentType::Player, {2, 2});
+  hero.MoveTo(&Goal({10, 10}), 4);
+  hero.Transition({0, 1});
+  Walk({&hero}, 0.25);
+  EXPECT_NEAR(hero.LocalPosition().y, 3, 0.1f);
+  EXPECT_NEAR(hero.LocalPosition().x, 2, 0.01f);
+  Walk({&hero}, 0.5);
+  EXPECT_GT(hero.LocalPosition().x, 3);
+}
+
+TEST_F(NavDataTest, AFallenBodyKeepsItsPlaceForAWhile) {
+  DynamicAgent& agent = Walker(CreatureAgentType::CommonMob, {3, 2});
+  nav.ReleaseAgentDelayed(agent);
+  nav.ReleaseAgent(agent);
+  Walk({}, 1.4);
+  EXPECT_EQ(nav.AgentCount(), 1u);
+  Walk({}, 0.2);
+  EXPECT_EQ(nav.AgentCount(), 0u);
+  EXPECT_EQ(&Walker(CreatureAgentType::CommonMob, {3, 2}), &agent) << "it serves again";
+}
+
+TEST_F(NavDataTest, OnlyTheHeroStaysWhenTheRoomIsLeft) {
+  Walker(CreatureAgentType::Player, {2, 2});
+  Walker(CreatureAgentType::Zerg, {4, 2});
+  nav.ReleaseAgentDelayed(Walker(CreatureAgentType::CommonMob, {6, 2}));
+  nav.ReleaseAgents();
+  EXPECT_EQ(nav.AgentCount(), 1u);
+  nav.ReleasePlayerAgent();
+  EXPECT_EQ(nav.AgentCount(), 0u);
+}

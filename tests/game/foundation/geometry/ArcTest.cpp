@@ -1,0 +1,63 @@
+#include "game/foundation/geometry/Arc.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/ExpectLog.h"
+
+using foundation::Arc;
+using foundation::ArcsUnion;
+
+namespace {
+
+std::string TextOf(const ArcsUnion& arcs) {
+  std::string text;
+  for (const Arc& arc : arcs.GetList()) text += fmt::format("{}-{} ", arc.OriginAngle(), arc.EndAngle());
+  return text;
+}
+
+}  // namespace
+
+TEST(Arc, RunsFromItsOriginTowardsGrowingAngles) {
+  const Arc across(350, 10);
+  EXPECT_FLOAT_EQ(across.Measure(), 20);
+  EXPECT_TRUE(across.IsAngleInside(5));
+  EXPECT_TRUE(across.IsAngleInside(349.9995f));
+  EXPECT_FALSE(across.IsAngleInside(340));
+  EXPECT_FLOAT_EQ(Arc(30, 30).Measure(), 360);
+  EXPECT_FLOAT_EQ(Arc(-30, 30).Measure(), 60);
+}
+
+TEST(ArcsUnion, MergesWhatTouches) {
+  const struct {
+    std::vector<Arc> added;
+    const char* left;
+  } cases[] = {
+      {{{10, 20}, {20, 40}}, "10-40 "},
+      {{{50, 150}, {180, 250}, {100, 200}}, "50-250 "},
+      {{{10, 20}, {30, 40}, {0, 50}}, "30-40 0-50 "},  // only one arc of each kind is taken in
+      {{{50, 150}, {60, 70}}, "50-150 "},
+  };
+  for (const auto& c : cases) EXPECT_EQ(TextOf(ArcsUnion(c.added)), c.left);
+}
+
+TEST(ArcsUnion, InvertsToItsGaps) {
+  EXPECT_TRUE(ArcsUnion().GetInverted().IsFull());
+  EXPECT_TRUE(ArcsUnion({{0, 360}}).GetInverted().IsEmpty());
+  EXPECT_EQ(TextOf(ArcsUnion({{90, 180}}).GetInverted()), "180-450 ");
+  EXPECT_EQ(TextOf(ArcsUnion({{10, 20}, {30, 40}}).GetInverted()), "20-30 40-370 ");
+}
+
+TEST(ArcsUnion, DrawsAnAngleInside) {
+  engine::Random random(1);
+  const ArcsUnion arcs({{10, 20}, {200, 280}});
+  int inFirst = 0;
+  for (int i = 0; i < 900; ++i) {
+    const float angle = arcs.RandomAngleInArcs(random);
+    EXPECT_TRUE(arcs.IsAngleInside(angle));
+    inFirst += angle <= 20;
+  }
+  EXPECT_NEAR(inFirst, 100, 30);
+
+  ExpectLog("Trying to get random angle in empty arc union");
+  EXPECT_EQ(ArcsUnion().RandomAngleInArcs(random), 0);
+}

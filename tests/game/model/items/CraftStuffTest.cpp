@@ -1,0 +1,55 @@
+#include "game/model/items/CraftStuff.h"
+
+#include "game/config/Passes.h"
+#include "tests/game/config/SmallData.h"
+
+using namespace config;
+
+namespace {
+
+struct Stuff {
+  explicit Stuff(const std::function<void(StuffStorageData&)>& change) {
+    StuffStorageData data = SmallData();
+    change(data);
+    tables = PostProcess(std::move(data));
+  }
+
+  StuffTables tables;
+  model::CraftStuff craft{tables};
+};
+
+}  // namespace
+
+TEST(CraftStuff, TheMarketAsksForGearWhatMakingItCosts) {
+  const Stuff stuff([](auto& data) {
+    Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});
+    Fill(data.EquipmentPrices, {{.ItemLevel = 1, .CraftingPrice = 10}, {.ItemLevel = 5, .CraftingPrice = 51}});
+    Fill(data.ItemRaritiesPriceMultiplier, {{RarityEnum::Rare, 1.5f}});
+    Fill(data.ShopProducts, {{.ProductID = "hat", .SoftPrice = 7, .HardPrice = 2}});
+  });
+  model::Gear helmet;
+  helmet.SetLevel(9);
+  helmet.SetRarity(RarityEnum::Rare);
+  EXPECT_EQ(stuff.craft.GetShopProductPrice("hat", &helmet, CurrencyEnum::Soft), 76);
+  EXPECT_EQ(stuff.craft.GetShopProductPrice("hat", nullptr, CurrencyEnum::Soft), 7);
+  EXPECT_EQ(stuff.craft.GetShopProductPrice("hat", &helmet, CurrencyEnum::Hard), 2);
+  EXPECT_THROW(stuff.craft.GetShopProductPrice("hat", nullptr, CurrencyEnum::Real), std::runtime_error);
+  EXPECT_THROW(stuff.craft.GetShopProductPrice("cap", nullptr, CurrencyEnum::Soft), std::runtime_error);
+}
+
+TEST(CraftStuff, FindsEverythingOfAGearByItsId) {
+  const Stuff stuff([](auto& data) {
+    Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});
+    Fill(data.EquipmentTiers,
+         {{.Id = "far", .ItemLvl = 3, .PlayerClass = PlayerClass::Any, .PlayerSex = PlayerSex::Unisex},
+          {.Id = "axe", .ItemLvl = 12, .PlayerClass = PlayerClass::Dwarf, .PlayerSex = PlayerSex::Male}});
+    Fill(data.EquipmentMods, {{.Level = 10, .Parameter = 10}, {.Level = 14, .Parameter = 40}});
+    Fill(data.ImplicitParameterPenalty, {{RarityEnum::Rare, 0.8f}});
+  });
+  EXPECT_EQ(stuff.craft.GetGearLevel("axe"), 12);
+  EXPECT_EQ(stuff.craft.GetGearTier("axe").ID, "axe");
+  EXPECT_EQ(stuff.craft.GetGearImplicit("axe", RarityEnum::Rare).Value, 8) << "two levels either way: the first row";
+  for (const char* missing : {"sword", "axe"}) {  // the axe, because Common has no penalty here
+    EXPECT_THROW(stuff.craft.GetGearImplicit(missing, RarityEnum::Common), std::runtime_error);
+  }
+}

@@ -1,0 +1,97 @@
+#include "game/model/loot/LootManager.h"
+
+#include "engine/core/Random.h"
+#include "game/config/Locations.h"
+#include "game/creatures/monsters/KillReward.h"
+#include "game/model/loot/Balance.h"
+#include "tests/support/GameTables.h"
+
+using model::Loot;
+using model::LootInfo;
+using model::LootManager;
+using Kinds = LootInfo::Kinds;
+
+namespace {
+
+struct LootManagerTest : testing::Test {
+  engine::Random random{1};
+  LootManager manager{GameTables(), random};
+  const model::Finder finder{{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 10};
+};
+
+std::string Told(const Loot& loot) {
+  std::string text;
+  for (const LootInfo& entry : loot) text += fmt::format("{} {} ", engine::NameOf(entry.Kind), entry.Amount);
+  return text;
+}
+
+std::shared_ptr<model::Resource> Souls(int amount) {
+  return model::ItemFactory(GameTables()).GetResource(model::Resource::ResourceEnum::Soul, {}, amount);
+}
+
+}  // namespace
+
+TEST_F(LootManagerTest, PaysOnceThereIsEnough) {
+  EXPECT_THROW(manager.GetUndistributedLoot(true, finder), std::logic_error) << "of which level?";
+  manager.SetLevel(1);  // where a monster is worth 6
+  manager.UndistributedGoldWorth = 5.5f;
+  EXPECT_EQ(Told(manager.GetUndistributedLoot(true, finder)), "");
+  manager.UndistributedGoldWorth = 37.75f;
+  EXPECT_EQ(Told(manager.GetUndistributedLoot(false, finder)), "Soft 37 ");
+  EXPECT_EQ(manager.UndistributedGoldWorth, 0.75f);
+
+  manager.UndistributedLootWorth = 3.75f;
+  EXPECT_EQ(Told(manager.GetUndistributedLoot(false, finder)), "");
+  EXPECT_EQ(Told(manager.GetUndistributedLoot(true, finder)), "Soft 3 ") << "what is too little for gear";
+  EXPECT_EQ(manager.UndistributedLootWorth, 0.75f);
+}
+
+TEST_F(LootManagerTest, DropsGearByItsPrice) {
+  manager.SetLevel(10);
+  manager.UndistributedLootWorth = 10000;
+  const Loot first = manager.GetUndistributedLoot(false, finder);
+  const float price = (10000 - manager.UndistributedLootWorth) / static_cast<float>(first.size());
+  manager.UndistributedLootWorth = price * 2.5f;
+  EXPECT_EQ(Told(manager.GetUndistributedLoot(false, finder)), "Gear 1 Gear 1 ");
+  EXPECT_NEAR(manager.UndistributedLootWorth, price / 2, 1);
+  for (const LootInfo& entry : first) EXPECT_NEAR(dynamic_cast<const model::Gear&>(*entry.Item).Level(), 10, 2);
+}
+
+TEST_F(LootManagerTest, RewardsTheFallOfABoss) {
+  manager.SetLevel(10);
+  config::DungeonLocation location;
+  location.BossSouls = 6;
+  EXPECT_EQ(Told(manager.GetDungeonBossLoot(location, finder)), "Gear 1 Souls 6 ");
+  location.BossChests = {&GameTables().RewardChest.At("king_gems")};
+  EXPECT_EQ(Told(manager.GetDungeonBossLoot(location, finder)), "Resource 3 Souls 6 ") << "gems in place of gear";
+  EXPECT_EQ(Told(manager.GetChestLoot(finder)), "Soft 100 Gear 1 ");
+}
+
+TEST_F(LootManagerTest, PutsEqualThingsTogether) {
+  const Loot loot{model::SoftInfo(5),
+                  model::GearLootInfo(std::make_shared<model::Gear>()),
+                  model::SoftInfo(7),
+                  model::HardInfo(2),
+                  LootInfo::FromItem(Souls(6000)),
+                  model::ScrollLootInfo(1),
+                  LootInfo::FromItem(Souls(7000))};
+  EXPECT_EQ(Told(LootManager::CompactLoot(loot)), "Soft 12 Gear 1 Hard 2 Souls 10000 Scroll 1 Souls 3000 ");
+}
+
+TEST(Balance, DealsTheMonstersOfATowerFloor) {
+  using enum config::MonsterType;
+  config::TowerLocation floor;
+  floor.MonsterAmounts = {{Melee, 3}, {Range, 2}, {Zerg, 1}};
+  EXPECT_EQ(model::Balance::GetGroupsOfMonstersForTower(floor, 3),
+            (std::vector{Melee, Range, Melee, Range, Melee, Zerg}));
+}
+
+TEST(KillReward, TeachesLessBelowTheHerosLevel) {
+  const struct {
+    float experience, multiplier;
+    int above, learnt;
+  } cases[] = {{100, 1, 0, 100}, {100, 1, -1, 100}, {100, 1, 1, 80},
+               {100, 1, 2, 65},  {100, 1, 20, 5},   {37.9f, 1.5f, 0, 56}};
+  for (const auto& [experience, multiplier, above, learnt] : cases)
+    EXPECT_EQ(creatures::LearntFrom(experience, multiplier, above), learnt) << above;
+}

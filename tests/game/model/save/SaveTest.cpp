@@ -1,0 +1,61 @@
+#include "game/model/save/Save.h"
+
+#include <gtest/gtest.h>
+
+#include "game/model/save/PlayerPrefsWrapper.h"
+#include "tests/support/TestWorld.h"
+
+using namespace model::save;
+using engine::FromJson;
+using engine::ToJson;
+
+TEST(Save, WritesEachItemAsItsOwnKind) {
+  const struct {
+    Item item;
+    const char* text;
+  } cases[] = {
+      {Gear{.ID = "axe", .Attributes = {0.75f, 0, 0, 0.25f}, .Rarity = 3},
+       R"({"itp":0,"iid":"axe","stw":[0.75,0.0,0.0,0.25],"rty":3})"},
+      {Gear{.ID = "cap"}, R"({"itp":0,"iid":"cap","stw":[],"rty":0})"},
+      {Gem{.Attribute = 2, .Level = 4, .Stack = 7}, R"({"itp":3,"art":2,"lvl":4,"cnt":7})"},
+      {Crystals{.Amount = 50}, R"({"itp":10,"amo":50})"},
+  };
+  for (const auto& [item, text] : cases) {
+    EXPECT_EQ(ToJson(item), text);
+    EXPECT_EQ(ToJson(FromJson<Item>(text)), text);
+  }
+}
+
+TEST(Save, ReadsUnknownKindsOfItemsAsNone) {
+  const auto stash = FromJson<Stash>(R"({"inv":[{"itp":5},{"itp":0,"iid":"axe"}]})");
+  ASSERT_EQ(stash.Inventory.size(), 2u);
+  EXPECT_TRUE(std::holds_alternative<std::monostate>(stash.Inventory[0]));
+  EXPECT_EQ(std::get<Gear>(stash.Inventory[1]).ID, "axe");
+  EXPECT_THROW(FromJson<Stash>(R"({"inv":[{"iid":"axe"}]})"), engine::JsonError);
+}
+
+TEST(Save, KeepsWhatItDoesNotKnowOfTheWheel) {
+  const char* wheel = R"({"awr":[{"Type":2,"Amount":5,"More":[1.5,null]}],"fst":true,"frr":1,"udt":2026001})";
+  EXPECT_EQ(ToJson(FromJson<FortuneWheelDto>(wheel)), wheel);
+}
+
+TEST(Save, OfANewAccountHasNoHeroes) {
+  LocalPlayerSave local;
+  local.Save.CharacterSelected = -1;
+  local.Save.PlayerTimers.Add("market", engine::DateTime(2026, 1, 2, 3));
+  const std::string text = ToJson(local);
+  for (const char* part : {R"("chs":[],"chr":-1,)", R"("ttr":null)", R"("timers":{"market":"2026-01-02T03:00:00Z"})",
+                           R"("upd":"0001-01-01T00:00:00")", R"("purchases":null)"})
+    EXPECT_NE(text.find(part), std::string::npos) << part << " in " << text;
+  EXPECT_EQ(ToJson(FromJson<LocalPlayerSave>(text)), text);
+}
+
+TEST(Save, StandsInTheSettings) {
+  TestWorld world;
+  using Prefs = model::PlayerPrefsWrapper;
+  EXPECT_EQ(Prefs::LocalPlayerSave.Get(), nullptr);
+  auto local = std::make_shared<LocalPlayerSave>();
+  local->Save.Characters.push_back({.Name = "Brunhild"});
+  Prefs::LocalPlayerSave.Set(local);
+  EXPECT_EQ(Prefs::LocalPlayerSave.Get()->Save.Characters.at(0).Name, "Brunhild");
+}

@@ -1,0 +1,76 @@
+#include "game/presentation/effects/ParticlesManager.h"
+
+#include <fstream>
+
+#include "engine/core/Time.h"
+#include "engine/scene/ComponentClass.h"
+#include "game/assets/ResourceManager.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestWorld.h"
+
+namespace {
+
+struct ParticlesManagerTest : testing::Test {
+  TempFolder folder;
+  TestWorld world;
+  std::unique_ptr<engine::Assets> shipped;
+  std::unique_ptr<assets::ResourceManager> resources;
+  presentation::ParticlesManager& particles = world.Add("game").Add<presentation::ParticlesManager>();
+  engine::Object& goblin = world.Add("goblin");
+
+  ParticlesManagerTest() {
+    engine::Register<presentation::ParticlesControl>();
+    Write("sparks", "lifeTime='.5'");
+    Write("glow", "isInstant='false' lifeTime='1'");
+    shipped = std::make_unique<engine::Assets>(std::vector{folder.path});
+    resources = std::make_unique<assets::ResourceManager>(*shipped);
+    particles.Init(*resources);
+  }
+
+  void Write(const std::string& name, const std::string& fields) {
+    const auto place = folder.path / "templates/Prefabs/Common/effect";
+    std::filesystem::create_directories(place);
+    std::ofstream(place / (name + ".xml")) << "<object><ParticlesControl " << fields << "/></object>";
+  }
+};
+
+}  // namespace
+
+TEST_F(ParticlesManagerTest, AnInstantEffectGoesBackAndServesAgain) {
+  auto* first = particles.SpawnEffectParticleOn(goblin, "effect/sparks", 0);
+  EXPECT_TRUE(first->Running());
+  world.Seconds(0.6);
+  EXPECT_FALSE(first->Running());
+  EXPECT_EQ(particles.SpawnEffectParticleOn(goblin, "effect/sparks", 0), first);
+}
+
+TEST_F(ParticlesManagerTest, AContinuousEffectEndsInTimeAndFades) {
+  auto* glow = particles.SpawnEffectParticleOn(goblin, "effect/glow", 2);
+  goblin.SetPosition({5, 0, 0});
+  world.Seconds(1);
+  EXPECT_NEAR(glow->Owner().Position().x, 5, 1e-4f);
+  EXPECT_THROW(particles.SpawnEffectParticleOn(goblin, "effect/glow", 2), std::logic_error);
+
+  particles.UpdateEffectEndTime(goblin, "effect/glow", engine::Time::Now() + 3);
+  world.Seconds(2.5);
+  EXPECT_TRUE(particles.HasEffect(goblin, "effect/glow"));
+  world.Seconds(0.6);
+  EXPECT_FALSE(particles.HasEffect(goblin, "effect/glow"));
+  EXPECT_TRUE(glow->Running()) << "it fades";
+  world.Seconds(1.1);
+  EXPECT_FALSE(glow->Running());
+}
+
+TEST_F(ParticlesManagerTest, EffectsOnWhoIsGoneAreForgotten) {
+  auto* glow = particles.SpawnEffectParticleOn(goblin, "effect/glow", 100);
+  goblin.DestroyNow();
+  world.Frames(2);
+  EXPECT_EQ(particles.Count(), 0u);
+  EXPECT_FALSE(glow->Running());
+}
+
+TEST_F(ParticlesManagerTest, AMissingEffectIsLoggedOnce) {
+  ExpectLog("No particles for effect/none");
+  for (int i = 0; i < 3; ++i) EXPECT_FALSE(particles.SpawnEffectParticleOn(goblin, "effect/none", 1));
+}

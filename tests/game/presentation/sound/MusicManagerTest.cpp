@@ -1,0 +1,85 @@
+#include "game/presentation/sound/MusicManager.h"
+
+#include "engine/data/Folders.h"
+#include "game/app/App.h"
+#include "game/config/Locations.h"
+#include "game/presentation/sound/SoundHandlerLoader.h"
+#include "tests/support/FightingRoom.h"
+
+namespace {
+
+using presentation::DamageSfxEnum;
+using presentation::MusicManager;
+using State = MusicManager::State;
+
+struct MusicManagerTest : testing::Test, FightingRoom {
+  MusicManagerTest() {
+    app::App::SetGame(game);
+    game.CustomLocation = location;
+    audio.OnPlayed = [this](const std::string& sound) { played.push_back(sound); };
+    loader.LoadCommonSoundHandlers(config::PlayerClass::Dwarf);
+    loader.LoadLevelSoundHandler(config::LevelClass::Catacomb);
+    MusicManager::Ready(loader);
+  }
+  std::vector<std::string> Played() { return std::exchange(played, {}); }
+  using Sounds = std::vector<std::string>;
+
+  std::shared_ptr<config::DungeonLocation> location = std::make_shared<config::DungeonLocation>();
+  engine::Audio audio{engine::ContentFolder() / "sounds/recipes", engine::AudioOutput::None};
+  presentation::SoundHandlerLoader& loader = app::App::Service<presentation::SoundHandlerLoader>();
+  std::vector<std::string> played;
+};
+
+}  // namespace
+
+TEST_F(MusicManagerTest, ChangesTheMusicWithWhatHappens) {
+  MusicManager::PlayMusicMenu();
+  MusicManager::PlayMusicMenu();
+  EXPECT_EQ(Played(), Sounds{"by_the_fire"});
+  MusicManager::PlayBattleMusic();
+  EXPECT_EQ(Played(), (Sounds{"crypt", "deep_hall"}));
+  MusicManager::PlayBossFightMusic();
+  EXPECT_EQ(Played(), (Sounds{"crypt", "king_wakes"}));
+  EXPECT_EQ(audio.Voices(), 2u);
+  MusicManager::StopBossFightMusic();
+  EXPECT_EQ(MusicManager::CurrentState(), State::Battle);
+  MusicManager::StopAllMusic();
+  EXPECT_EQ(MusicManager::CurrentState(), State::Menu);
+}
+
+TEST_F(MusicManagerTest, KeepsTheMusicOfARunThatIsOneBossFight) {
+  location->IsBossFight = true;
+  MusicManager::PlayBattleMusic();
+  MusicManager::StopBossFightMusic();
+  EXPECT_EQ(MusicManager::CurrentState(), State::Boss);
+  EXPECT_EQ(Played(), (Sounds{"crypt", "king_wakes"}));
+}
+
+TEST_F(MusicManagerTest, LetsAnEffectSoundUntilTheLastHasLostIt) {
+  const Monster &one = Add({1, 0}), &other = Add({2, 0});
+  MusicManager::PlayEffect("eff_burn", one);
+  MusicManager::PlayEffect("eff_burn", other);
+  MusicManager::PlayEffect("eff_stun", other);
+  EXPECT_EQ(Played(), (Sounds{"burning", "stunned"}));
+  MusicManager::StopAllEffectsOn(other);
+  EXPECT_EQ(audio.Voices(), 1u);
+  MusicManager::StopEffect("eff_burn", one);
+  EXPECT_EQ(audio.Voices(), 0u);
+}
+
+TEST_F(MusicManagerTest, HearsWhatMeetsWhat) {
+  using enum DamageSfxEnum;
+  const struct {
+    DamageSfxEnum attacker, target;
+    Sounds heard;
+  } cases[] = {
+      {Iron, Rock, {"hit_rock"}}, {Rock, Iron, {"hit_rock"}}, {Arrow, Gore, {"hit_arrow"}},  // like leather
+      {Gore, Arrow, {}},          {NoSfx, Rock, {}},
+  };
+  for (const auto& [attacker, target, heard] : cases) {
+    Seconds(1);
+    audio.Update(1);
+    MusicManager::PlayDamageSound(attacker, target);
+    EXPECT_EQ(Played(), heard) << engine::NameOf(attacker) << " " << engine::NameOf(target);
+  }
+}

@@ -1,0 +1,114 @@
+#include "game/presentation/sound/SoundHandler.h"
+
+#include <fstream>
+#include <set>
+
+#include "engine/core/Text.h"
+#include "engine/core/TextLine.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Settings.h"
+#include "game/model/save/PlayerPrefsWrapper.h"
+#include "game/presentation/sound/AudioMixerController.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestWorld.h"
+
+namespace {
+
+using presentation::SoundHandler;
+
+struct SoundHandlerTest : testing::Test {
+  SoundHandlerTest() {
+    audio.OnPlayed = [this](const std::string& sound) { played.push_back(sound); };
+  }
+  SoundHandler With(const char* text) {
+    const auto file = folder.path / "events.txt";
+    std::ofstream(file) << text;
+    return SoundHandler(file);
+  }
+  TempFolder folder;
+  engine::Settings settings{folder.path};
+  TestWorld world;
+  engine::Audio audio{engine::ContentFolder() / "sounds/recipes", engine::AudioOutput::None};
+  std::vector<std::string> played;
+};
+
+}  // namespace
+
+TEST_F(SoundHandlerTest, KeepsOneLoopUntilItIsStopped) {
+  SoundHandler root = With("Play play mine\nStop stop mine\n");
+  root.RaiseEvent("Play");
+  root.RaiseEvent("Play");
+  EXPECT_EQ(audio.Voices(), 1u);
+  root.RaiseEvent("Stop");
+  root.RaiseEvent("Stop");
+  EXPECT_EQ(audio.Voices(), 0u);
+  root.RaiseEvent("");
+  root.RaiseEvent("Nobody_Knows");
+  EXPECT_EQ(played.size(), 1u);
+}
+
+TEST_F(SoundHandlerTest, WaitsForItsCooldown) {
+  SoundHandler root = With("Hit play hit_iron cooldown .5\n");
+  for (const auto& [wait, count] : {std::pair{0.0, 1u}, {0.2, 1u}, {0.4, 2u}}) {
+    world.Seconds(wait);
+    audio.Update(wait);
+    root.RaiseEvent("Hit");
+    EXPECT_EQ(played.size(), count);
+  }
+}
+
+TEST_F(SoundHandlerTest, FindsTheEventsOfItsChildrenUnlessTheyAreMute) {
+  SoundHandler root, first = With("Hit play hit_iron\n"), second = With("Hit play hit_rock\nStep play step_stone\n");
+  root.AddSoundHandler(first);
+  root.AddSoundHandler(second);
+  root.RaiseEvent("Hit");
+  first.Mute = true;
+  root.RaiseEvent("Hit");
+  EXPECT_EQ(played, (std::vector<std::string>{"hit_iron", "hit_rock"}));
+  root.Mute = true;
+  root.RaiseEvent("Step");
+  EXPECT_EQ(played.size(), 2u);
+}
+
+TEST_F(SoundHandlerTest, SavesAVolumeWithinItsLimits) {
+  SoundHandler root;
+  root.SetSfxVolume(0.3f, true);
+  EXPECT_EQ(SoundHandler::GetSfxVolume(), 1);
+  root.SetMusicVolume(-4, false);
+  EXPECT_EQ(SoundHandler::GetMusicVolume(), 0);
+  EXPECT_EQ(audio.Level("Music Volume"), -80);
+  EXPECT_NEAR(presentation::AudioMixerController::GetVolumeValue(0.35f), -19.21f, 0.01f);
+}
+
+TEST_F(SoundHandlerTest, ReportsAnEventThatIsThereTwice) {
+  ExpectLog("Duplicated event Hit");
+  SoundHandler root = With("Hit play hit_iron\nHit play hit_rock\n");
+  root.RaiseEvent("Hit");
+  EXPECT_EQ(played.front(), "hit_iron");
+}
+
+// A name that is written wrong would only be silent, or break off what raised it.
+TEST_F(SoundHandlerTest, IsShippedWithEventsAndSoundsThatExist) {
+  const auto sounds = engine::ContentFolder() / "sounds";
+  std::set<std::string> events;
+  for (const auto& file : std::filesystem::directory_iterator(sounds / "handlers")) {
+    const SoundHandler handler(file);
+    for (const auto& [name, actions] : handler.Events()) {
+      events.insert(name);
+      for (const auto& action : actions) {
+        for (const std::string& sound : action.sounds) EXPECT_NO_THROW(audio.IsLoop(sound)) << name;
+      }
+    }
+  }
+  engine::ReadLines(sounds / "uses.txt", [&](engine::TextLine& line, int) {
+    const bool isDamage = line.Word("a kind") == "damage";
+    line.Word("an id");
+    if (isDamage) line.Word("a material");
+    while (!line.AtEnd()) {
+      const std::string event(line.Word("an event"));
+      const bool isHitOfNone = event == "Blessing_Hit";  // it harms nobody
+      EXPECT_TRUE(isHitOfNone || events.contains(event)) << event;
+    }
+  });
+}

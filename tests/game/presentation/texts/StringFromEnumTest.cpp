@@ -1,0 +1,47 @@
+#include "game/presentation/texts/StringFromEnum.h"
+
+#include <gtest/gtest.h>
+
+#include "game/config/LevelClass.h"
+#include "game/config/Parameters.h"
+#include "game/config/PlayerClass.h"
+#include "game/config/Rarity.h"
+#include "tests/support/ExpectLog.h"
+
+using config::RarityEnum;
+using presentation::StringFromEnum;
+
+namespace {
+
+enum class Unknown { Thing = 3 };
+
+struct StringFromEnumTest : testing::Test {
+  ~StringFromEnumTest() override { StringFromEnum::LoadJSON(made); }
+  const std::string made = StringFromEnum::MakeJSON();
+};
+
+}  // namespace
+
+TEST_F(StringFromEnumTest, LeadsFromMembersToTextsAndBack) {
+  EXPECT_EQ(StringFromEnum::GetString(config::LevelClass::Sound), "Sound");
+  EXPECT_EQ(StringFromEnum::GetText(config::ParameterEnum::LifeLeach), "lifeleach");
+  EXPECT_EQ(StringFromEnum::GetEnum<RarityEnum>("Special"), RarityEnum::Special);
+  EXPECT_EQ(StringFromEnum::GetEnum<RarityEnum>("special"), RarityEnum::Common) << "the case counts";
+  EXPECT_EQ(StringFromEnum::GetString(config::PlayerAvailability::ComingSoon), "Any") << "they share a number";
+}
+
+TEST_F(StringFromEnumTest, TellsWhatItDoesNotKnow) {
+  ExpectLog("StringFromEnum, GetString not find Unknown 3");
+  EXPECT_EQ(StringFromEnum::GetString(Unknown::Thing), "");
+  EXPECT_THROW(StringFromEnum::GetEnum<Unknown>("Thing"), std::invalid_argument);
+  EXPECT_THROW(StringFromEnum::GetString(static_cast<RarityEnum>(9)), std::out_of_range);
+}
+
+TEST_F(StringFromEnumTest, MissesWhatTheContentLacks) {
+  std::string json = made;
+  json.replace(json.find("RarityEnum"), 10, "Renamed");
+  ExpectLog("StringFromEnum, not load from file enum RarityEnum");
+  StringFromEnum::LoadJSON(json);
+  EXPECT_THROW(StringFromEnum::GetString(RarityEnum::Common), std::out_of_range);
+  EXPECT_EQ(StringFromEnum::GetString(config::PlayerSex::Male), "Male");
+}

@@ -1,0 +1,68 @@
+#include "game/world/floor/FloorPlan.h"
+
+#include <gtest/gtest.h>
+
+#include "game/world/floor/FloorCheck.h"
+#include "tests/support/DrawnRoom.h"
+
+using namespace world;
+
+namespace {
+
+FloorPlan::Rooms SomeRooms() {
+  const auto drawn = DrawnRooms();
+  return {drawn.begin(), drawn.end()};
+}
+
+}  // namespace
+
+TEST(FloorPlan, EverySeedGivesAFloor) {
+  EXPECT_NO_THROW(CheckFloors(SomeRooms(), DrawnMinimalRoom(), 100));  // real sets are checked when they are built
+}
+
+TEST(FloorPlan, GetsStuckWhereNoDeadEndFitsTheSpaceKeptForIt) {
+  const std::string row = "#0000000000#";
+  auto rooms = SomeRooms();
+  rooms[0] = rooms[1] = DrawnRoom("room_end_wide", {"#####00#####", row, row, row, row, row, row, "############"});
+  EXPECT_THROW(CheckFloors(rooms, DrawnMinimalRoom()), std::runtime_error);
+}
+
+TEST(FloorPlan, SameSeedGivesTheSameFloor) {
+  const auto rooms = SomeRooms();
+  EXPECT_EQ(WalkFloor(rooms, DrawnMinimalRoom(), 7), WalkFloor(rooms, DrawnMinimalRoom(), 7));
+  EXPECT_NE(WalkFloor(rooms, DrawnMinimalRoom(), 7), WalkFloor(rooms, DrawnMinimalRoom(), 8));
+}
+
+TEST(FloorPlan, StartsWithFourRoomsAndTheirDeadEnds) {
+  engine::Random chance(1);
+  FloorPlan plan(SomeRooms(), DrawnMinimalRoom(), chance);
+  plan.PrepareInitialRoom();
+  for (int i = 0; i < 3; ++i) plan.PrepareRoom();
+
+  int id = 0;
+  for (auto& room : plan.PreparedRooms()) {
+    EXPECT_EQ(room->ID, id);
+    EXPECT_EQ(room->GetBranchChildren().size(), room->ToBranchChildrenRooms.size());
+    for (const RoomInfo* branch : room->GetBranchChildren()) {
+      EXPECT_EQ(branch->ID, ++id);
+      EXPECT_EQ(branch->GetDepth(), 1);
+    }
+    id = room->ID + 100;
+  }
+  for (int i = 0; i < 3; ++i) plan.TakePreparedRoom();
+  EXPECT_THROW(plan.TakePreparedRoom(), std::logic_error);
+}
+
+TEST(FloorPlan, DoorsMeet) {
+  engine::Random chance(1);
+  FloorPlan plan(SomeRooms(), DrawnMinimalRoom(), chance);
+  plan.PrepareInitialRoom();
+  for (int i = 0; i < 30; ++i) plan.PrepareRoom();
+  for (auto& room : plan.PreparedRooms()) {
+    const DirectedEdge& way = room->ToNextMainWayRoom;
+    if (!way.To) continue;
+    EXPECT_EQ(way.ToDoor->Side, OppositeSide(way.FromDoor->Side));
+    EXPECT_EQ(plan.CenterOf(*way.From) + way.FromDoor->LocalPosition,
+              plan.CenterOf(*way.To) + way.ToDoor->LocalPosition);
+  }
+}

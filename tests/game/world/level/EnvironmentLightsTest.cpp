@@ -1,0 +1,49 @@
+#include "game/world/level/EnvironmentLights.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "game/assets/ResourceManager.h"
+#include "tests/support/TestWorld.h"
+
+namespace {
+
+// A location whose lights are files of these names.
+struct LightsTest : testing::Test {
+  void Make(const std::vector<std::string>& names) {
+    const auto lights = folder / "templates/prefabs/levels/light/sewers";
+    std::filesystem::create_directories(lights);
+    for (const std::string& name : names) std::ofstream(lights / (name + ".xml")) << "<object/>";
+    assets = std::make_unique<engine::Assets>(std::vector{folder});
+    resources = std::make_unique<assets::ResourceManager>(*assets);
+  }
+  void TearDown() override { std::filesystem::remove_all(folder); }
+
+  std::filesystem::path folder = std::filesystem::temp_directory_path() / "buried_king_lights";
+  TestWorld world;
+  engine::Random random{1};
+  std::unique_ptr<engine::Assets> assets;
+  std::unique_ptr<assets::ResourceManager> resources;
+};
+
+}  // namespace
+
+TEST_F(LightsTest, GoInPairs) {
+  Make({"static_env_0", "static_env_1", "static_env_2", "walking_env_0", "walking_env_2", "candle"});
+  world::EnvironmentLights lights(*resources, random);
+  lights.LoadEnvironments(config::LevelClass::Sewers);
+  std::set<std::string> pairs;
+  for (int i = 0; i < 30; ++i) {
+    const std::string walking = lights.InstantiateEnvironmentLight(false, world.Add()).Name();
+    pairs.insert(lights.InstantiateEnvironmentLight(true, world.Add()).Name() + " " + walking);
+  }
+  EXPECT_EQ(pairs, (std::set<std::string>{"static_env_0 walking_env_0", "static_env_1 walking_env_0",
+                                          "static_env_2 walking_env_2"}));
+}
+
+TEST_F(LightsTest, NeedTheFirstOfEachKind) {
+  Make({"static_env_0", "walking_env_1"});
+  world::EnvironmentLights lights(*resources, random);
+  EXPECT_THROW(lights.LoadEnvironments(config::LevelClass::Sewers), std::runtime_error);
+}

@@ -1,0 +1,30 @@
+#include "game/world/level/HeroRoom.h"
+
+#include "engine/data/Folders.h"
+#include "game/app/Gates.h"
+#include "game/assets/ResourceManager.h"
+#include "game/config/StuffTables.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "tests/support/DrawnLocation.h"
+#include "tests/support/FightingRoom.h"
+
+namespace {
+struct HeroRoomTest : testing::Test, FightingRoom {};
+}  // namespace
+
+// The agents go on to the monsters of the next room.
+TEST_F(HeroRoomTest, LeavesLivingMonstersBehindWithoutTheirAgents) {
+  Monster& monster = Add({3, 0});
+  room.OrdinaryMonsters.push_back(monster);
+  monster.AttachAgent();
+  ASSERT_TRUE(monster.Movement().AttachedAgent());
+
+  engine::Assets assets{{engine::ContentFolder()}};
+  assets::ResourceManager resources{assets};
+  const config::StuffTables stuff;
+  const app::Gates gates;
+  presentation::SoundHandler sound;
+  auto& pool = TestWorld::Add("Pool").Add<DrawnLocation>();
+  world::HeroRoom({game, resources, stuff, gates, sound, pool}, &nav).Leave(room);
+  EXPECT_FALSE(monster.Movement().AttachedAgent());
+}

@@ -1,0 +1,148 @@
+#include "game/world/level/Level.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/Folders.h"
+#include "game/Components.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/assets/ResourceManager.h"
+#include "game/config/StuffTables.h"
+#include "game/creatures/hero/Player.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/world/level/WorldGenerator.h"
+#include "game/world/rooms/Point.h"
+#include "tests/support/DrawnLocation.h"
+#include "tests/support/TestGame.h"
+#include "tests/support/TestWorld.h"
+
+using namespace world;
+
+namespace {
+
+// A dungeon of drawn rooms, with a chest and a barrel in each. The hero walks from exit to exit.
+class Dungeon : public TestWorld {
+ public:
+  explicit Dungeon(int seed = 1) {
+    RegisterComponents();
+    auto location = std::make_shared<config::DungeonLocation>();
+    location->Interactives[config::InteractiveType::Chest] = 0.5f;
+    game.CustomLocation = location;
+    Begin(game);
+    game.Seed(seed);
+    game.SetPlayer(&hero);
+    game.SetLevel(&level);
+    pool.places = {{.position = {3, 0, 3}, .itemType = ItemType::Interactive},
+                   {.position = {-3, 0, 3}, .itemType = ItemType::Destructible}};
+    level.Owner().Add<WorldGenerator>();
+    level.Init({game, resources, stuff, gates, sound, pool});
+  }
+
+  void WalkOn() {
+    Room* next = level.GetNextMainRoom(*hero.CurrentRoom());
+    hero.Owner().SetPosition(next->PlayerSpawn().Position());
+    hero.SetCurrentRoom();
+  }
+
+  // Where things of a kind stand that the hero can use.
+  std::string Chests() const {
+    std::string places;
+    for (auto& info : level.MainWayRooms) {
+      for (auto* chest : info->Room()->InteractiveItems())
+        places += fmt::format("{:.1f} {:.1f}, ", chest->Position().x, chest->Position().z);
+    }
+    return places;
+  }
+
+  engine::Assets assets{{engine::ContentFolder()}};
+  assets::ResourceManager resources{assets};
+  config::StuffTables stuff;
+  app::Gates gates;
+  presentation::SoundHandler sound;
+  app::Game& game = Add("Game").Add<app::Game>();
+  DrawnLocation& pool = Add("LocalPool").Add<DrawnLocation>();
+  creatures::Player& hero = Add("Hero").Add<creatures::Player>();
+  Level& level = Add("Level").Add<Level>();
+};
+
+std::string Ids(const Level& level) {
+  std::string ids;
+  for (auto& room : level.MainWayRooms) ids += std::to_string(room->ID) + " ";
+  return ids;
+}
+
+}  // namespace
+
+TEST(Level, KeepsOneRoomBehindTheHeroAndOneAhead) {
+  Dungeon dungeon;
+  EXPECT_EQ(Ids(dungeon.level), "0 100 200 ");
+  EXPECT_EQ(dungeon.hero.CurrentRoom(), dungeon.level.MainWayRooms[1].Room());
+  EXPECT_EQ(dungeon.level.BossRoom->Room()->Position(), (engine::Vector3{0, 0, -100}));
+
+  dungeon.WalkOn();
+  EXPECT_EQ(Ids(dungeon.level), "100 200 300 ");
+  EXPECT_EQ(dungeon.level.MainWayRooms[0].ToPrevMainWayRoom.To, nullptr);
+}
+
+TEST(Level, GivesBackAllThatLiesBehind) {
+  Dungeon dungeon;
+  for (int i = 0; i < 200; ++i) {
+    dungeon.WalkOn();
+    dungeon.Seconds(1);  // for the things that come little by little
+
+    int standing = 1;  // the boss's
+    for (auto& room : dungeon.level.MainWayRooms) standing += 1 + static_cast<int>(room->GetBranchChildren().size());
+    ASSERT_EQ(dungeon.pool.roomsOut, standing);
+    ASSERT_EQ(dungeon.pool.itemsOut, 2 * 4);  // three rooms of the main way, and the boss's
+  }
+  dungeon.level.ReleaseRooms();
+  EXPECT_EQ(dungeon.pool.roomsOut, 1);
+}
+
+TEST(Level, LeadsTheHeroFromRoomToRoomThroughTheirDoors) {
+  Dungeon dungeon;
+  for (int i = 0; i < 20; ++i) {
+    const Room& room = *dungeon.hero.CurrentRoom();
+    const Room& next = *dungeon.level.GetNextMainRoom(room);
+    const engine::Vector2 exit = dungeon.level.PlayerRoomExit()->Position2D();
+    EXPECT_TRUE(room.Contains(exit));
+    EXPECT_TRUE(next.Contains(exit));
+    EXPECT_EQ(dungeon.level.GetRoom({exit.x, 0, exit.y}), &next);  // the later of the two
+    dungeon.WalkOn();
+  }
+}
+
+TEST(Level, ChangesNothingForARoomThatStandsApart) {
+  Dungeon dungeon;
+  dungeon.hero.SetCurrentRoom(dungeon.level.BossRoom->Room());
+  EXPECT_EQ(dungeon.level.PlayerRoomExit(), nullptr);
+  dungeon.hero.SetCurrentRoom(dungeon.level.MainWayRooms[2].Room());
+  EXPECT_EQ(Ids(dungeon.level), "0 100 200 ");
+  EXPECT_NE(dungeon.level.PlayerRoomExit(), nullptr);
+}
+
+TEST(Level, FurnishesTheSameFloorAtAnyPace) {
+  std::string slow, quick;
+  for (std::string* chests : {&slow, &quick}) {
+    Dungeon dungeon(5);
+    for (int i = 0; i < 12; ++i) {
+      dungeon.WalkOn();
+      if (chests == &slow) dungeon.Seconds(2);
+    }
+    dungeon.Seconds(2);
+    *chests = dungeon.Chests();
+  }
+  EXPECT_EQ(slow, quick);
+  EXPECT_NE(slow, "");
+}
+
+TEST(Level, HasNoChestsWhereThereAreNoMonsters) {
+  Dungeon dungeon;
+  dungeon.Seconds(1);
+  for (const Room* room :
+       {dungeon.level.MainWayRooms[0].Room(), dungeon.level.MainWayRooms[1].Room(), dungeon.level.BossRoom->Room()}) {
+    EXPECT_EQ(room->items[0].itemType, ItemType::Obstacle);
+    EXPECT_TRUE(room->items[0].SpawnedItem);
+  }
+}

@@ -1,0 +1,214 @@
+#include "game/world/pools/LocationLoader.h"
+
+#include <fstream>
+
+#include "engine/core/Random.h"
+#include "engine/data/Folders.h"
+#include "game/Components.h"
+#include "game/app/Game.h"
+#include "game/assets/ResourceManager.h"
+#include "game/config/Locations.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/world/rooms/Room.h"
+#include "game/world/rooms/RoomTemplate.h"
+#include "tests/support/DrawnRoom.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestGame.h"
+#include "tests/support/TestWorld.h"
+
+using config::LevelClass;
+using world::ItemType;
+using world::Room;
+using world::RoomItem;
+using world::RoomTypes;
+
+namespace {
+
+// The game's things in rooms that a test draws.
+struct LocationLoaderTest : testing::Test {
+  LocationLoaderTest() {
+    RegisterComponents();
+    AddRoom("mineshaft_room_end_MIN", RoomTypes::Common);
+    AddRoom("mineshaft_room_boss", RoomTypes::Boss);
+    AddItems("interactive", {"common/interactive/chest", "common/interactive/obelisk"});
+    AddItems("destructible", {"mineshaft/destructible/barrel", "mineshaft/destructible/crate"});
+    AddItems("obstacle", {"mineshaft/obstacle/crystal", "mineshaft/obstacle/cart"});
+    AddItems("nonobstacle", {"mineshaft/nonobstacle/rocks"});
+    AddItems("fullobstacle", {"common/fullobstacle/pillar"});
+  }
+
+  void AddRoom(const std::string& name, RoomTypes type, std::vector<world::RoomItemPlaceholder> places = {}) {
+    const auto room = DrawnRoom(name, {"#00#", "#00#", "####"}, type);
+    room->Items = std::move(places);
+    world::WriteRoomFile(*room, content.path / "rooms" / (name + ".room"));
+    addresses += fmt::format("Rooms/{0}.prefab rooms/{0} mineshaft_room_prefabs\n", name);
+  }
+  void AddItems(const std::string& type, const std::vector<std::string>& names) {
+    for (const std::string& name : names)
+      addresses += fmt::format("{0} prefabs/levels/items/{0} mineshaft_{1}_item_prefabs\n", name, type);
+  }
+
+  void AddMonster(const std::string& name, const std::string& label) {
+    std::filesystem::create_directories(content.path / "templates");
+    std::ofstream(content.path / "templates" / (name + ".xml"))
+        << "<object><BaseMonster monsterClass=\"Goblin\"/></object>";
+    addresses += fmt::format("Monsters/{0} {0} {1}\n", name, label);
+  }
+
+  // Whether it came to a good end.
+  bool Load(const config::DungeonLocation& location = {}, std::optional<world::MonstersWanted> monsters = {}) {
+    if (!loader) {
+      std::ofstream(content.path / "addresses.txt") << addresses;
+      shipped = std::make_unique<engine::Assets>(std::vector{engine::ContentFolder(), content.path});
+      shipped->AddKind("rooms", ".room", world::ReadRoomTemplate);
+      shipped->Serve(world);
+      resources = std::make_unique<assets::ResourceManager>(*shipped);
+      loader = std::make_unique<world::LocationLoader>(*resources, random);
+    }
+    loader->Load(location, std::move(monsters));
+    bool hasFailed = false;
+    const auto failing = loader->Queue()->OnLoadingFailed.Connect([&](const std::string&) { hasFailed = true; });
+    loader->Queue()->LoadModule();
+    for (int i = 0; i < 300 && !hasFailed && !loader->Queue()->IsLoaded(); ++i) world.Frames();
+    EXPECT_TRUE(hasFailed || loader->Queue()->IsLoaded()) << "it hangs";
+    return !hasFailed;
+  }
+
+  const TempFolder content;
+  std::string addresses;
+  TestWorld world;
+  engine::Random random{1};
+  std::unique_ptr<engine::Assets> shipped;
+  std::unique_ptr<assets::ResourceManager> resources;
+  std::unique_ptr<world::LocationLoader> loader;
+};
+
+int CountBelow(const engine::Component& pool, std::string_view name) {
+  return static_cast<int>(std::ranges::count(pool.Owner().Children(), name, [](auto& child) { return child->Name(); }));
+}
+
+}  // namespace
+
+TEST_F(LocationLoaderTest, MakesRoomsAheadAndHandsThemOutInTurn) {
+  AddRoom("mineshaft_room_tee", RoomTypes::Common);
+  AddRoom("mineshaft_room_MIN_tee", RoomTypes::Common);
+  AddRoom("mineshaft_room_bonus", RoomTypes::Bonus);
+  ASSERT_TRUE(Load());
+  world::LocationLocalPool& pool = loader->GetLocationLocalPool();
+  EXPECT_EQ(CountBelow(pool, "mineshaft_room_end_MIN"), 8);
+  EXPECT_EQ(CountBelow(pool, "mineshaft_room_MIN_tee"), 2);
+  EXPECT_EQ(CountBelow(pool, "mineshaft_room_tee"), 1);
+  EXPECT_EQ(CountBelow(pool, "mineshaft_room_boss"), 1);
+  EXPECT_EQ(CountBelow(pool, "mineshaft_room_bonus"), 3);
+  EXPECT_EQ(pool.CommonRooms().size(), 3u);
+  EXPECT_EQ(pool.MinimalRoom()->Name, "mineshaft_room_end_MIN");
+
+  Room& tee = pool.GetRoom("mineshaft_room_tee");
+  EXPECT_TRUE(tee.Owner().Active());
+  Room& second = pool.GetRoom("mineshaft_room_tee");
+  EXPECT_NE(&tee, &second);
+  pool.PutRoom(tee);
+  EXPECT_FALSE(tee.Owner().Active());
+  EXPECT_EQ(&pool.GetRoom("mineshaft_room_tee"), &tee);
+  EXPECT_THROW(pool.GetRoom("mineshaft_room_boss"), std::out_of_range);
+
+  Room& boss = pool.GetBossRoom();
+  Room& maze = pool.GetMazeRoom();
+  EXPECT_NE(&boss, &maze) << "a boss's room serves the maze, too";
+  pool.PutRoom(maze);
+  pool.PutRoom(boss);
+  EXPECT_EQ(&pool.GetBossRoom(), &boss);
+  EXPECT_EQ(&pool.GetMazeRoom(), &maze);
+}
+
+TEST_F(LocationLoaderTest, MakesAsManyThingsAsTheThreeFullestRoomsHavePlacesFor) {
+  const world::RoomItemPlaceholder barrel{.size = {1, 1}, .itemType = ItemType::Destructible};
+  const world::RoomItemPlaceholder cart{.size = {1.75f, 2.25f}, .itemType = ItemType::Obstacle};
+  AddRoom("mineshaft_room_tee", RoomTypes::Common, {barrel, barrel, barrel, barrel});
+  AddRoom("mineshaft_room_corner", RoomTypes::Common, {barrel, cart});
+  AddRoom("mineshaft_room_cross", RoomTypes::Common, {barrel, barrel, barrel});
+  AddRoom("mineshaft_room_straight", RoomTypes::Common, {barrel, barrel});
+  ASSERT_TRUE(Load());
+  world::LocationLocalPool& pool = loader->GetLocationLocalPool();
+  EXPECT_EQ(CountBelow(pool, "Barrel"), 5) << "of 4 + 3 + 2";
+  EXPECT_EQ(CountBelow(pool, "Crate"), 4) << "in turn";
+  EXPECT_EQ(CountBelow(pool, "Cart"), 1);
+  EXPECT_EQ(CountBelow(pool, "Crystal"), 0) << "no room has a place for it";
+
+  RoomItem& first = *pool.GetRoomItem(ItemType::Destructible, {3, 3});
+  EXPECT_EQ(first.Owner().Name(), "Barrel") << "the usual size stands in for one that is not there";
+  EXPECT_TRUE(first.IsAvailable());
+  pool.PutRoomItem(first);
+  EXPECT_FALSE(first.IsAvailable());
+  EXPECT_FALSE(pool.GetRoomItem(ItemType::FullObstacle, {1, 1}));
+}
+
+TEST_F(LocationLoaderTest, ReplacesTheLastLocation) {
+  ASSERT_TRUE(Load());
+  const engine::Ref<world::LocationLocalPool> old = loader->GetLocationLocalPool();
+  ASSERT_TRUE(Load());
+  EXPECT_FALSE(old);
+  EXPECT_EQ(world.All<world::LocationLocalPool>().size(), 1u);
+}
+
+TEST_F(LocationLoaderTest, EndsWithAnErrorWhereSomethingIsMissing) {
+  addresses += "Rooms/gone.prefab rooms/gone mineshaft_room_prefabs\n";
+  ExpectLog("Could not load asset. \nMsg: there is no template \"rooms/gone\"");
+  EXPECT_FALSE(Load());
+
+  config::DungeonLocation sewers;
+  sewers.LevelClass = LevelClass::Sewers;
+  ExpectLog("the rooms of the level theme \"Sewers\"");
+  EXPECT_FALSE(Load(sewers));
+
+  config::DungeonLocation plains;
+  plains.LevelClass = LevelClass::Plains;
+  ExpectLog("PlainsScene");
+  EXPECT_FALSE(Load(plains));
+}
+
+TEST_F(LocationLoaderTest, MakesABossByItsAddress) {
+  AddMonster("mole", "");
+  ASSERT_TRUE(Load());
+  world::LocationLocalPool& pool = loader->GetLocationLocalPool();
+  const auto boss = pool.SpawnBoss("Monsters/mole");
+  const auto barrel = pool.SpawnBoss("mineshaft/destructible/barrel");
+  const auto nobody = pool.SpawnBoss("Monsters/nobody");
+  world.Frames(3);
+  ASSERT_TRUE(boss.Succeeded());
+  EXPECT_FALSE(boss.Value()->Owner().Active());
+  EXPECT_TRUE(boss.Value()->Owner().IsWithin(pool.Owner()));
+  EXPECT_EQ(barrel.Error(), "Obtained asset is not a monster!");
+  EXPECT_TRUE(nobody.Failed());
+}
+
+TEST_F(LocationLoaderTest, KeepsAsManyMonstersAsThePacksMayHold) {
+  const config::MonsterSignature goblins{config::MonsterClass::Goblin, config::MonsterType::Melee};
+  Begin(world.Add("Game").Add<app::Game>());
+  AddMonster("green", "goblin_melee");
+  AddMonster("grey", "goblin_melee");
+  ASSERT_TRUE(Load({}, world::MonstersWanted{{goblins}, {{config::MonsterType::Melee, 5}}}));
+  world::MonstersLocalPool& pool = *loader->GetMonstersLocalPool();
+  EXPECT_EQ(CountBelow(pool, "green"), 3);
+  EXPECT_EQ(CountBelow(pool, "grey"), 2);
+
+  std::vector<creatures::BaseMonster*> pack;
+  for (int i = 0; i < 6; ++i) pack.push_back(&pool.GetMonster(goblins.Class, goblins.Type));
+  EXPECT_EQ(pool.Owner().ChildCount(), 6) << "one had to be made";
+  EXPECT_TRUE(pack[5]->Owner().Active());
+  pool.Put(*pack[5]);
+  EXPECT_FALSE(pack[5]->Owner().Active());
+  EXPECT_EQ(&pool.GetMonster(goblins.Class, goblins.Type), pack[5]);
+  EXPECT_THROW(pool.GetMonster(config::MonsterClass::Rat, goblins.Type), std::out_of_range);
+
+  const engine::Ref<world::MonstersLocalPool> old = pool;
+  ASSERT_TRUE(Load()) << "without monsters";
+  EXPECT_FALSE(old);
+  EXPECT_FALSE(loader->GetMonstersLocalPool());
+
+  ExpectLog("the monsters \"rat_zerg\"");
+  EXPECT_FALSE(Load({}, world::MonstersWanted{{{config::MonsterClass::Rat, config::MonsterType::Zerg}}, {}}));
+  ExpectLog("Monster signatures is null or empty");
+  EXPECT_FALSE(Load({}, world::MonstersWanted{}));
+}

@@ -1,0 +1,93 @@
+#include "game/world/rooms/Room.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/scene/Instantiate.h"
+#include "game/foundation/geometry/Ground.h"
+#include "game/world/rooms/RoomObstacles.h"
+#include "game/world/rooms/RoomTemplate.h"
+#include "tests/support/DrawnRoom.h"
+#include "tests/support/TestWorld.h"
+
+using namespace world;
+
+namespace {
+
+struct RoomTest : testing::Test {
+  Room& Place(std::shared_ptr<const RoomFile> file, int rotation = 0) {
+    Room& copy = engine::Instantiate(MakeRoomTemplate(templates, file, {}).Owner()).Need<Room>();
+    copy.Place(file->Rotations[static_cast<size_t>(rotation)], {100, 50}, 2);
+    return copy;
+  }
+
+  TestWorld running;
+  engine::Scene templates{"Templates", false};
+};
+
+std::shared_ptr<RoomFile> Corridor() {
+  return DrawnRoom("corridor", {"#00#", "#00#", "#11#", "#11#", "#00#", "####"});
+}
+
+}  // namespace
+
+TEST_F(RoomTest, TurnsPlacesWithItsModel) {
+  for (int k = 0; k < 4; ++k) {
+    const Room& room = Place(Corridor(), k);
+    const engine::Vector3 model = room.Owner().ToWorld().Point({1.5f, 0, 6});
+    EXPECT_EQ(room.LocalToWorld({1.5f, 6}), model) << k;
+    EXPECT_EQ(room.WorldToLocal(model), (engine::Vector2{1.5f, 6})) << k;
+
+    const Door& door = room.CurrentRotation().Doors.at(0);
+    EXPECT_EQ(room.LocalToWorld({0, 9}), (engine::Vector3{100 + door.LocalPosition.x, 2, 50 + door.LocalPosition.y}));
+    EXPECT_EQ(door.Side, static_cast<Side>(k));
+  }
+}
+
+TEST_F(RoomTest, HoldsItsWallsAndALittleMore) {
+  const Room& room = Place(Corridor(), 1);  // 18 wide and 12 deep
+  EXPECT_TRUE(room.Contains({109.04f, 50}));
+  EXPECT_FALSE(room.Contains({109.06f, 50}));
+  EXPECT_FALSE(room.Contains({100, 56.06f}));
+}
+
+TEST_F(RoomTest, KeepsWhatCannotBeJumpedOverApart) {
+  auto file = Corridor();
+  file->WallColliders.push_back({{-4.5f, 1.5f, 0}, {3, 4, 18}});
+  file->Items.push_back({.position = {0, 0, 0}, .size = {1, 2}, .itemType = ItemType::Obstacle});
+  file->Items.push_back({.position = {0, 0, 6}, .size = {2, 2}, .itemType = ItemType::Interactive});
+  RoomObstacles& obstacles = Place(file).Obstacles();
+
+  EXPECT_EQ(obstacles.GetFullObstacleAreas(0.5f).size(), 2u);      // the wall and the chest
+  EXPECT_EQ(obstacles.GetLeapableObstacleAreas(0.5f).size(), 4u);  // both things, and both ends of the step
+  EXPECT_EQ(&obstacles.GetFullObstacleAreas(0.5f), &obstacles.GetFullObstacleAreas(0.5f));
+}
+
+TEST_F(RoomTest, HidesWhatLiesBehindAnObstacle) {
+  for (const float yaw : {0.0f, 90.0f, 180.0f, 270.0f}) {  // all round, also across the direction of +x
+    const auto turned = [&](engine::Vector2 place) { return foundation::Rotate(place, yaw); };
+    const combat::ObstacleArea pillar(turned({3, 0}), {0, 1}, {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}});
+    const combat::PlacedArea shadow = GetObstacleShadow({}, pillar, 8);
+    EXPECT_TRUE(shadow.IsPointInside(turned({6, 0}))) << yaw;
+    EXPECT_TRUE(shadow.IsPointInside(turned({7.9f, 1}))) << yaw;
+    EXPECT_FALSE(shadow.IsPointInside(turned({1, 0}))) << yaw;
+    EXPECT_FALSE(shadow.IsPointInside(turned({4, 3}))) << yaw;
+    EXPECT_FALSE(shadow.IsPointInside(turned({-4, 0}))) << yaw;
+  }
+}
+
+TEST_F(RoomTest, IsReadAsItWasWritten) {
+  auto file = Corridor();
+  file->Spawns.push_back({{1, 2}, {{1, 1}, {2, 2}}, {{3, 3}}, true, {0}});
+  file->Mesh.vertices.resize(3);
+  const auto path = std::filesystem::temp_directory_path() / "buried_king_test.room";
+  WriteRoomFile(*file, path);
+  const auto read = ReadRoomFile(path);
+  std::filesystem::remove(path);
+
+  EXPECT_EQ(read->Name, "corridor");
+  EXPECT_EQ(read->Grid.floorBlueprint, file->Grid.floorBlueprint);
+  EXPECT_EQ(read->Grid.wallsBlueprint, file->Grid.wallsBlueprint);
+  EXPECT_EQ(read->Spawns.at(0).positions.at(1), (engine::Vector2{2, 2}));
+  EXPECT_EQ(read->Rotations[2].Doors.at(0).Side, Side::South);
+  EXPECT_EQ(read->Model->Triangles(), 1u);
+}
