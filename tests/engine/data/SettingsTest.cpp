@@ -150,6 +150,7 @@ TEST(Settings, KeepOnTryingWhileTheDiskIsFull) {
     int warnings = 0;
     const auto counting = engine::OnLog().Connect([&](const engine::LogEntry&) { ++warnings; });
     signal(SIGXFSZ, SIG_IGN);
+    (void)!freopen("/dev/null", "w", stderr);  // else a log that goes to a file would be full too
     rlimit size{};
     getrlimit(RLIMIT_FSIZE, &size);
     const rlimit full{1, size.rlim_max};
