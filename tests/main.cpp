@@ -4,6 +4,7 @@
 #include "game/Components.h"
 #include "game/presentation/texts/StringFromEnum.h"
 #include "tests/support/ExpectLog.h"
+#include "tests/support/TempFolder.h"
 
 namespace {
 
@@ -34,6 +35,9 @@ void ExpectLog(std::string text) {
 }
 
 int main(int argc, char** argv) {
+  const TempFolder own;  // two runs at once don't disturb each other
+  setenv("TMPDIR", own.path.c_str(), true);
+  setenv("TEST_TMPDIR", own.path.c_str(), true);
   testing::InitGoogleTest(&argc, argv);
   testing::UnitTest::GetInstance()->listeners().Append(new LogJudge);
   const auto judging = engine::OnLog().Connect(Judge);

@@ -51,6 +51,16 @@ struct Options {
   Matrix Place(Vector3 shift = {}) const { return Matrix::Placed(place + shift, Rotation::Euler(angles), one * scale); }
 };
 
+int Within(int lowest, int highest, const char* what, int number) {
+  if (number < lowest || number > highest)
+    throw std::invalid_argument(fmt::format("expected {} to {} {}, found {}", lowest, highest, what, number));
+  return number;
+}
+
+int Sides(std::optional<int> given, int usual) {
+  return Within(3, 64, "sides", given.value_or(usual));
+}
+
 Vector2 ReadTop(std::string_view text) {
   const auto sizes = Split(text, '/');
   const float x = ReadText<float>(sizes[0]);
@@ -130,7 +140,7 @@ std::optional<Solid> ReadShape(std::string_view kind, TextLine& line, Options& o
   if (kind == "cyl") {
     const Vector3 size = line.Vector();
     options = ReadOptions(line);
-    return Solid::Cylinder(size.x, size.y, size.z, options.sides.value_or(8), options.phase.value_or(0.5f));
+    return Solid::Cylinder(size.x, size.y, size.z, Sides(options.sides, 8), options.phase.value_or(0.5f));
   }
   if (kind == "ball") {
     const Vector3 radii = line.Vector();
@@ -140,12 +150,12 @@ std::optional<Solid> ReadShape(std::string_view kind, TextLine& line, Options& o
   if (kind == "gem") {
     const Vector3 radii = line.Vector();
     options = ReadOptions(line);
-    return Solid::Gem(radii, options.sides.value_or(6), options.waist.value_or(0.15f), options.phase.value_or(0));
+    return Solid::Gem(radii, Sides(options.sides, 6), options.waist.value_or(0.15f), options.phase.value_or(0));
   }
   if (kind == "ring") {
     const float radius = line.Number(), tube = line.Number();
     options = ReadOptions(line);
-    return Solid::Ring(radius, tube, options.sides.value_or(12), options.tubeSides.value_or(6), options.arc.x,
+    return Solid::Ring(radius, tube, Sides(options.sides, 12), Sides(options.tubeSides, 6), options.arc.x,
                        options.arc.y);
   }
   if (kind == "plate") {
@@ -162,7 +172,7 @@ int ReadCount(TextLine& line) {
   const std::string_view word = line.Peek();
   if (word.size() < 2 || !word.ends_with('x') || word.find_first_not_of("0123456789") != word.size() - 1) return 1;
   line.Word("a count");
-  return ReadText<int>(word.substr(0, word.size() - 1));
+  return Within(1, 100, "copies", ReadText<int>(word.substr(0, word.size() - 1)));
 }
 
 class Reader {

@@ -18,12 +18,24 @@ constexpr float turn = 2 * std::numbers::pi_v<float>;
 constexpr float highestPeak = 0.6f;  // -4.4 dB: several sounds at once still fit
 constexpr float lowest = 30;         // Hz; below it nothing is heard, and loudspeakers only wander
 
+// A damaged recipe must take neither all the memory nor all the time.
+void Need(bool isSo, const char* expected) {
+  if (!isSo) throw std::invalid_argument(fmt::format("expected {}", expected));
+}
+bool IsTime(float seconds) {
+  return seconds >= 0 && seconds <= 60;
+}
+
 Recipe ReadHead(TextLine& line) {
   Recipe recipe;
   recipe.name = line.Word("a name");
   recipe.loudness = line.Number();
   recipe.isLoop = line.Take("loop");
-  if (recipe.isLoop) recipe.length = line.Number();
+  Need(recipe.loudness <= 0, "a loudness of at most 0 dB");
+  if (recipe.isLoop) {
+    recipe.length = line.Number();
+    Need(recipe.length >= 0.1f && IsTime(recipe.length), "a loop of .1 to 60 s");
+  }
   return recipe;
 }
 
@@ -33,6 +45,15 @@ bool ReadSteps(TextLine& line, Layer& layer) {
     layer.steps.push_back(ReadText<float>(step));
   layer.times = std::max(layer.times, static_cast<int>(layer.steps.size()));
   return true;
+}
+
+void Check(const Layer& layer) {
+  Need(layer.from > 0 && layer.to > 0 && layer.from <= sampleRate && layer.to <= sampleRate, "a pitch that is heard");
+  Need(IsTime(layer.at) && IsTime(layer.rise) && IsTime(layer.hold) && IsTime(layer.every) && IsTime(layer.stray),
+       "times from 0 to 60 s");
+  Need(layer.fall > 0 && IsTime(layer.fall), "a fall of up to 60 s");
+  Need(layer.times > 0 && IsTime(static_cast<float>(layer.times) * std::max(layer.Length(), layer.every)),
+       "a layer of up to 60 s in all");
 }
 
 Layer ReadLayer(TextLine& line, bool isNoise) {
@@ -58,6 +79,7 @@ Layer ReadLayer(TextLine& line, bool isNoise) {
     if (value == std::end(values)) throw std::invalid_argument(fmt::format("a layer has no \"{}\"", name));
     layer.*value->member = line.Number();
   }
+  Check(layer);
   return layer;
 }
 
@@ -151,6 +173,7 @@ float LoudestMoment(const Samples& samples) {
 void SetLoudness(Samples& samples, float loudness) {
   float peak = 0;
   for (float sample : samples) peak = std::max(peak, std::abs(sample));
+  if (peak == 0) return;
   const float factor = std::min(FactorOf(loudness) / LoudestMoment(samples), highestPeak / peak);
   for (float& sample : samples) sample *= factor;
 }

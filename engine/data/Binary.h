@@ -3,19 +3,26 @@
 #include <cstring>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Record.h"
 
 // Records as they stand in memory, for files that this machine has made itself. They hold no names: who changes a
-// record makes the files anew.
+// record makes the files anew. They begin with a checksum: a damaged file is refused before anything of it is used.
 namespace engine {
+
+std::string Checksum(std::string_view bytes);
 
 class BinaryWriter {
  public:
   void Bytes(const void* from, size_t count) { bytes.append(static_cast<const char*>(from), count); }
-  std::string Take() { return std::move(bytes); }
+  std::string Take() {
+    const std::string sum = Checksum(bytes);
+    return sum + std::exchange(bytes, {});
+  }
 
  private:
   std::string bytes;
@@ -23,12 +30,17 @@ class BinaryWriter {
 
 class BinaryReader {
  public:
-  explicit BinaryReader(std::string_view bytes) : rest(bytes) {}
-  void Bytes(void* to, size_t count) {
-    if (count > rest.size()) throw std::runtime_error("The file ends too early");
-    std::memcpy(to, rest.data(), count);
-    rest.remove_prefix(count);
+  explicit BinaryReader(std::string_view bytes) : rest(bytes) {
+    const std::string_view sum = Take(Checksum({}).size());
+    if (sum != Checksum(rest)) throw std::runtime_error("Its checksum is wrong");
   }
+  std::string_view Take(size_t count) {
+    if (count > rest.size()) throw std::runtime_error("The file ends too early");
+    const std::string_view taken = rest.substr(0, count);
+    rest.remove_prefix(count);
+    return taken;
+  }
+  void Bytes(void* to, size_t count) { std::memcpy(to, Take(count).data(), count); }
   bool AtEnd() const { return rest.empty(); }
 
  private:
@@ -65,8 +77,7 @@ inline void Pass(BinaryWriter& file, const std::string& text) {
 inline void Pass(BinaryReader& file, std::string& text) {
   uint32_t count = 0;
   Pass(file, count);
-  text.resize(count);
-  file.Bytes(text.data(), count);
+  text = file.Take(count);
 }
 
 template <class T>

@@ -15,7 +15,8 @@ namespace {
 [[noreturn]] void Fail(std::string_view action, const std::filesystem::path& path, int error) {
   const std::string text =
       fmt::format("Cannot {} {}: {}", action, path.string(), std::generic_category().message(error));
-  if (error == EACCES || error == EPERM || error == EROFS) throw AccessRefused(text);
+  constexpr int outOfReach[] = {EACCES, EPERM, EROFS, ENOSPC, EDQUOT, ENOENT, ENOTDIR};
+  if (std::ranges::find(outOfReach, error) != std::end(outOfReach)) throw Unreachable(text);
   throw FileError(text);
 }
 
@@ -61,21 +62,33 @@ class OpenFile {
 }  // namespace
 
 Files::Files(std::filesystem::path dataFolder) : folder(std::move(dataFolder)) {
-  std::error_code error;
-  std::filesystem::create_directories(folder, error);
-  if (error) Fail("make the folder", folder, error.value());
+  std::error_code writingWillTell;
+  std::filesystem::create_directories(folder, writingWillTell);
 }
 
 bool Files::Exists(std::string_view name) const {
+  const std::lock_guard lock(unwritten->mutex);
   std::error_code unreachable;
-  return std::filesystem::exists(folder / name, unreachable);
+  return unwritten->contents.contains(name) || std::filesystem::exists(folder / name, unreachable);
 }
 
 std::string Files::Read(std::string_view name) const {
-  return OpenFile(folder / name, O_RDONLY).Read();
+  const std::lock_guard lock(unwritten->mutex);
+  const auto kept = unwritten->contents.find(name);
+  return kept != unwritten->contents.end() ? kept->second : OpenFile(folder / name, O_RDONLY).Read();
 }
 
 void Files::Replace(std::string_view name, std::string_view content) const {
+  const std::lock_guard lock(unwritten->mutex);
+  try {
+    Write(name, content);
+    unwritten->contents.erase(std::string(name));
+  } catch (const Unreachable&) {
+    unwritten->contents.insert_or_assign(std::string(name), content);
+  }
+}
+
+void Files::Write(std::string_view name, std::string_view content) const {
   const std::filesystem::path path = folder / name;
   const std::filesystem::path fresh = path.string() + ".new";
   {
@@ -91,8 +104,10 @@ void Files::Append(std::string_view name, std::string_view content) const {
 }
 
 void Files::Delete(std::string_view name) const {
+  const std::lock_guard lock(unwritten->mutex);
+  unwritten->contents.erase(std::string(name));
   const std::filesystem::path path = folder / name;
-  if (unlink(path.c_str()) != 0 && errno != ENOENT) Fail("delete", path, errno);
+  if (unlink(path.c_str()) != 0 && errno != ENOENT && errno != ENOTDIR) Fail("delete", path, errno);
 }
 
 }  // namespace engine

@@ -1,5 +1,8 @@
 #pragma once
 #include <filesystem>
+#include <map>
+#include <memory>
+#include <mutex>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -10,15 +13,17 @@ class FileError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
-class AccessRefused : public FileError {
+// The folder is missing, full or closed to the game.
+class Unreachable : public FileError {
  public:
   using FileError::FileError;
 };
 
-// What the game keeps in its data folder, by name. Everything is done at once; any thread may call.
+// What the game keeps in its data folder, by name. Everything is done at once; any thread may call. Where the folder is
+// out of reach, what replaces a file is kept in memory instead, for all copies of this object.
 class Files {
  public:
-  explicit Files(std::filesystem::path folder);  // made where it is missing
+  explicit Files(std::filesystem::path folder);  // made where it is missing, if that can be
 
   const std::filesystem::path& Folder() const { return folder; }
   bool Exists(std::string_view name) const;
@@ -29,7 +34,14 @@ class Files {
   void Delete(std::string_view name) const;  // nothing where it is missing
 
  private:
+  struct Unwritten {
+    std::mutex mutex;
+    std::map<std::string, std::string, std::less<>> contents;
+  };
+  void Write(std::string_view name, std::string_view content) const;
+
   std::filesystem::path folder;
+  std::shared_ptr<Unwritten> unwritten = std::make_shared<Unwritten>();
 };
 
 }  // namespace engine

@@ -40,7 +40,9 @@ std::filesystem::path SetAside(const std::filesystem::path& file) {
   do {
     aside = file.parent_path() / fmt::format("settings.damaged-{}.db", number++);
   } while (std::filesystem::exists(aside));
-  std::filesystem::rename(file, aside);
+  std::error_code error;
+  std::filesystem::rename(file, aside, error);
+  if (error) throw FileError(fmt::format("Cannot set {} aside: {}", file.string(), error.message()));
 
   const std::string journal = file.string() + "-wal";
   if (std::filesystem::exists(journal)) std::filesystem::rename(journal, aside.string() + "-wal");
@@ -132,8 +134,19 @@ class Settings::Store {
 
 Settings::Settings() = default;
 
-Settings::Settings(const std::filesystem::path& folder) : deviceKey(Files(folder)) {
-  const std::filesystem::path file = folder / storeName;
+Settings::Settings(const std::filesystem::path& folder) {
+  const Files files(folder);
+  try {
+    Open(folder / storeName);
+    deviceKey = DeviceKey(files);  // not before the store is held: each copy of the game would make its own
+  } catch (const FileError& error) {
+    store.reset();
+    WarnOnce(error);
+  }
+  current = this;
+}
+
+void Settings::Open(const std::filesystem::path& file) {
   try {
     store = std::make_unique<Store>(file);
     values = store->ReadAll();
@@ -145,7 +158,11 @@ Settings::Settings(const std::filesystem::path& folder) : deviceKey(Files(folder
                                            damage.what(), aside.string()));
     store = std::make_unique<Store>(file);
   }
-  current = this;
+}
+
+void Settings::WarnOnce(const FileError& error) {
+  if (!std::exchange(hasWarned, true))
+    WriteLog(LogKind::Warning, fmt::format("{}. The game goes on, but nothing is kept.", error.what()));
 }
 
 Settings::~Settings() {
@@ -177,7 +194,11 @@ void Settings::Set(std::string_view key, std::string value) {
 }
 
 void Settings::Flush() {
-  if (store && (emptied || !changed.empty())) store->Write(*this);
+  try {
+    if (store && (emptied || !changed.empty())) store->Write(*this);
+  } catch (const FileError& error) {
+    return WarnOnce(error);  // the next flush tries again: a full disk may have room by then
+  }
   changed.clear();
   emptied = false;
 }

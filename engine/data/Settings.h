@@ -18,7 +18,8 @@ class SettingsInUse : public std::runtime_error {
 };
 
 // Texts by key that outlast the game. What was flushed survives a crash, all of one flush or nothing of it. A damaged
-// store is set aside under another name, and the game starts with its defaults. Main thread only.
+// store is set aside under another name, and the game starts with its defaults. Where nothing can be written, the log
+// says so once and the texts last as long as the game. Main thread only.
 class Settings {
  public:
   Settings();                                              // in memory only
@@ -42,11 +43,15 @@ class Settings {
  private:
   class Store;
 
+  void Open(const std::filesystem::path& file);
+  void WarnOnce(const FileError& error);
+
   std::unique_ptr<Store> store;
   DeviceKey deviceKey;
   std::map<std::string, std::string, std::less<>> values;
   std::set<std::string, std::less<>> changed;  // since the last flush
   bool emptied = false;                        // since the last flush, before the changes
+  bool hasWarned = false;
 
   inline static Settings* current = nullptr;
 };

@@ -1,5 +1,7 @@
 #include "engine/input/Application.h"
 
+#include <SDL.h>
+
 #include "engine/core/PerWorld.h"
 
 namespace engine::Application {
@@ -8,7 +10,6 @@ namespace {
 
 struct State {
   bool paused = false;
-  bool runsInBackground = true;
   bool quitting = false;
   std::string failure;
   Event<bool> onPause;
@@ -31,13 +32,6 @@ Event<bool>& OnPause() {
   return state->onPause;
 }
 
-void SetRunsInBackground(bool value) {
-  state->runsInBackground = value;
-}
-bool RunsInBackground() {
-  return state->runsInBackground;
-}
-
 void Quit(std::string failure) {
   state->quitting = true;
   state->failure = std::move(failure);
@@ -50,6 +44,10 @@ const std::string& Failure() {
 }
 Event<>& OnQuit() {
   return state->onQuit;
+}
+
+void ShowFault(const std::string& fault) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "The Buried King", fault.c_str(), nullptr);
 }
 
 }  // namespace engine::Application

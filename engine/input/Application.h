@@ -6,13 +6,9 @@
 // The program as its desktop sees it: it can be paused, and it ends when somebody asks it to.
 namespace engine::Application {
 
-void Pause(bool paused);
+void Pause(bool paused);  // a window does it that has lost the focus or was made small
 bool IsPaused();
 Event<bool>& OnPause();  // on each change; true when the pause begins
-
-// Whether a window that has lost the focus or was made small goes on playing. It does unless told otherwise.
-void SetRunsInBackground(bool value);
-bool RunsInBackground();
 
 // The frame goes on to its end. Then everybody hears of it, while the world and all services still exist. A reason is
 // told where the program was started, and the program counts as failed.
@@ -20,5 +16,8 @@ void Quit(std::string failure = {});
 bool IsQuitting();
 const std::string& Failure();
 Event<>& OnQuit();
+
+// In a window of the desktop, for those who have started the game without a terminal. Waits until it is closed.
+void ShowFault(const std::string& fault);
 
 }  // namespace engine::Application

@@ -19,8 +19,8 @@ Vector2 InPixels(const Window& window, int x, int y) {
 }
 
 void TakeFocus(Uint8 event) {
-  if (event == SDL_WINDOWEVENT_FOCUS_LOST && !Application::RunsInBackground()) Application::Pause(true);
-  if (event == SDL_WINDOWEVENT_FOCUS_GAINED) Application::Pause(false);
+  if (event == SDL_WINDOWEVENT_FOCUS_LOST || event == SDL_WINDOWEVENT_MINIMIZED) Application::Pause(true);
+  if (event == SDL_WINDOWEVENT_FOCUS_GAINED || event == SDL_WINDOWEVENT_RESTORED) Application::Pause(false);
 }
 
 void TakePress(const Window& window, const SDL_MouseButtonEvent& button) {

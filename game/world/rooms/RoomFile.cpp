@@ -43,7 +43,7 @@ namespace world {
 
 namespace {
 
-constexpr char mark[] = "ROOM 1";
+constexpr char mark[] = "ROOM 2";
 
 RoomRotation MakeRotation(const RoomFile& room, int index) {
   const engine::Vector2 size = room.Grid.Size();
@@ -64,11 +64,10 @@ void RoomFile::SetRotations() {
 
 void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file) {
   engine::BinaryWriter writer;
-  writer.Bytes(mark, sizeof mark);
   engine::Pass(writer, room);
   std::filesystem::create_directories(file.parent_path());
   std::ofstream out(file, std::ios::binary);
-  out << writer.Take();
+  out << std::string_view(mark, sizeof mark) << writer.Take();
   if (!out.flush()) throw std::runtime_error("Cannot write " + file.string());
 }
 

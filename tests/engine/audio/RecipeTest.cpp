@@ -1,9 +1,11 @@
 #include "engine/audio/Recipe.h"
 
 #include <cmath>
+#include <fstream>
 #include <numeric>
 
 #include "engine/data/Folders.h"
+#include "tests/support/TempFolder.h"
 
 namespace {
 
@@ -58,6 +60,46 @@ TEST(Recipe, MakesSoundsThatAreNeitherShrillNorCutOff) {
     EXPECT_LT(std::abs(middle), 0.002) << recipe.name;
     EXPECT_LT(ShareAboveFourKilohertz(samples), 0.25) << recipe.name;
   }
+}
+
+TEST(Recipe, IsRefusedAtOnceOrStaysSmallWhereItsFileIsDamaged) {
+  const TempFolder folder;
+  const auto file = folder.path / "damaged.txt";
+  const std::string sound =
+      "sound a -20\n"
+      "  noise 900 to 300 width 1.2 level .6 rise .05 fall .3 at .1 times 3 every .2 stray .1\n"
+      "sound b -34 loop 2\n"
+      "  tone 180 steps 1,2,0 bright .3 fall .25\n";
+  int refused = 0;
+  const auto read = [&](const std::string& text) {
+    std::ofstream(file) << text;
+    try {
+      for (const engine::Recipe& recipe : engine::ReadRecipes(file)) {
+        for (const float sample : Render(recipe)) ASSERT_LE(std::abs(sample), 1) << text;
+      }
+    } catch (const std::runtime_error& error) {
+      EXPECT_NE(std::string_view(error.what()).find("damaged.txt:"), std::string_view::npos) << error.what();
+      ++refused;
+    }
+  };
+  for (size_t place = 0; place < sound.size(); ++place) {
+    std::string flipped = sound;
+    flipped[place] ^= static_cast<char>(1 << place % 7);
+    read(flipped);
+    read(sound.substr(0, place));
+  }
+  EXPECT_GT(refused, 100);
+
+  refused = 0;
+  const std::string faults[] = {"sound a -20 loop 9e9",
+                                "sound a -20 loop 0",
+                                "sound a nan",
+                                "sound a -20\ntone 90 fall 0",
+                                "sound a -20\ntone 0",
+                                "sound a -20\ntone 90 at -1",
+                                "sound a -20\ntone 90 times 2000000000"};
+  for (const std::string& fault : faults) read(fault + "\n");
+  EXPECT_EQ(refused, std::ssize(faults));
 }
 
 // A step between two samples is a click: at the ends of a sound, and where a loop begins anew.

@@ -19,6 +19,18 @@ TEST(Files, KeepsTextsByName) {
   EXPECT_THROW(files.Read("Save"), engine::FileError);
 }
 
+TEST(Files, KeepInMemoryWhatTheirFolderDoesNotTake) {
+  const TempFolder temporary;
+  engine::Files(temporary.path).Replace("file", "no folder");
+  const engine::Files files(temporary.path / "file/data");
+  const engine::Files copy = files;
+  files.Replace("Config", "tables");
+  EXPECT_TRUE(copy.Exists("Config"));
+  EXPECT_EQ(copy.Read("Config"), "tables");
+  copy.Delete("Config");
+  EXPECT_FALSE(files.Exists("Config"));
+}
+
 TEST(Files, LeavesTheOldFileWhenTheNewOneCannotBeWritten) {
   const TempFolder temporary;
   const engine::Files files(temporary.path);

@@ -1,11 +1,14 @@
 #include "engine/data/Settings.h"
 
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
 #include <fstream>
+#include <set>
 
+#include "engine/core/Log.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
@@ -99,6 +102,73 @@ TEST(Settings, LeavesAStoreAloneThatAnotherCopyHolds) {
   EXPECT_THROW(Settings{temporary.path}, engine::SettingsInUse);
   game.Kill();
   EXPECT_EQ(Settings(temporary.path).Get("language"), "en");
+}
+
+TEST(Settings, OpenForOneOfSeveralCopiesThatStartAtOnce) {
+  enum { Opened, InUse };
+  const auto open = [](const fs::path& folder, auto report) {
+    try {
+      Settings settings(folder);
+      settings.SetSecret("login", "token");
+      settings.Flush();
+      report(Opened);
+      pause();
+    } catch (const engine::SettingsInUse&) {
+      report(InUse);
+    }
+  };
+  for (int round = 0; round < 5; ++round) {
+    const TempFolder temporary;
+    const fs::path folder = temporary.path / "new";
+    {
+      const auto play = [&](auto report) { open(folder, report); };
+      OtherGame games[] = {OtherGame(play), OtherGame(play), OtherGame(play)};
+      std::multiset<int> reports;
+      for (OtherGame& game : games) reports.insert(game.NextReport());
+      EXPECT_EQ(reports, (std::multiset<int>{Opened, InUse, InUse}));
+    }
+    EXPECT_EQ(Settings(folder).GetSecret("login"), "token");
+  }
+}
+
+TEST(Settings, LastAsLongAsTheGameWhereTheFolderCannotBeMade) {
+  const TempFolder temporary;
+  std::ofstream(temporary.path / "file") << "no folder";
+  ExpectLog("nothing is kept");
+  Settings settings(temporary.path / "file/data");
+  settings.SetSecret("login", "token");
+  settings.Flush();
+  settings.Flush();
+  EXPECT_EQ(settings.GetSecret("login"), "token");
+}
+
+TEST(Settings, KeepOnTryingWhileTheDiskIsFull) {
+  const TempFolder temporary;
+  OtherGame game([&](auto report) {
+    ExpectLog("nothing is kept");
+    Settings settings(temporary.path);
+    int warnings = 0;
+    const auto counting = engine::OnLog().Connect([&](const engine::LogEntry&) { ++warnings; });
+    signal(SIGXFSZ, SIG_IGN);
+    (void)!freopen("/dev/null", "w", stderr);  // else a log that goes to a file would be full too
+    rlimit size{};
+    getrlimit(RLIMIT_FSIZE, &size);
+    const rlimit full{1, size.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    settings.Set("save", std::string(100000, 'x'));
+    settings.Flush();
+    settings.Flush();
+    report(warnings);
+
+    setrlimit(RLIMIT_FSIZE, &size);
+    settings.Flush();
+    report(warnings);
+    pause();
+  });
+  EXPECT_EQ(game.NextReport(), 1);
+  EXPECT_EQ(game.NextReport(), 1);
+  game.Kill();
+  EXPECT_EQ(Settings(temporary.path).Get("save").size(), 100000u);
 }
 
 TEST(Settings, SetsADamagedStoreAside) {

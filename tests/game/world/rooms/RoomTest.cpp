@@ -2,11 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
+
+#include "engine/data/Files.h"
 #include "engine/scene/Instantiate.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/world/rooms/RoomObstacles.h"
 #include "game/world/rooms/RoomTemplate.h"
 #include "tests/support/DrawnRoom.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
 
 using namespace world;
@@ -79,10 +83,10 @@ TEST_F(RoomTest, IsReadAsItWasWritten) {
   auto file = Corridor();
   file->Spawns.push_back({{1, 2}, {{1, 1}, {2, 2}}, {{3, 3}}, true, {0}});
   file->Mesh.vertices.resize(3);
-  const auto path = std::filesystem::temp_directory_path() / "buried_king_test.room";
+  const TempFolder folder;
+  const auto path = folder.path / "corridor.room";
   WriteRoomFile(*file, path);
   const auto read = ReadRoomFile(path);
-  std::filesystem::remove(path);
 
   EXPECT_EQ(read->Name, "corridor");
   EXPECT_EQ(read->Grid.floorBlueprint, file->Grid.floorBlueprint);
@@ -90,4 +94,27 @@ TEST_F(RoomTest, IsReadAsItWasWritten) {
   EXPECT_EQ(read->Spawns.at(0).positions.at(1), (engine::Vector2{2, 2}));
   EXPECT_EQ(read->Rotations[2].Doors.at(0).Side, Side::South);
   EXPECT_EQ(read->Model->Triangles(), 1u);
+}
+
+TEST(RoomFile, IsRefusedWhereverItIsDamaged) {
+  const TempFolder folder;
+  const auto path = folder.path / "corridor.room";
+  WriteRoomFile(*Corridor(), path);
+  const std::string sound = engine::Files(folder.path).Read("corridor.room");
+  const auto isRefused = [&](const std::string& content) {
+    std::ofstream(path, std::ios::binary) << content;
+    try {
+      ReadRoomFile(path);
+      return false;
+    } catch (const std::runtime_error& error) {
+      return std::string_view(error.what()).find("corridor.room") != std::string_view::npos;
+    }
+  };
+  ASSERT_FALSE(isRefused(sound));
+  for (size_t place = 0; place < sound.size(); ++place) {
+    std::string flipped = sound;
+    flipped[place] ^= static_cast<char>(1 << place % 8);
+    ASSERT_TRUE(isRefused(flipped)) << place;
+    ASSERT_TRUE(isRefused(sound.substr(0, place))) << place;
+  }
 }
