@@ -18,7 +18,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # itself changes with every line of the game, so it doesn't count.
   file(GLOB_RECURSE room_drawings CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/rooms content/rooms/*.txt)
   file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/workshop/Stonework.* game/world/rooms/RoomFile.*
-    game/world/rooms/RoomGrid.* engine/navigation/NavMesh.* engine/render/Figure.* engine/render/Solid.*)
+    game/world/rooms/RoomGrid.* engine/data/Binary.*
+    engine/navigation/NavMesh.* engine/render/Figure.* engine/render/Solid.*)
   set(built_rooms "")
   set(room_folders "")
   foreach(drawing IN LISTS room_drawings)

@@ -18,7 +18,7 @@ constexpr float highestStep = 0.5f, bodyHeight = 2;
 constexpr float steepestSlope = 50;
 constexpr int longestPath = 256;
 // How far off the mesh a point may be and still find it. The height plays no part.
-constexpr float reach[] = {1.5f, 1, 1.5f};
+constexpr float reach[] = {2.5f, 1, 2.5f};
 constexpr float onMesh = 0.02f;
 
 void Require(bool done, const char* step) {

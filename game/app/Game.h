@@ -88,7 +88,6 @@ class Game : public engine::Component {
   bool HidenIngame = false;  // a menu lies over the level
 
   presentation::CameraControl* Camera() const { return camera.Get(); }  // none in a game that nobody looks at
-
   void SetCamera(engine::Ref<presentation::CameraControl> value) { camera = std::move(value); }
   std::optional<float> FloorHeight;  // under the hero; none before he has come
 

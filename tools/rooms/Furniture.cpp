@@ -38,7 +38,7 @@ void Furniture::Place() {
   for (const auto& thing : blueprint.items) PlaceItem(thing);
   for (const auto& thing : blueprint.decoration) PlaceDecoration(thing);
   for (const WallFace& face : faces) {
-    if (!face.isInDoor) PlacePosts(face);
+    if (!face.isInDoor && !face.isLow) PlacePosts(face);
   }
   FillCorners();
   for (const WallFace& face : faces) PlaceBetweenPosts(face);
@@ -82,7 +82,7 @@ void Furniture::PlaceBetweenPosts(const WallFace& face) {
   for (int i = 1; i < count; ++i) {
     const Vector2 place = face.At(face.Length() * static_cast<float>(i) / static_cast<float>(count));
     const Vector2 along = engine::Normalized(face.end - face.begin);
-    if (!props.hanging.empty() && random.Next(2) == 0)
+    if (!face.isLow && !props.hanging.empty() && random.Next(2) == 0)
       Decorate(AnyOf(props.hanging, random), place, face.height + hangingHeight, face.inwards);
     if (IsFree(place + face.inwards, heapSize / 2)) AddHeap({place, along, face.inwards, face.height}, heapAtWall);
   }

@@ -34,7 +34,7 @@ constexpr Vector2 ahead{0, 1}, left{-1, 0}, right{1, 0};
 class StoneBuilder {
  public:
   StoneBuilder(RoomGrid& grid, config::LevelClass theme, engine::Random& random)
-      : grid(grid), stone(theme), random(random), boulders(random) {}
+      : grid(grid), isLow(LowWalls(grid)), stone(theme), random(random), boulders(random) {}
 
   engine::Mesh Build() {
     ForEachCell([this](Cell cell) {
@@ -115,17 +115,19 @@ class StoneBuilder {
 
   void AddWall(Cell cell) {
     const auto piece = FindWall(cell);
+    const float depth = isLow[Index(cell)] ? lowWallDepth : 0;
     if (piece) {
-      Add(stone.Wall(piece->type, ChooseVariant(cell, piece->type)), cell, WallHeight(cell, *piece), piece->turn);
+      Add(stone.Wall(piece->type, ChooseVariant(cell, piece->type)), cell, WallHeight(cell, *piece) - depth,
+          piece->turn);
     } else {
-      Add(stone.Rock(), cell, 0, 0);
+      Add(stone.Rock(), cell, -depth, 0);
     }
     for (int turn = 0; turn < 4; ++turn) {
       const Cell open = cell.Towards(ahead, turn);
       if (IsWall(open) || (piece && Covers(*piece, turn))) continue;
-      Add(stone.Facing(random.Next(Stonework::Variants)), cell, HeightOf(open), turn);
+      Add(stone.Facing(random.Next(Stonework::Variants)), cell, HeightOf(open) - depth, turn);
     }
-    AddBoulder(cell, piece ? WallHeight(cell, *piece) : 0);
+    AddBoulder(cell, (piece ? WallHeight(cell, *piece) : 0) - depth);
   }
 
   // On broad rock, whose top would be one dark plane; a narrow wall has none.
@@ -201,6 +203,7 @@ class StoneBuilder {
   }
 
   RoomGrid& grid;
+  const std::vector<bool> isLow;
   Stonework stone;
   engine::Random& random;
   engine::Random boulders;  // its own chance: what stands in the room must not depend on its roof

@@ -1,5 +1,6 @@
 #include "tools/rooms/Scan.h"
 
+#include <functional>
 #include <set>
 
 #include "tools/rooms/Stairs.h"
@@ -154,6 +155,18 @@ engine::Vector2 CellBlock::Centre(const RoomGrid& grid) const {
 }
 engine::Vector2 CellBlock::Size() const {
   return engine::Vector2(width, height) * RoomGrid::BlueprintCellSize;
+}
+
+std::vector<bool> LowWalls(const RoomGrid& grid) {
+  std::vector<bool> isLow = grid.wallsBlueprint;
+  const std::function<void(int, int)> raise = [&](int x, int y) {
+    if (!grid.Has(x, y) || !isLow[static_cast<size_t>(grid.Index(x, y))]) return;
+    isLow[static_cast<size_t>(grid.Index(x, y))] = false;
+    for (int way : {-1, 1}) raise(x + way, y), raise(x, y + way);
+  };
+  for (int x = 0; x < grid.Width; ++x) raise(x, 0), raise(x, grid.Height - 1);
+  for (int y = 0; y < grid.Height; ++y) raise(0, y), raise(grid.Width - 1, y);
+  return isLow;
 }
 
 std::vector<CellBlock> WallBlocks(const RoomGrid& grid) {

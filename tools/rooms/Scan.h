@@ -15,6 +15,10 @@ struct CellBlock {
   engine::Vector2 Centre(const world::RoomGrid& grid) const;
   engine::Vector2 Size() const;
 };
+// For each cell whether a wall stands there that no other joins to the sides of the room: one looks over it.
+std::vector<bool> LowWalls(const world::RoomGrid& grid);
+constexpr float lowWallDepth = 1.94f;  // its lower three courses lie in the ground
+
 std::vector<CellBlock> WallBlocks(const world::RoomGrid& grid);
 std::vector<CellBlock> FloorBlocks(const world::RoomGrid& grid);  // each on one level
 

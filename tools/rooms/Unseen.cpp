@@ -1,5 +1,7 @@
 #include "tools/rooms/Unseen.h"
 
+#include "tools/rooms/Scan.h"
+
 namespace rooms {
 
 using engine::Vector3;
@@ -11,13 +13,15 @@ constexpr float cell = RoomGrid::BlueprintCellSize;
 constexpr float wallTop = 3.9f, rockHeight = 3.5f;
 constexpr float joint = 0.13f;  // as deep as one sees into a wall
 constexpr float downwards = -0.2f;
+constexpr float underground = -0.2f;
 
 class Viewer {
  public:
-  explicit Viewer(const RoomGrid& grid) : grid(grid) {}
+  explicit Viewer(const RoomGrid& grid) : grid(grid), isLow(LowWalls(grid)) {}
 
   bool Sees(const engine::Vertex* corners) const {
     const Vector3 a = corners[0].position, b = corners[1].position, c = corners[2].position;
+    if (std::max({a.y, b.y, c.y}) < underground) return false;
     if (corners[0].normal.y < downwards || LiesBetweenCells(a, b, c)) return false;
     return !IsInWall(a) || !IsInWall(b) || !IsInWall(c) || !IsInWall((a + b + c) / 3);
   }
@@ -38,19 +42,21 @@ class Viewer {
   }
 
   bool IsInWall(Vector3 place) const {
-    if (place.y > wallTop) return false;
     const engine::Vector2 half = grid.Size() / 2;
     const auto cellAt = [](float way) { return static_cast<int>(std::floor(way / cell)); };
     for (float x : {-joint, joint}) {
       for (float z : {-joint, joint}) {
         const int column = cellAt(place.x + half.x + x), row = cellAt(place.z + half.y + z);
-        if (!grid.Has(column, row) || !grid.wallsBlueprint[static_cast<size_t>(grid.Index(column, row))]) return false;
+        if (!grid.Has(column, row)) return false;
+        const auto index = static_cast<size_t>(grid.Index(column, row));
+        if (!grid.wallsBlueprint[index] || place.y > wallTop - (isLow[index] ? lowWallDepth : 0)) return false;
       }
     }
     return true;
   }
 
   const RoomGrid& grid;
+  const std::vector<bool> isLow;
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "tools/rooms/WallFaces.h"
 
 #include "game/world/rooms/Side.h"
+#include "tools/rooms/Scan.h"
 
 namespace rooms {
 
@@ -36,6 +37,7 @@ engine::Vector2 WallFace::Nearest(engine::Vector2 place) const {
 
 std::vector<WallFace> FindWallFaces(const RoomGrid& grid) {
   std::vector<WallFace> faces;
+  const std::vector<bool> isLow = LowWalls(grid);
   const auto walk = [&](engine::Vector2 towardsWall, int length, auto cell) {
     bool goesOn = false;
     for (int i = 0; i < length; ++i) {
@@ -45,6 +47,8 @@ std::vector<WallFace> FindWallFaces(const RoomGrid& grid) {
         faces.back().end = face->end;
       } else if (face) {
         faces.push_back(*face);
+        const int wall = grid.Index(x + static_cast<int>(towardsWall.x), y + static_cast<int>(towardsWall.y));
+        faces.back().isLow = isLow[static_cast<size_t>(wall)];
       }
       goesOn = face.has_value();
     }

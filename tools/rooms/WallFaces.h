@@ -11,6 +11,7 @@ struct WallFace {
   engine::Vector2 inwards;     // away from the wall
   float height = 0;            // of the floor
   bool isInDoor = false;
+  bool isLow = false;  // too low for what hangs or leans there
 
   float Length() const { return engine::Distance(begin, end); }
   engine::Vector2 At(float way) const { return begin + engine::Normalized(end - begin) * way; }

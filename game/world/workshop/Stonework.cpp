@@ -132,11 +132,11 @@ const StonePalette& PaletteOf(config::LevelClass theme) {
   using enum config::LevelClass;
   static const std::map<config::LevelClass, StonePalette> palettes = {
       {Mineshaft,
-       Palette("#4F5971 #485268 #555F78 #434D64", "#4E5A78 #46516D #566282 #404A64", "#1F2538", "#1B2134", "#6F7B9A")},
+       Palette("#4F5971 #485268 #555F78 #434D64", "#4E5A78 #46516D #566282 #404A64", "#1F2538", "#262E48", "#6F7B9A")},
       {Catacomb,
-       Palette("#625672 #594E69 #6A5D7A #504660", "#665A78 #5D526E #6F6283 #544A64", "#251F36", "#211B31", "#8F80A0")},
+       Palette("#625672 #594E69 #6A5D7A #504660", "#665A78 #5D526E #6F6283 #544A64", "#251F36", "#32294A", "#8F80A0")},
       {Sewers,
-       Palette("#44615F #3D5856 #4B6967 #384F4E", "#46655F #3F5B56 #4E6E68 #39524E", "#182F30", "#152A2B", "#6D938A")},
+       Palette("#44615F #3D5856 #4B6967 #384F4E", "#46655F #3F5B56 #4E6E68 #39524E", "#182F30", "#1C3839", "#6D938A")},
       {IceCave,
        Palette("#4C678A #455E80 #547194 #3E5575", "#54739A #4C688C #5C7DA5 #455E80", "#1D3557", "#1C3150", "#8FB4D6")}};
   const auto found = palettes.find(theme);
@@ -186,13 +186,18 @@ Mesh Stonework::Rock() const {
 
 Mesh Stonework::Boulder(int variant) const {
   Mason piece(colours, variant);
-  const Vector3 radii{piece.random.Range(0.75f, 1.25f), piece.random.Range(0.3f, 0.55f),
-                      piece.random.Range(0.6f, 0.9f)};
-  const Rotation turned = Rotation::Euler(piece.random.Range(-8, 8), piece.random.Range(0, 360), 0);
-  piece.solids.push_back(Solid::Ball(radii, false)
-                             .Placed(Matrix::Placed({0, 4, 0}, turned))
-                             .Painted(colours.rock * piece.random.Range(1.1f, 1.5f))
-                             .Facing(engine::up));
+  const auto add = [&piece](Vector3 radii, Vector3 place) {
+    const Rotation turned = Rotation::Euler(piece.random.Range(-8, 8), piece.random.Range(0, 360), 0);
+    piece.solids.push_back(Solid::Ball(radii, false)
+                               .Placed(Matrix::Placed(place, turned))
+                               .Painted(piece.colours.rock * piece.random.Range(1.1f, 1.5f))
+                               .Facing(engine::up));
+  };
+  add({piece.random.Range(0.75f, 1.25f), piece.random.Range(0.3f, 0.55f), piece.random.Range(0.6f, 0.9f)}, {0, 4, 0});
+  for (float side : {-1.0f, 1.0f}) {
+    const float radius = piece.random.Range(0.2f, 0.45f);
+    add({radius, radius * 0.6f, radius}, {side * piece.random.Range(0.7f, 1), 4, piece.random.Range(-1, 1)});
+  }
   return engine::MeshOf(piece.solids, wallShading);
 }
 

@@ -28,6 +28,14 @@ TEST(Scan, LaysFewBlocksOverTheWalls) {
   EXPECT_EQ(rooms::FloorBlocks(grid).size(), 1u);
 }
 
+TEST(Scan, OnlyWallsThatStandAloneAreLow) {
+  const RoomGrid grid = Scanned({"######", "#00#0#", "#0000#", "#0##0#", "#0000#", "######"});
+  const std::vector<bool> isLow = rooms::LowWalls(grid);
+  EXPECT_EQ(std::ranges::count(isLow, true), 2);
+  EXPECT_TRUE(isLow[static_cast<size_t>(grid.Index(2, 2))]);
+  EXPECT_TRUE(isLow[static_cast<size_t>(grid.Index(3, 2))]);
+}
+
 TEST(Scan, StairsLeadFromTheLowerFloorToTheHigherOne) {
   const struct {
     const char* why;

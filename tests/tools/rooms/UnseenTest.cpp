@@ -17,6 +17,7 @@ TEST(Unseen, OnlyWhatNobodySeesIsLeftOut) {
       {"its top", {-4, 4, 0}, {-5, 4, 0}, {-4, 4, 1}, engine::up, true},
       {"rock behind the stones of a face", {-3, 0, 0}, {-3, 4, 0}, {-3, 0, 1}, engine::right, false},
       {"a stone that happens to end where its cell does", {-3, 1, 0}, {-3, 2, 0}, {-3, 1, 1}, engine::right, true},
+      {"what lies in the ground", {0, -1, 0}, {1, -1, 0}, {0, -1, 1}, engine::up, false},
       {"the outside of the room", {-6, 0, 0}, {-6, 4, 0}, {-6, 0, 1}, -engine::right, true},
   };
   const auto room = DrawnRoom("hall", {"#00#", "#00#", "#00#", "####"});
@@ -26,4 +27,13 @@ TEST(Unseen, OnlyWhatNobodySeesIsLeftOut) {
     rooms::LeaveOutUnseen(stone, room->Grid);
     EXPECT_EQ(!stone.vertices.empty(), c.isSeen) << c.why;
   }
+}
+
+TEST(Unseen, TheTopOfALowWallIsSeen) {
+  const auto room = DrawnRoom("hall", {"#####", "#000#", "#0#0#", "#000#", "##0##"});
+  engine::Mesh stone;
+  for (Vector3 corner : {Vector3(0, 2.1f, 0), Vector3(1, 2.1f, 0), Vector3(0, 2.1f, 1)})
+    stone.vertices.push_back({.position = corner, .normal = engine::up});
+  rooms::LeaveOutUnseen(stone, room->Grid);
+  EXPECT_FALSE(stone.vertices.empty());
 }

@@ -61,6 +61,22 @@ TEST(InventoryInfo, FillsStacksFirstAndTakesMoreThanItHolds) {
   EXPECT_THROW(bag.CramItemViolently(std::make_shared<model::Gear>()), std::invalid_argument);
 }
 
+TEST(ItemFactory, DropsRaritiesAsOftenAsTheirTableSays) {
+  const struct {
+    bool isBoss;
+    std::array<double, 4> shares;
+  } cases[] = {{false, {0.78, 0.2, 0.017, 0.0005}}, {true, {0.3, 0.45, 0.2, 0.05}}};
+  constexpr int drops = 20000;
+  engine::Random random(1);
+  for (const auto& [isBoss, shares] : cases) {
+    std::array<int, 4> dropped{};
+    for (int i = 0; i < drops; ++i) {
+      ++dropped.at(static_cast<size_t>(ItemFactory(GameTables()).GetRandomRarity(isBoss, random)));
+    }
+    for (size_t i = 0; i < shares.size(); ++i) EXPECT_NEAR(dropped.at(i), shares.at(i) * drops, 0.01 * drops) << i;
+  }
+}
+
 TEST(Character, SellsGearThatHeCannotCarry) {
   model::Character hero(GameTables(), "dwarf_male", "Tester", {});
   engine::Random random(1);
