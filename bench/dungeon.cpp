@@ -12,7 +12,6 @@
 #include "engine/render/Drawn.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Window.h"
-#include "game/Program.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
@@ -23,24 +22,18 @@
 #include "game/world/level/LevelMonsters.h"
 #include "game/world/pools/LocationLocalPool.h"
 #include "game/world/pools/MonstersLocalPool.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlayedGame.h"
 
 namespace {
 
 using config::LevelClass;
 
 struct Dungeon {
-  explicit Dungeon(const app::StartOptions& options)
-      : start(options), game({.offscreen = true, .seed = 1, .data = folder.path, .start = start}) {
-    while (!app::App::HasGame() || !app::App::Game().IsInLocation) {
-      if (engine::Application::IsQuitting()) throw std::runtime_error(engine::Application::Failure());
-      game.Frame();
-    }
+  explicit Dungeon(const app::StartOptions& start) : game({.offscreen = true, .seed = 1, .start = start}) {
+    game.EnterLocation();
   }
 
-  TempFolder folder;
-  const app::StartOptions start;
-  Program game;
+  PlayedGame game;
 };
 
 // The hero is led along the way without a rest.

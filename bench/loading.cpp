@@ -4,10 +4,9 @@
 #include <algorithm>
 #include <chrono>
 
-#include "game/Program.h"
 #include "game/app/App.h"
 #include "game/foundation/StateMachine.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlayedGame.h"
 
 namespace {
 
@@ -27,9 +26,8 @@ bool IsIn(const char* state) {
 }
 
 Load TimeLoad(LevelClass kind) {
-  const TempFolder folder;
-  Program game({.offscreen = true, .data = folder.path, .start = {.floor = kind}});
-  while (!game.IsOver() && !IsIn("LocationLoadingState")) game.Frame();
+  PlayedGame game({.offscreen = true, .start = {.floor = kind}});
+  game.WaitForState("LocationLoadingState");
   Load load;
   while (!game.IsOver() && IsIn("LocationLoadingState")) {
     const auto began = Clock::now();

@@ -5,10 +5,9 @@
 #include <chrono>
 #include <cstdio>
 
-#include "game/Program.h"
 #include "game/app/App.h"
 #include "game/foundation/StateMachine.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlayedGame.h"
 
 namespace {
 
@@ -22,8 +21,7 @@ double Now() {
 }
 
 void Start(double began) {
-  const TempFolder folder;
-  Program game({.data = folder.path});
+  PlayedGame game({});
   while (!app::App::HasFSM()) game.Frame();
   fmt::print("{}\n", Now() - began);
 }

@@ -16,7 +16,7 @@ std::string PackedFile() {
 }
 
 config::StuffTables Load() {
-  return config::Recieve(engine::LZ4::Decompress(PackedFile()));
+  return config::Receive(engine::LZ4::Decompress(PackedFile()));
 }
 
 void Start(benchmark::State& state) {

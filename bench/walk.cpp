@@ -5,10 +5,9 @@
 #include <algorithm>
 #include <ctime>
 
-#include "game/Program.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlayedGame.h"
 
 namespace {
 
@@ -25,9 +24,8 @@ double ProcessorTime() {
 int main() {
   bool isQuick = true;
   for (int dungeon = 1; dungeon <= 4; ++dungeon) {
-    const TempFolder folder;
-    Program game({.offscreen = true, .seed = dungeon, .data = folder.path, .start = {.dungeon = dungeon}});
-    while (!game.IsOver() && !(app::App::HasGame() && app::App::Game().IsInLocation)) game.Frame();
+    PlayedGame game({.offscreen = true, .seed = dungeon, .start = {.dungeon = dungeon}});
+    game.EnterLocation();
 
     const double began = ProcessorTime();
     double longest = 0;

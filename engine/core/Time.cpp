@@ -15,9 +15,13 @@ void Time::SetScale(float value) {
 }
 
 int64_t Time::Calendar() {
-  if (stepped) return steppedStart + static_cast<int64_t>(realNow * 1e6);
+  if (stepped) return calendarStart + static_cast<int64_t>(realNow * 1e6);
   const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
   return std::chrono::duration_cast<std::chrono::microseconds>(sinceEpoch).count();
+}
+
+void Time::MoveCalendar(double seconds) {
+  calendarStart += static_cast<int64_t>(seconds * 1e6);
 }
 
 void Time::Restart(bool isStepped) {
@@ -25,6 +29,7 @@ void Time::Restart(bool isStepped) {
   delta = realDelta = 0;
   scale = 1;
   frame = 0;
+  calendarStart = steppedStart;
   stepped = isStepped;
 }
 

@@ -18,6 +18,7 @@ class Time {
 
   // The calendar, in microseconds since 1970, UTC. With a stepped clock it runs from a fixed date.
   static int64_t Calendar();
+  static void MoveCalendar(double seconds);  // a stepped one, until the next restart
 
   // The world's frame moves the clocks; a stepped clock makes a run repeat exactly.
   static void Restart(bool stepped);
@@ -28,6 +29,7 @@ class Time {
   inline static double now = 0, realNow = 0;
   inline static float delta = 0, realDelta = 0, scale = 1;
   inline static long frame = 0;
+  inline static int64_t calendarStart = 0;
   inline static bool stepped = false;
 };
 

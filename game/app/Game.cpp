@@ -8,7 +8,7 @@ namespace app {
 
 void Game::Init() {
   App::SetGame(*this);
-  HidenIngame = true;
+  HiddenIngame = true;
   lastTimeScale = engine::Time::Scale();
   Seed(engine::Random::Engine().Next());
 }

@@ -76,7 +76,7 @@ void PlayerSkill::FillMovement(const config::CreatureSkillGroup& group, const co
       kind == SkillClassEnum::DashStart || kind == SkillClassEnum::DashDuring || kind == SkillClassEnum::DashEnd;
   move.MovementType = isFree ? MovementTypes::Free : isDash ? MovementTypes::Dash : MovementTypes::Leap;
   move.Movement = skill.Range;
-  move.TargetingType = TargetingTypes::Farest;
+  move.TargetingType = TargetingTypes::Farthest;
   hit.Payloads.at(0).Range = 0;
   hit.Payloads.at(0).DurationType = DurationTypes::Instant;
   if (kind == SkillClassEnum::LeapEnd || kind == SkillClassEnum::DashEnd) return;  // hits after landing

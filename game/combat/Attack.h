@@ -65,7 +65,7 @@ struct Payload {
 
 struct AttackPart {
   // How the target of its payloads is found, and where a dash or leap leads.
-  enum class TargetingTypes { Self, Closest, Farest, Random, Evasion };
+  enum class TargetingTypes { Self, Closest, Farthest, Random, Evasion };
   enum class MovementTypes { Root, Free, Dash, Leap };
 
   bool HasPayloads() const { return !Payloads.empty(); }
@@ -94,7 +94,7 @@ class Attack {
   float Threshold =
       0;  // which animation: negative a leap, 0 any basic blow, 1 any of a combo, else the one of that number
   bool IsAlternative = false;    // has the other sound
-  bool IsInterruptable = false;  // a hit ends it; never the hero's
+  bool IsInterruptible = false;  // a hit ends it; never the hero's
 };
 
 // A basic attack. Combos chain those whose poses fit.

@@ -11,7 +11,7 @@ using config::ParameterTypeEnum;
 
 Creature::Creature() {
   for (auto [name, type] : engine::Members<ParameterEnum>()) parameters[type].Type = type;
-  parameters[ParameterEnum::AttackSpeed].BaseVelue = 1;
+  parameters[ParameterEnum::AttackSpeed].BaseValue = 1;
 }
 
 float Creature::GetAttackSpeedMultiplier() const {
@@ -77,7 +77,7 @@ float Creature::GetAttributeValue(AttributeEnum type, int level) const {
 
 float Creature::GetParameterFlatValue(ParameterEnum type, int level) const {
   const Parameter& parameter = parameters[type];
-  float value = parameter.BaseVelue;
+  float value = parameter.BaseValue;
   for (const auto& effect : effects) {
     const auto* changing = dynamic_cast<const ParameterEffect*>(effect.get());
     if (changing && changing->Type == type) value += changing->Flat;
@@ -134,7 +134,7 @@ float Creature::Capped(const Parameter& parameter, float value) const {
   return std::min(value, parameter.MaxPercentValue > 0 ? parameter.MaxPercentValue : defaultCap);
 }
 
-std::vector<config::ParameterEnum> Creature::GetParameterLinkedToAttribut(AttributeEnum type) const {
+std::vector<config::ParameterEnum> Creature::GetParameterLinkedToAttribute(AttributeEnum type) const {
   std::vector<ParameterEnum> linked;
   for (auto [name, parameter] : engine::Members<ParameterEnum>()) {
     if (parameters[parameter].LinkedAttribute == type) linked.push_back(parameter);

@@ -53,7 +53,7 @@ class Creature {
   struct Parameter {
     ParameterEnum Type{};
     config::ParameterTypeEnum ParameterType = config::ParameterTypeEnum::Numeric;
-    float BaseVelue = 0;
+    float BaseValue = 0;
     float MaxPercentValue = std::numeric_limits<float>::max();      // cap of the result
     std::shared_ptr<const std::map<int, float>> MaxValuesPerLevel;  // the flat value that counts as all
     std::optional<AttributeEnum> LinkedAttribute;                   // it grows with this
@@ -101,7 +101,7 @@ class Creature {
   float GetAttributeBaseValue(AttributeEnum type, int level) const;  // 0 for a level without one
   virtual float GetParameterFlatValue(ParameterEnum type, int level) const;
   virtual float GetParameterResultValue(const Parameter& parameter, int level) const;
-  std::vector<ParameterEnum> GetParameterLinkedToAttribut(AttributeEnum type) const;
+  std::vector<ParameterEnum> GetParameterLinkedToAttribute(AttributeEnum type) const;
 
   // For who makes it
   void AddParameterType(ParameterEnum type, config::ParameterTypeEnum kind) { parameters[type].ParameterType = kind; }

@@ -9,8 +9,8 @@ class Monster : public Creature {
   float MinScale = 1, MaxScale = 1;  // of its body, chosen when it appears
   bool CanBePushed = true;
 
-  void AddParameterValue(config::ParameterEnum type, float value) { parameters[type].BaseVelue = value; }
-  void MultiplyParameter(config::ParameterEnum type, float factor) { parameters[type].BaseVelue *= factor; }
+  void AddParameterValue(config::ParameterEnum type, float value) { parameters[type].BaseValue = value; }
+  void MultiplyParameter(config::ParameterEnum type, float factor) { parameters[type].BaseValue *= factor; }
 
   // Starts anew as a copy: unhurt, without effects. Its values are there after the next UpdateValues.
   void InitValues(const Monster& master);

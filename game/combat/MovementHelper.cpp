@@ -59,7 +59,7 @@ Vector2 GetLeapForwardTarget(const Leap& leap) {
 }
 
 Vector2 GetLeapToWaypointTarget(const Leap& leap) {
-  const Vector2 way = foundation::To2(leap.agent.MextWaypoint()) - leap.from;
+  const Vector2 way = foundation::To2(leap.agent.NextWaypoint()) - leap.from;
   return leap.agent.ClampPosition(leap.from + engine::Normalized(way) * leap.range);
 }
 
@@ -91,8 +91,8 @@ Vector2 GetLeapToEnemyTarget(const Leap& leap, TargetingTypes targetType) {
   if (targetType == TargetingTypes::Random)
     return landings[static_cast<size_t>(leap.creature.Random().Next(static_cast<int>(landings.size())))];
   const auto distance = [&](Vector2 place) { return engine::Distance(leap.from, place); };
-  return targetType == TargetingTypes::Farest ? *std::ranges::max_element(landings, {}, distance)
-                                              : *std::ranges::min_element(landings, {}, distance);
+  return targetType == TargetingTypes::Farthest ? *std::ranges::max_element(landings, {}, distance)
+                                                : *std::ranges::min_element(landings, {}, distance);
 }
 
 // The open direction nearest to the wanted one, turning counter-clockwise; none nearer than opposite to it leads away.

@@ -58,7 +58,7 @@ void PlayerModel::AddAttributeBaseValue(AttributeEnum type, int level, float val
 }
 
 void PlayerModel::AddCriticalMultiplierParameter(float value) {
-  parameters[ParameterEnum::CriticalStrikeMultiplier].BaseVelue = value;
+  parameters[ParameterEnum::CriticalStrikeMultiplier].BaseValue = value;
 }
 
 void PlayerModel::AddModLink(ParameterEnum parameter, AttributeEnum attribute, float multiplier) {

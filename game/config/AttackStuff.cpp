@@ -162,7 +162,7 @@ std::pair<std::string, float> PlayerAttacksStuff::GetSkillInfo(const PlayerSkill
 
 // Monsters
 
-bool MonsterAttacksStuff::IsSkillAwailable(const MonsterSkillGroup& group, int monsterLevel) {
+bool MonsterAttacksStuff::IsSkillAvailable(const MonsterSkillGroup& group, int monsterLevel) {
   return InForce(group.Skills, monsterLevel) != nullptr;
 }
 

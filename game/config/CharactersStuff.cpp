@@ -97,7 +97,7 @@ std::vector<std::string> CharactersStuff::GetCompletedLocationsIDs(int dungeon) 
   return ids;
 }
 
-std::vector<std::string> CharactersStuff::GetAveilableLocationsIDs(int dungeon) const {
+std::vector<std::string> CharactersStuff::GetAvailableLocationsIDs(int dungeon) const {
   for (const auto& [index, location] : stuff.Dungeons) {
     if (index >= dungeon) return {location.Id};
   }

@@ -30,13 +30,13 @@ class CharactersStuff {
   bool IsPlayerSexAvailable(PlayerClass playerClass, PlayerSex sex) const;
 
   int GetPlayerLevel(float experience) const;
-  bool IsMaxExperiance(float experience) const { return GetPlayerLevel(experience) == stuff.Levels.highest; }
+  bool IsMaxExperience(float experience) const { return GetPlayerLevel(experience) == stuff.Levels.highest; }
   bool IsMaxLevel(int level) const { return level >= stuff.Levels.highest; }
   float GetPlayerLevelProgress(float experience) const;  // 0 to 1 on the way to the next level
 
   const std::string& GetCurrentLocationID(int dungeon) const;
   std::vector<std::string> GetCompletedLocationsIDs(int dungeon) const;
-  std::vector<std::string> GetAveilableLocationsIDs(int dungeon) const;  // one, or none after the last
+  std::vector<std::string> GetAvailableLocationsIDs(int dungeon) const;  // one, or none after the last
 
   const ShopProductMap& GetShopProduct(const std::string& productID) const;
   int GetShopProductQuantity(const std::string& productID) const { return GetShopProduct(productID).Quantity; }

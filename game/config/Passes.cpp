@@ -172,7 +172,7 @@ void ReadMonsterSkillGroup(Stuff& stuff, const MonsterSkillGroupsMap& row) {
   group.Targetable = row.Targetable;
   group.IsBoss = row.IsBoss;
   group.InitialCooldown = row.InitialCooldown;
-  group.LifeTreshfold = row.LifeTreshhold;
+  group.LifeThreshold = row.LifeTreshhold;
   GiveAnimation(group, row, row.Threshold);
   group.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
   group.SfxID = row.SfxID;
@@ -458,7 +458,7 @@ const Pass passes[] = {
     Pick(&Data::CountOfAttributes, &Stuff::CountOfAttributes, &CountOfAttributesMap::Rarity,
          &CountOfAttributesMap::Count),
     Keep(&Data::EquipmentPrices, &Stuff::EquipmentPrices),
-    Pick(&Data::ImplicitParameterPenalty, &Stuff::ImplcitParameterPenalty, &ValuePerRarityMap::Rarity,
+    Pick(&Data::ImplicitParameterPenalty, &Stuff::ImplicitParameterPenalty, &ValuePerRarityMap::Rarity,
          &ValuePerRarityMap::Value),
     Each(&Data::ParameterMax, ReadParameterMax),
     Pick(&Data::ParameterPercentMax, &Stuff::ParametersMaxPercentValues, &ParameterPercentMaxMap::Parameter,
@@ -490,7 +490,7 @@ const Pass passes[] = {
          &ShopRefreshPriceMap::ShopRefreshPrice),
     Gems(&Data::DoubleGems, &Stuff::DoubleGems, &Stuff::DoubleGemsMaxLevel),
     Gems(&Data::Gems, &Stuff::Gems, &Stuff::GemsMaxLevel),
-    Pick(&Data::SoccetChance, &Stuff::FirstSoccetChance, &ValuePerRarityMap::Rarity, &ValuePerRarityMap::Value),
+    Pick(&Data::SoccetChance, &Stuff::FirstSocketChance, &ValuePerRarityMap::Rarity, &ValuePerRarityMap::Value),
     Pick(&Data::SocketingPrice, &Stuff::SocketingPrice, &SocketingPriceMap::SocketNumber,
          &SocketingPriceMap::UnlockSoftPrice),
     Keep(&Data::KillingSpree, &Stuff::KillingSpree),
@@ -513,7 +513,7 @@ const Pass passes[] = {
     IndexBy(&Data::PlayerPower, &Stuff::PlayerPower, &PlayerPowerMap::Parameter),
     IndexBy(&Data::PrivacyPolicy, &Stuff::PrivacyPolicyVersions, &PrivacyPolicyMap::Version),
     Each(&Data::RewardChest, [](Stuff& stuff, auto& row) { stuff.RewardChest.GetOrCreate(row.Key).Map = row; }),
-    IndexBy(&Data::Advertisments, &Stuff::Advertismens, &AdvertisementMap::ID),
+    IndexBy(&Data::Advertisments, &Stuff::Advertisements, &AdvertisementMap::ID),
     IndexBy(&Data::SpecialOffers, &Stuff::SpecialOffers, &SpecialOffersMap::ID),
     Each(&Data::SocketUnlockLevel,
          [](Stuff& stuff, auto& row) {
@@ -524,7 +524,7 @@ const Pass passes[] = {
     IndexBy(&Data::TokensParameters, &Stuff::TokensParameters, &TokensParametersMap::TokenType),
     Each(&Data::TowerDungeons, ReadTowerDungeon),
     Each(&Data::TowerRewards, ReadTowerRewards),
-    IndexBy(&Data::ShopCurrenciesMultiplier, &Stuff::ShopCurrenciesMultipler, &ShopCurrenciesMultiplierMap::Level),
+    IndexBy(&Data::ShopCurrenciesMultiplier, &Stuff::ShopCurrenciesMultiplier, &ShopCurrenciesMultiplierMap::Level),
     Pick(&Data::ItemRaritiesPriceMultiplier, &Stuff::ItemRaritiesPriceMultiplier,
          &ItemRaritiesPriceMultiplierMap::Rarity, &ItemRaritiesPriceMultiplierMap::Multiplier),
     FirstIfAny(&Data::UniqueConstants, &Stuff::UniqueConstants),
@@ -577,7 +577,7 @@ static StuffStorageData Deserialize(std::string_view document) {
   }
 }
 
-StuffTables Recieve(std::string_view document) {
+StuffTables Receive(std::string_view document) {
   return PostProcess(Deserialize(document));
 }
 

@@ -8,7 +8,7 @@ namespace config {
 
 // Make the finished tables from the document's text or from its records. An error names the table and the row:
 // "Gems[3]: An entry with the same key exists already: 5".
-StuffTables Recieve(std::string_view document);
+StuffTables Receive(std::string_view document);
 StuffTables PostProcess(StuffStorageData data);
 
 }  // namespace config

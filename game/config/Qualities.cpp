@@ -4,7 +4,7 @@ namespace config {
 
 QualitiesStuff::QualitiesStuff(engine::OrderedMap<int, Quality> given) : qualities(std::move(given)) {
   if (qualities.Empty()) throw std::invalid_argument("There is no quality level");
-  for (const auto& [level, quality] : qualities) maxQualitiLevel = std::max(maxQualitiLevel, level);
+  for (const auto& [level, quality] : qualities) maxQualityLevel = std::max(maxQualityLevel, level);
 }
 
 const Quality& QualitiesStuff::GetQuality(int level) const {

@@ -16,13 +16,13 @@ class QualitiesStuff {
   explicit QualitiesStuff(engine::OrderedMap<int, Quality> qualities);  // throws when there is none
 
   const Quality& GetQuality(int level) const;  // 0 reads as 1
-  int MaxQualitiLevel() const { return maxQualitiLevel; }
-  bool IsMaxQualityLevel(int level) const { return level >= maxQualitiLevel; }
+  int MaxQualityLevel() const { return maxQualityLevel; }
+  bool IsMaxQualityLevel(int level) const { return level >= maxQualityLevel; }
   bool IsRequiredLevel(int playerLevel, int quality) const { return playerLevel >= GetQuality(quality).RequiredLevel; }
 
  private:
   engine::OrderedMap<int, Quality> qualities;
-  int maxQualitiLevel = 0;
+  int maxQualityLevel = 0;
 };
 
 }  // namespace config

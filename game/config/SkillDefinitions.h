@@ -59,13 +59,13 @@ struct PlayerSkillGroup : CreatureSkillGroup {
   std::string LocaleID, UIID;
 
   // Raised by the hero, heard by the screens.
-  mutable engine::Event<> ActionCanUnlockChange, ActionUnlockChange, ActionUpgrateChange;
+  mutable engine::Event<> ActionCanUnlockChange, ActionUnlockChange, ActionUpgradeChange;
 };
 
 struct MonsterSkillGroup : CreatureSkillGroup {
   std::string MonsterId;
   bool IsBoss = false;
-  float InitialCooldown = 0, LifeTreshfold = 0;
+  float InitialCooldown = 0, LifeThreshold = 0;
   std::map<int, MonsterSkill> Skills;  // by the monster's level
   std::unique_ptr<PlayerAttackAnimation> OwnAnimation;
 };

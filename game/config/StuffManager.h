@@ -19,7 +19,7 @@ class StuffManager {
   const GearBase& GetGearBase(GearTypeEnum type, int level) const;  // of the nearest level that has a row
   int GetAttributeBaseValue(GearTypeEnum type, int level) const;
   float GetQualityMultiplier(int quality) const;  // 1 before the first sharpening
-  float GetImplicitParameterPenalty(RarityEnum rarity) const { return stuff.ImplcitParameterPenalty.At(rarity); }
+  float GetImplicitParameterPenalty(RarityEnum rarity) const { return stuff.ImplicitParameterPenalty.At(rarity); }
   int GetAttributesCount(RarityEnum rarity) const { return stuff.CountOfAttributes.At(rarity); }
   const By<RarityEnum, float>& GetItemRarityWeights(bool isBoss) const;
   static By<RarityEnum, float> RecalculateItemRarityWeights(const By<RarityEnum, float>& source);  // to a sum of 1

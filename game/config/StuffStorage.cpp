@@ -44,7 +44,7 @@ bool StuffStorage::Holds(std::string_view config) const {
 void StuffStorage::CreateStuff() {
   const engine::Ref<StuffStorage> self(this);
   try {
-    const auto fresh = std::make_shared<StuffTables>(Recieve(engine::LZ4::Decompress(files.Read(fileName))));
+    const auto fresh = std::make_shared<StuffTables>(Receive(engine::LZ4::Decompress(files.Read(fileName))));
     engine::MainThread::Post([self, fresh] {
       if (self) self->Install(std::move(*fresh));
     });

@@ -82,7 +82,7 @@ struct StuffTables {
   std::vector<EquipmentPricesMap> EquipmentPrices;
   By<RarityEnum, float> ItemRarityWeights, ItemBossRarityWeights;
   By<RarityEnum, int> CountOfAttributes;
-  By<RarityEnum, float> ImplcitParameterPenalty, ItemRaritiesPriceMultiplier, FirstSoccetChance;
+  By<RarityEnum, float> ImplicitParameterPenalty, ItemRaritiesPriceMultiplier, FirstSocketChance;
   By<GearTypeEnum, std::vector<EnchantmentBase>> Enchantments;
   By<int, By<ParameterEnum, float>> EnchantmentsValues;  // by item level
   By<int, float> EnchantmentsAttributes;
@@ -98,14 +98,14 @@ struct StuffTables {
   // Shop
   std::vector<ShopItemMap> CurrencyForIngameProducts;
   std::vector<ShopCurrencyMap> CurrencyForRealProducts;
-  By<int, ShopCurrenciesMultiplierMap> ShopCurrenciesMultipler;  // by the hero's level
+  By<int, ShopCurrenciesMultiplierMap> ShopCurrenciesMultiplier;  // by the hero's level
   By<std::string, ShopProductMap> ShopProducts;
   std::vector<ShopDiscountChanceMap> ShopDiscountChances;
   By<int, int> ShopRefreshPrices;  // by the hero's level
   By<std::string, SpecialProductsMap> SpecialShopProducts;
   By<std::string, SpecialEquipmentSetsMap> SpecialEquipmentSets;
   By<std::string, SpecialOffersMap> SpecialOffers;
-  By<std::string, AdvertisementMap> Advertismens;
+  By<std::string, AdvertisementMap> Advertisements;
   FortuneWheelMap FortuneWheelParameters;
   std::vector<WheelAwardMap> WheelAwards;
   config::PromotionsList PromotionsList;

@@ -139,7 +139,7 @@ void Attacker::Begin() {
 void Attacker::FollowCombo(const Attack& attack) {
   const auto* pose = dynamic_cast<const combat::PlayerAttack*>(attack.get());
   if (pose && pose->ComboType == config::ComboType::Static && &creature == creature.Game().Player())
-    combo = PrepareComboAttackSerie(*pose, AutoAttacks, creature.Random());
+    combo = PrepareComboAttackSeries(*pose, AutoAttacks, creature.Random());
   else if (!combo.empty() && combo.front() == attack)
     combo.erase(combo.begin());
   else
@@ -158,11 +158,11 @@ void Attacker::RollDamage() {
 
 void Attacker::PlayAttackSound() const {
   if (const auto* skill = AsSkill(*execution->Attack))
-    MusicManager::PlaySKillSharge(skill->SfxID);
+    MusicManager::PlaySKillCharge(skill->SfxID);
   else if (execution->Attack->IsAlternative)
     creature.Sound().AttackAlternative();
   else
-    creature.Sound().AttackDefaut();
+    creature.Sound().AttackDefault();
 }
 
 // A frame for each beginning, then as many as the part lasts.

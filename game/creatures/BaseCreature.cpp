@@ -130,7 +130,7 @@ void BaseCreature::OnCreate() {
 }
 
 void BaseCreature::OnDestroy() {
-  DeattachAgent(false);
+  DetachAgent(false);
   presentation::MusicManager::StopAllEffectsOn(*this);
 }
 
@@ -144,7 +144,7 @@ void BaseCreature::ResetParameters() {
   wasKilled = false;
   reactions.Reset();
   movement.Reset();
-  DeattachAgent(false);
+  DetachAgent(false);
 }
 
 void BaseCreature::OnPutToPool() {
@@ -199,7 +199,7 @@ void BaseCreature::SetAlive(bool value) {
 
 void BaseCreature::DieState_Enter() {
   reactions.BeginFall();
-  DeattachAgent(true);
+  DetachAgent(true);
   SetAlive(false);
   // Those who die together don't fall in step.
   constexpr float latest = 0.08f;
@@ -220,7 +220,7 @@ world::ITargetable* BaseCreature::GetPayloadTarget(const combat::Payload& payloa
                                                    combat::AttackPart::TargetingTypes type) {
   using Types = combat::AttackPart::TargetingTypes;
   if (type == Types::Self) return this;
-  return GetNextTargetInDistance(*this, payload.Reach(), type != Types::Farest);
+  return GetNextTargetInDistance(*this, payload.Reach(), type != Types::Farthest);
 }
 
 void BaseCreature::PrepareActiveSkill(const combat::PlayerSkill& skill) {
@@ -235,11 +235,11 @@ void BaseCreature::PrepareActiveSkill(const combat::PlayerSkill& skill) {
 // Where it goes
 
 void BaseCreature::AttachAgent() {
-  DeattachAgent(false);
+  DetachAgent(false);
   if (NavData* nav = NavData::Instance()) movement.SetAgent(&nav->RegisterCreatureAgent(*this, AgentType()));
 }
 
-void BaseCreature::DeattachAgent(bool delayed) {
+void BaseCreature::DetachAgent(bool delayed) {
   DynamicAgent* agent = movement.AttachedAgent();
   NavData* nav = NavData::Instance();
   movement.SetAgent(nullptr);

@@ -96,7 +96,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   virtual float WalkingTurnShare() const { return 0; }  // of its turning speed, at any pace
   virtual CreatureAgentType AgentType() const { return CreatureAgentType::CommonMob; }
   virtual void AttachAgent();
-  virtual void DeattachAgent(bool delayed);  // delayed, it keeps others off for a while
+  virtual void DetachAgent(bool delayed);  // delayed, it keeps others off for a while
   virtual void PostProcessAstar() { movement.PostProcessAstar(); }
   virtual void PostProcessSkills() { movement.PostProcessSkills(); }
 

@@ -39,9 +39,9 @@ std::vector<TargetInfo> FindTargets(BaseCreature& attacker) {
 
 }  // namespace
 
-ComboSeries PrepareComboAttackSerie(const combat::PlayerAttack& first,
-                                    const std::vector<std::shared_ptr<const combat::Attack>>& attacks,
-                                    engine::Random& random) {
+ComboSeries PrepareComboAttackSeries(const combat::PlayerAttack& first,
+                                     const std::vector<std::shared_ptr<const combat::Attack>>& attacks,
+                                     engine::Random& random) {
   ComboSeries series;
   int pose = first.OutIndex;
   while (series.size() < longestSeries) {

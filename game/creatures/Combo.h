@@ -15,9 +15,9 @@ namespace creatures {
 using ComboSeries = std::vector<std::shared_ptr<const combat::PlayerAttack>>;
 
 // What follows a quiet attack: one that swings in, then blows for as long as there are any that fit, four in all.
-ComboSeries PrepareComboAttackSerie(const combat::PlayerAttack& first,
-                                    const std::vector<std::shared_ptr<const combat::Attack>>& attacks,
-                                    engine::Random& random);
+ComboSeries PrepareComboAttackSeries(const combat::PlayerAttack& first,
+                                     const std::vector<std::shared_ptr<const combat::Attack>>& attacks,
+                                     engine::Random& random);
 
 // Whom the next attack of a series goes to: the same one, if he stands ahead and in reach, else who is most nearly
 // ahead and not hidden behind another. None if there is nobody.

@@ -46,7 +46,7 @@ void Health::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* ow
   creature.DisplayDamage(hit);
 
   const combat::Attack* attack = creature.Attacker().CurrentSkill();
-  const bool canBeCut = (!attack || attack->IsInterruptable) && &creature != creature.Game().Player();
+  const bool canBeCut = (!attack || attack->IsInterruptible) && &creature != creature.Game().Player();
   if (creature.IsStunned() || (hit.Damage > 0 && canBeCut)) creature.GotHit(*strike.Payload);
 }
 

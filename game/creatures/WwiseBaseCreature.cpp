@@ -44,7 +44,7 @@ void WwiseBaseCreature::UpdateSfx(const model::EquipmentInfo& equipment, const m
   ReceiveSfx = armour ? stuff.GetReceiveSfx(armour->ID) : presentation::DamageSfxEnum::NoSfx;
 }
 
-void WwiseBaseCreature::AttackDefaut() {
+void WwiseBaseCreature::AttackDefault() {
   RaiseEvent(attackDefaultEvent);
   RaiseEvent(attackVoiceEvent);
 }

@@ -16,7 +16,7 @@ class WwiseBaseCreature : public engine::Component {
  public:
   static void Describe(engine::Description<WwiseBaseCreature>& d);
 
-  void AttackDefaut();
+  void AttackDefault();
   void AttackAlternative();
   void TakeDamage(const WwiseBaseCreature& sender);  // what hits sounds as well
   void Death();

@@ -39,7 +39,7 @@ const char* LeaveSession() {
 // In a session
 
 void ShowLevel() {
-  if (App::HasGame()) App::Game().HidenIngame = false;
+  if (App::HasGame()) App::Game().HiddenIngame = false;
 }
 void KeepMusic() {}
 

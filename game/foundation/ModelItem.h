@@ -87,7 +87,7 @@ class ModelItemListDelta {
   std::vector<T> addedItem, removedItem;
 };
 
-// A list that reports what was added and removed: after each change, or when `SendChenges` is called. Listeners read
+// A list that reports what was added and removed: after each change, or when `SendChanges` is called. Listeners read
 // `AddedItem` and `RemovedItem` while they run.
 template <class T>
 class ModelItemList {
@@ -117,7 +117,7 @@ class ModelItemList {
   }
 
   // An error of a listener is logged, and those after it are not called.
-  void SendChenges() {
+  void SendChanges() {
     try {
       OnChange.Raise();
     } catch (const std::exception& error) {
@@ -140,7 +140,7 @@ class ModelItemList {
 
  private:
   void SendIfAuto() {
-    if (isAutoSendEvent) SendChenges();
+    if (isAutoSendEvent) SendChanges();
   }
 
   std::vector<T> items;

@@ -13,9 +13,9 @@ namespace loading {
 namespace {
 
 struct State {
-  engine::Connection binded;
+  engine::Connection bound;
   bool loading = false;
-  std::vector<SceneLoaderWithCallbacks::Callback> bindedLoadingCallbacks;
+  std::vector<SceneLoaderWithCallbacks::Callback> boundLoadingCallbacks;
 };
 
 engine::PerWorld<State> state;
@@ -24,7 +24,7 @@ void OnSceneLoadedHandler(engine::LoadMode mode) {
   // Scenes that join while everything is being replaced are not what the callbacks wait for.
   if (state->loading && mode != engine::LoadMode::Single) return;
   state->loading = false;
-  for (auto& callback : std::exchange(state->bindedLoadingCallbacks, {})) {
+  for (auto& callback : std::exchange(state->boundLoadingCallbacks, {})) {
     if (callback) callback();
   }
 }
@@ -32,7 +32,7 @@ void OnSceneLoadedHandler(engine::LoadMode mode) {
 void LoadInPlaceOfAll(const char* scene, SceneLoaderWithCallbacks::Callback callback) {
   if (state->loading) return;
   state->loading = true;
-  state->bindedLoadingCallbacks.push_back(std::move(callback));
+  state->boundLoadingCallbacks.push_back(std::move(callback));
   GlobalLoadingQueue::Cancel();
   ReplaceScenes(scene);
 }
@@ -40,9 +40,9 @@ void LoadInPlaceOfAll(const char* scene, SceneLoaderWithCallbacks::Callback call
 }  // namespace
 
 void SceneLoaderWithCallbacks::Init() {
-  state->bindedLoadingCallbacks.clear();
-  if (state->binded.Connected()) return;
-  state->binded = engine::World::Current().OnSceneLoaded.Connect(
+  state->boundLoadingCallbacks.clear();
+  if (state->bound.Connected()) return;
+  state->bound = engine::World::Current().OnSceneLoaded.Connect(
       [](engine::Scene&, engine::LoadMode mode) { OnSceneLoadedHandler(mode); });
 }
 
@@ -55,7 +55,7 @@ void SceneLoaderWithCallbacks::LoadConnectionLost(Callback callback) {
 }
 
 void SceneLoaderWithCallbacks::BindLoadingCallback(Callback callback) {
-  state->bindedLoadingCallbacks.push_back(std::move(callback));
+  state->boundLoadingCallbacks.push_back(std::move(callback));
 }
 
 }  // namespace loading

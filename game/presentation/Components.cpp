@@ -7,6 +7,6 @@
 #include "game/presentation/sound/PlaySound.h"
 
 void presentation::RegisterPresentation() {
-  engine::Register<CameraControl, HitGlow, ParticlesControl, ParticlesManager, PlaySoundManualy, PlaySoundOnClick,
+  engine::Register<CameraControl, HitGlow, ParticlesControl, ParticlesManager, PlaySoundManually, PlaySoundOnClick,
                    PlaySoundOnEnable>();
 }

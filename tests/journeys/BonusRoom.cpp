@@ -17,7 +17,7 @@ struct BonusRoom : Journey {
 
   template <class Condition>
   bool PlayUntil(Condition condition, double seconds) {
-    for (int i = 0; i < seconds * 60 && !condition(); ++i) game.Frame();
+    for (int i = 0; i < seconds * 60 && !condition(); ++i) Frame();
     return condition();
   }
 

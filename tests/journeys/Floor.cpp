@@ -33,7 +33,7 @@ struct Floor : Journey, testing::WithParamInterface<LevelClass> {
     Input::AddPress(true);
     for (int i = 0; i <= steps; ++i) {
       Input::AddPointer(engine::Lerp(from, to, static_cast<float>(i) / steps));
-      game.Frame();
+      Frame();
     }
     Play(0.2);  // held still, the view doesn't coast
     Input::AddPress(false);

@@ -1,19 +1,14 @@
 #include <gtest/gtest.h>
 
-#include "game/Program.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "tests/journeys/support/Allocations.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlayedGame.h"
 
 TEST(Frames, AllocateNothingWhileNothingHappens) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);  // drawn like any other, into a window that nobody sees
-  const TempFolder folder;
-  Program game({.data = folder.path});
-  while (!app::App::HasGame() || !app::App::Game().IsInLocation) {
-    ASSERT_FALSE(game.IsOver());
-    game.Frame();
-  }
+  PlayedGame game({});
+  game.EnterLocation();
   app::App::Game().PauseIngame();
   for (int i = 0; i < 20; ++i) game.Frame();
   const long before = Allocations();

@@ -17,14 +17,11 @@
 namespace {
 
 struct Run : Journey {
-  template <class Condition>
-  void PlayUntil(const char* what, double seconds, Condition condition) {
-    for (int i = 0; i < seconds * 60 && !condition(); ++i) {
+  void PlayUntil(const std::string& what, double seconds, const std::function<bool()>& holds) {
+    PlayedGame::PlayUntil(what, seconds, [&] {
       player.Play();
-      game.Frame();
-    }
-    ASSERT_TRUE(condition()) << "No " << what << " in " << seconds << " s; the game is in "
-                             << app::App::FSM().StateName();
+      return holds();
+    });
   }
 
   ScriptedPlayer player;
@@ -73,7 +70,7 @@ TEST_F(Run, LeadsThroughTheFirstDungeonToTheDeathOfItsBoss) {
   Play(0.1);
   TakePicture("run_critical");
   PlayUntil("scrolls", 600, CanOpenPortal);
-  game.Frame();
+  Frame();
   TakePicture("run_scrolls");
   PlayUntil("portal", 10, IsPortalOpen);
   TakePicture("run_portal");

@@ -81,13 +81,13 @@ TEST_F(Things, OpenToATap) {
           config::InteractiveType::Chest);
   PutBesideHero(chest, {2, 0, 2});
   chest.CurrentRoom()->items.push_back({.SpawnedItem = &chest});
-  game.Frame();
+  Frame();
   const engine::Vector3 seen = engine::CameraView::Main()->View().WorldToScreen(chest.Position());
   engine::Input::AddPointer({seen.x, seen.y});
   engine::Input::AddPress(true);
-  game.Frame();
+  Frame();
   engine::Input::AddPress(false);
-  game.Frame();
+  Frame();
   EXPECT_FALSE(chest.IsAvailable());
 }
 

@@ -17,7 +17,7 @@ struct Walk : Journey {
   // Whether the hero has come into another room in time.
   bool PlayToTheNextRoom(double seconds) {
     const world::Room* room = HerosRoom();
-    for (int i = 0; i < seconds * 60 && HerosRoom() == room; ++i) game.Frame();
+    for (int i = 0; i < seconds * 60 && HerosRoom() == room; ++i) Frame();
     return HerosRoom() != room;
   }
 };
@@ -39,7 +39,7 @@ TEST_F(Walk, AllocatesNothingWhileTheHeroOnlyWalks) {
   int frames = 0;
   for (int i = 0; i < 30 * 60 && frames < 60; ++i) {
     const long before = Allocations();
-    game.Frame();
+    Frame();
     frames = Allocations() == before ? frames + 1 : 0;
   }
   EXPECT_EQ(frames, 60);

@@ -9,7 +9,7 @@
 int main() {
   const engine::Files built(engine::BuiltContentFolder());
   config::StuffStorage stuff(built);
-  static_cast<config::StuffTables&>(stuff) = config::Recieve(engine::LZ4::Decompress(built.Read("Config")));
+  static_cast<config::StuffTables&>(stuff) = config::Receive(engine::LZ4::Decompress(built.Read("Config")));
 
   fmt::print("{:>5}{:<13}{:>16}{:>22}\n", "", "", "boss: won, s", "pack: won, s, life");
   for (int level = stuff.Levels.lowest; level <= stuff.Levels.highest; ++level) {

@@ -13,9 +13,8 @@
 #include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data2.h"
+#include "tests/support/PlayedGame.h"
 #include "tests/support/ScriptedPlayer.h"
-#include "tests/support/TempFolder.h"
-#include "tools/runs/Begin.h"
 
 namespace runs {
 
@@ -46,7 +45,7 @@ Stock Take() {
   return stock;
 }
 
-void PlayToTheEnd(Program& game) {
+void PlayToTheEnd(PlayedGame& game) {
   ScriptedPlayer player;
   const double began = engine::Time::Now();
   while (app::App::FSM().StateName() == "GameState") {
@@ -60,12 +59,11 @@ void PlayToTheEnd(Program& game) {
 }  // namespace
 
 std::string PlayAgain(int runs) {
-  const TempFolder folder;
-  Program game({.offscreen = true, .seed = 1, .data = folder.path});
+  PlayedGame game({.offscreen = true, .seed = 1});
   std::string told;
   Stock first;
   for (int run = 1; run <= runs; ++run) {
-    Begin(game);
+    game.EnterLocation();
     app::App::Data().Player().GetSelectedCharacter().Inventory.Capacity = 0;  // another look would take memory
     const Stock stock = Take();
     told += fmt::format("\n  run {:>2}: {:.2f} MB, {} objects, {} of them active, {} agents", run, stock.megabytes,
@@ -80,11 +78,10 @@ std::string PlayAgain(int runs) {
 }
 
 std::string PlayRoad(int runs) {
-  const TempFolder folder;
-  Program game({.offscreen = true, .seed = 1, .data = folder.path});
+  PlayedGame game({.offscreen = true, .seed = 1});
   std::string told;
   for (int run = 1; run <= runs; ++run) {
-    Begin(game);
+    game.EnterLocation();
     const double began = engine::Time::Now();
     const int dungeon = app::App::Game().Location()->LevelToDisplay();
     PlayToTheEnd(game);

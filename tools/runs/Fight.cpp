@@ -11,9 +11,8 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
+#include "tests/support/PlayedGame.h"
 #include "tests/support/ScriptedPlayer.h"
-#include "tests/support/TempFolder.h"
-#include "tools/runs/Begin.h"
 
 namespace runs {
 
@@ -22,9 +21,8 @@ constexpr double longest = 15 * 60;
 }
 
 Fought Fight(int seed, const app::StartOptions& start, const Listener& listener) {
-  const TempFolder folder;
-  Program game({.offscreen = true, .seed = seed, .data = folder.path, .sound = listener.file, .start = start});
-  Begin(game);
+  PlayedGame game({.offscreen = true, .seed = seed, .sound = listener.file, .start = start});
+  game.EnterLocation();
   engine::Audio& audio = *engine::Audio::Current();
   if (listener.onPlayed)
     audio.OnPlayed = [&](const std::string& sound) { listener.onPlayed(engine::Time::RealNow(), sound); };

@@ -13,8 +13,7 @@
 #include "game/creatures/navigation/NavData.h"
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
-#include "tests/support/TempFolder.h"
-#include "tools/runs/Begin.h"
+#include "tests/support/PlayedGame.h"
 
 namespace runs {
 
@@ -83,9 +82,9 @@ class Watch {
 }  // namespace
 
 Walked Walk(int seed, int dungeon, double seconds) {
-  const TempFolder folder;
-  Program game({.offscreen = true, .seed = seed, .data = folder.path, .start = {.dungeon = dungeon}});
-  Begin(game, true);
+  PlayedGame game({.offscreen = true, .seed = seed, .start = {.dungeon = dungeon}});
+  game.OwnDungeon().MonsterSignatures.clear();
+  game.EnterLocation();
   Watch watch;
   for (int i = 0; i < seconds * 60; ++i) {
     game.Frame();

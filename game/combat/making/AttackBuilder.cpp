@@ -108,7 +108,7 @@ std::shared_ptr<PlayerAttack> BuildAttack(const config::CreatureAttack& definiti
       WindUpAndHit(animation.ControlTime / definition.AttackSpeed,
                    (animation.Time - animation.ControlTime) / definition.AttackSpeed, std::move(payload), resource);
   attack->Id = definition.AttackID;
-  attack->IsInterruptable = definition.Interuptable;
+  attack->IsInterruptible = definition.Interuptable;
   attack->Threshold = static_cast<float>(animation.Threshold);
   attack->ComboType = animation.Type;
   attack->InIndex = static_cast<int>(animation.StartPose);
@@ -134,7 +134,7 @@ std::shared_ptr<PlayerSkill> BuildSkill(const config::CreatureSkillGroup& group,
   auto built = std::make_shared<PlayerSkill>();
   built->Parts = WindUpAndHit(windUp, rest, std::move(payload), resource);
   built->Id = group.GroupID;
-  built->IsInterruptable = group.Interuptable;
+  built->IsInterruptible = group.Interuptable;
   built->Threshold = static_cast<float>(group.Animation->Threshold);
   built->Cooldown = skill.Cooldown;
   built->IsTargetRequired = group.Targetable;

@@ -25,7 +25,7 @@ AttackFactory::Attacks AttackFactory::GetMonsterAutoAttacks(const std::string& m
 AttackFactory::Skills AttackFactory::GetMonsterActiveSkills(const std::string& monsterId, int monsterLevel) const {
   Skills skills;
   for (const config::MonsterSkillGroup* group : stuff.Monsters.At(monsterId).Skills) {
-    if (!config::MonsterAttacksStuff::IsSkillAwailable(*group, monsterLevel)) continue;
+    if (!config::MonsterAttacksStuff::IsSkillAvailable(*group, monsterLevel)) continue;
     skills.push_back(GetGameSkill(*group, monsterLevel));
   }
   return skills;
@@ -66,7 +66,7 @@ std::shared_ptr<const PlayerSkill> AttackFactory::GetGameSkill(const config::Mon
   if (move.Movement > 0) move.TargetingType = AttackPart::TargetingTypes::Closest;
   built->IsBoss = group.IsBoss;
   built->InitialCooldown = group.InitialCooldown;
-  built->LifeThreshold = group.LifeTreshfold;
+  built->LifeThreshold = group.LifeThreshold;
   return built;
 }
 

@@ -237,7 +237,7 @@ engine::Routine Player::DeathEndEventInvoker() {
   if (!IsAlive()) DeathAnimationEnded();
 }
 
-void Player::Resurect() {
+void Player::Resurrect() {
   if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
   SoftReset();
   Controller().AscendFromTheDead();

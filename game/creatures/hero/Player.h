@@ -49,7 +49,7 @@ class Player : public BaseCreature {
   void Spawn(world::Room& room) override;
   void ChangeHealth(float delta) override;
   void ForceStop();  // his time is over: he is defeated, but doesn't fall
-  void Resurect();   // where he lies, with full life and all skills ready
+  void Resurrect();  // where he lies, with full life and all skills ready
   void SoftReset() override;
 
   // Whom he fights

@@ -199,14 +199,14 @@ world::ITargetable* BaseMonster::GetPayloadTarget(const combat::Payload&, combat
 Attacker::Attack BaseMonster::ChooseAttack() {
   std::vector<creatures::Attacker::Attack> ready;
   for (const combat::ActiveSkillState& state : Attacker().SkillStates) {
-    if (state.IsAvailable() && ChechPreparedSkill(*state.Skill)) ready.push_back(state.Skill);
+    if (state.IsAvailable() && CheckPreparedSkill(*state.Skill)) ready.push_back(state.Skill);
   }
   if (ready.empty()) return BaseCreature::ChooseAttack();
   return ready[static_cast<size_t>(Game().GameRnd.Next(static_cast<int>(ready.size())))];
 }
 
 // Skills are for a fight that has gone on for a while.
-bool BaseMonster::ChechPreparedSkill(const combat::PlayerSkill& skill) const {
+bool BaseMonster::CheckPreparedSkill(const combat::PlayerSkill& skill) const {
   if (!alarmedFirstTime || (skill.IsBoss && !IsBoss)) return false;
   return engine::Time::Now() - *alarmedFirstTime > skill.InitialCooldown;
 }

@@ -64,7 +64,7 @@ class BaseMonster : public BaseCreature {
   void FindVoice();
   void AlarmPack();
   void InterruptSpawn();
-  bool ChechPreparedSkill(const combat::PlayerSkill& skill) const;
+  bool CheckPreparedSkill(const combat::PlayerSkill& skill) const;
   engine::Routine FreezePositionForAShortPeriodOfTime();
   std::string DeathEffect() const;
   engine::Routine LieAndSink();

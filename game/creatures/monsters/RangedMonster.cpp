@@ -28,7 +28,7 @@ world::ITargetable* RangedMonster::CurrentTarget() const {
 }
 
 void RangedMonster::ResetParameters() {
-  isRuningToAttackPos = false;
+  isRunningToAttackPos = false;
   timeForChangeAttackPos.reset();
   OrdinaryMonster::ResetParameters();
 }
@@ -56,8 +56,8 @@ void RangedMonster::OnEnemyDiscovered() {
 }
 
 void RangedMonster::UpdateEnemiesDetection() {
-  if (isRuningToAttackPos && !IsMoving()) StopRunToAttackPos();  // a blow has stopped it
-  if (isRuningToAttackPos || SkipEnemiesDetection()) return;
+  if (isRunningToAttackPos && !IsMoving()) StopRunToAttackPos();  // a blow has stopped it
+  if (isRunningToAttackPos || SkipEnemiesDetection()) return;
   const bool looksAgain = timeForChangeAttackPos && engine::Time::Now() >= *timeForChangeAttackPos;
   if (looksAgain && StartRunToAttackPos()) return;
   OrdinaryMonster::UpdateEnemiesDetection();
@@ -68,7 +68,7 @@ bool RangedMonster::StartRunToAttackPos() {
   attackPos = CalculateAttackPos();
   const float distance = engine::Distance(attackPos, LocalPosition());
   if (distance < MIN_DISTANCE_FOR_NEW_ATTACK_POS) return false;
-  isRuningToAttackPos = true;
+  isRunningToAttackPos = true;
   // Twice the time that it takes: others may stand in its way.
   runEnd = engine::Time::Now() + 2 * distance / std::max(runSpeed * Movement().MaxMoveSpeed(), 0.1f);
   Send(events::Move);
@@ -76,7 +76,7 @@ bool RangedMonster::StartRunToAttackPos() {
 }
 
 void RangedMonster::FindPath() {
-  if (!isRuningToAttackPos) return OrdinaryMonster::FindPath();
+  if (!isRunningToAttackPos) return OrdinaryMonster::FindPath();
   constexpr float reached = 0.1f;
   const bool isThere = engine::Distance(attackPos, LocalPosition()) < reached;
   DynamicAgent* agent = Movement().AttachedAgent();
@@ -85,7 +85,7 @@ void RangedMonster::FindPath() {
 }
 
 void RangedMonster::StopRunToAttackPos() {
-  isRuningToAttackPos = false;
+  isRunningToAttackPos = false;
   LookAgainLater();
   Send(events::Idle);
 }
@@ -96,7 +96,7 @@ void RangedMonster::LookAgainLater() {
 }
 
 void RangedMonster::PostProcessAstar() {
-  if (isRuningToAttackPos) {
+  if (isRunningToAttackPos) {
     float& speed = Movement().CurrentMoveSpeed;
     speed = std::min(speed, runSpeed * Movement().MaxMoveSpeed());
   }

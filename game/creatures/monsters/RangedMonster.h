@@ -14,7 +14,7 @@ class RangedMonster : public OrdinaryMonster {
   void OnEnemyDiscovered() override;
   void FindPath() override;
 
-  float WalkingTurnShare() const override { return isRuningToAttackPos ? 1 : 0; }
+  float WalkingTurnShare() const override { return isRunningToAttackPos ? 1 : 0; }
   void PostProcessAstar() override;
 
   void SpawnState_Enter() override;
@@ -30,7 +30,7 @@ class RangedMonster : public OrdinaryMonster {
   void LookAgainLater();
 
   std::string projectilePrefabName;
-  bool isRuningToAttackPos = false;
+  bool isRunningToAttackPos = false;
   engine::Vector2 attackPos;
   double runEnd = 0;                             // by then it has given up
   std::optional<double> timeForChangeAttackPos;  // when it looks again; none before it knows of the hero

@@ -68,7 +68,7 @@ void DynamicAgent::SearchPath() {
   searchTime = engine::Time::Now();
   nextWaypoint = 0;
   nav.Mesh().FindPath(LocalPosition3D, target->LocalPosition3D, waypoints);
-  steeredTo = MextWaypoint();
+  steeredTo = NextWaypoint();
 }
 
 void DynamicAgent::MoveForcedTo(Vector2 point, float speed) {
@@ -137,7 +137,7 @@ void DynamicAgent::ProcessForcedMovement() {
 }
 
 void DynamicAgent::ReachWaypoints() {
-  while (HasNextWaypoint() && engine::Distance(LocalPosition3D, MextWaypoint()) < WAYPOINT_REACH_DISTANCE) {
+  while (HasNextWaypoint() && engine::Distance(LocalPosition3D, NextWaypoint()) < WAYPOINT_REACH_DISTANCE) {
     OnWaypointReached();
   }
 }
@@ -146,7 +146,7 @@ void DynamicAgent::OnWaypointReached() {
   OnWaypointReachedEvent.Raise();
   if (nextWaypoint + 1 >= waypoints.size()) return OnTargetReached();
   ++nextWaypoint;
-  steeredTo = MextWaypoint();
+  steeredTo = NextWaypoint();
 }
 
 void DynamicAgent::OnTargetReached() {
@@ -166,7 +166,7 @@ bool DynamicAgent::InTransition() const {
 
 Vector3 DynamicAgent::NextStep() {
   const float time = engine::Time::Delta();
-  if (HasNextWaypoint()) steeredTo = MextWaypoint();
+  if (HasNextWaypoint()) steeredTo = NextWaypoint();
 
   if (Type == CreatureAgentType::Player) {
     if (InTransition()) {
@@ -202,7 +202,7 @@ float DynamicAgent::RoomAhead() const {
 void DynamicAgent::SkipWaypointsBehind() {
   if (target) SearchPath();
   while (nextWaypoint + 1 < waypoints.size()) {
-    const Vector2 way = Flat(MextWaypoint()) - LocalPosition();
+    const Vector2 way = Flat(NextWaypoint()) - LocalPosition();
     if (engine::Dot(way, transitionDirection) >= 0) return;
     OnWaypointReached();
   }

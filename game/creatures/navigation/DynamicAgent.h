@@ -42,7 +42,7 @@ class DynamicAgent : public Agent {
   engine::Vector2 Direction() const { return direction; }
   const std::vector<engine::Vector3>& Waypoints() const { return waypoints; }
   bool HasNextWaypoint() const { return nextWaypoint < waypoints.size(); }
-  engine::Vector3 MextWaypoint() const { return HasNextWaypoint() ? waypoints[nextWaypoint] : LocalPosition3D; }
+  engine::Vector3 NextWaypoint() const { return HasNextWaypoint() ? waypoints[nextWaypoint] : LocalPosition3D; }
   engine::Vector3 Delta3D;  // the last step
 
   // A point, or where the straight way there leaves the mesh.

@@ -13,7 +13,7 @@ namespace {
 
 int HighestOpenQuality(int level, const config::StuffTables& stuff) {
   int quality = 0;
-  while (quality < stuff.Qualities.MaxQualitiLevel() && stuff.Qualities.IsRequiredLevel(level, quality + 1)) ++quality;
+  while (quality < stuff.Qualities.MaxQualityLevel() && stuff.Qualities.IsRequiredLevel(level, quality + 1)) ++quality;
   return quality;
 }
 

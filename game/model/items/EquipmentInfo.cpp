@@ -10,14 +10,14 @@ namespace model {
 
 void Socket::Unlock() {
   WasUnlocked.SetValue(true);
-  IsNeedShoweNotification.SetValue(false);
+  IsNeedShowNotification.SetValue(false);
 }
 
 void Socket::CheckCanUnlock(int heroLevel) {
   if (WasUnlocked) return;
   const bool could = CanUnlock;
   CanUnlock.SetValue(heroLevel >= LevelUnlock);
-  if (CanUnlock && !could) IsNeedShoweNotification.SetValue(true);
+  if (CanUnlock && !could) IsNeedShowNotification.SetValue(true);
 }
 
 // Slots

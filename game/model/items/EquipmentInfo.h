@@ -19,7 +19,7 @@ struct Socket {
 
   int LevelUnlock = 0;
   foundation::ModelItem<bool> WasUnlocked{false}, CanUnlock{false};
-  foundation::ModelItem<bool> IsNeedShoweNotification{false};  // that it can be bought now
+  foundation::ModelItem<bool> IsNeedShowNotification{false};  // that it can be bought now
   foundation::ModelItem<std::shared_ptr<Gem>> SocketedStone;
 };
 

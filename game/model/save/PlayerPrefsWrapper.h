@@ -59,7 +59,7 @@ struct PlayerPrefsWrapper {
 
   inline static const Preference<bool> RaycasterSwipe{"raycaster_swipe", false};
   inline static const Preference<bool> VisualizeAttack{"visualize_attack", false, Kept::NeverRead};
-  inline static const Preference<bool> ErrorInterseptionTesting{"error_interseption_testing", false, Kept::NeverRead};
+  inline static const Preference<bool> ErrorInterceptionTesting{"error_interseption_testing", false, Kept::NeverRead};
   inline static const Preference<float> SoundSfxVolume{"sounds_sfx_volume", 1};
   inline static const Preference<float> SoundMusicVolume{"sounds_music_volume", 1};
   inline static const Preference<bool> WerePrivacyPolicySeen{"were_privacy_policy_seen", false};

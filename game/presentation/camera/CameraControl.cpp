@@ -88,15 +88,15 @@ void CameraControl::OnLateUpdate() {
 }
 
 void CameraControl::Place() {
-  lastFolowingPoint = FocusPoint(PointOf(target.Get()));
+  lastFollowingPoint = FocusPoint(PointOf(target.Get()));
   const Vector3 arm = Rotation::Euler(-cameraAngleX, cameraAngleY, 0) * engine::forward * distance;
   const Vector3 lead = Rotation::Euler(0, cameraAngleY + 180, 0) * engine::forward * offset;
-  Owner().SetPosition(lastFolowingPoint + arm + lead + currentShakeOffset);
+  Owner().SetPosition(lastFollowingPoint + arm + lead + currentShakeOffset);
   Owner().SetRotation(Rotation::Look(-arm));
 
   auto& view = Owner().Need<engine::CameraView>();
   view.fieldOfView = VerticalAngle(fov);
-  view.focus = lastFolowingPoint;
+  view.focus = lastFollowingPoint;
   const Vector3 toEnemy = WayToEnemy();
   const float speed = toEnemy == Vector3{} ? closingSpeed : openingSpeed;
   view.toSecondFocus = engine::MoveTowards(view.toSecondFocus, toEnemy, engine::Time::Delta() * speed);
@@ -107,7 +107,7 @@ Vector3 CameraControl::WayToEnemy() const {
   constexpr float farthest = 7;
   foundation::IPlaceable* enemy = target->Opponent();
   if (!enemy) return {};
-  const Vector3 way = PointOf(enemy) - lastFolowingPoint;
+  const Vector3 way = PointOf(enemy) - lastFollowingPoint;
   return engine::Length(way) < farthest ? way : Vector3{};
 }
 
@@ -115,7 +115,7 @@ Vector3 CameraControl::WayToEnemy() const {
 
 Vector3 CameraControl::FocusPoint(Vector3 targetPoint) const {
   if (!isTargetSwitching)
-    return engine::Lerp(lastFolowingPoint, targetPoint, engine::Time::Delta() * followingPlayerLerpCoef);
+    return engine::Lerp(lastFollowingPoint, targetPoint, engine::Time::Delta() * followingPlayerLerpCoef);
   return foundation::EaseOutQuart(prevTargetPosition, targetPoint, TARGET_SWITCHING_DURATION, lastSetTargetDelta);
 }
 
@@ -127,7 +127,7 @@ void CameraControl::SetTarget(foundation::IPlaceable* newTarget) {
 void CameraControl::LookAt(foundation::IPlaceable* newTarget) {
   if (target == newTarget) return;
   prevTargetPosition = PointOf(target.Get());
-  lastFolowingPoint = PointOf(newTarget);
+  lastFollowingPoint = PointOf(newTarget);
   target = newTarget;
   lastSetTargetDelta = 0;
 }

@@ -73,7 +73,7 @@ class CameraControl : public engine::Component {
 
   // Following
   float followingPlayerLerpCoef = 100;
-  engine::Vector3 lastFolowingPoint;
+  engine::Vector3 lastFollowingPoint;
   std::unique_ptr<foundation::ContinuesPath> switchTargetPath;
   bool isTargetSwitching = false;
   float lastSetTargetDelta = 0;

@@ -6,18 +6,18 @@
 
 namespace presentation {
 
-void PlaySoundManualy::Describe(engine::Description<PlaySoundManualy>& d) {
-  d.Field("eventKey", &PlaySoundManualy::eventKey);
-  d.Operation("Play", &PlaySoundManualy::Play);
+void PlaySoundManually::Describe(engine::Description<PlaySoundManually>& d) {
+  d.Field("eventKey", &PlaySoundManually::eventKey);
+  d.Operation("Play", &PlaySoundManually::Play);
 }
 void PlaySoundOnEnable::Describe(engine::Description<PlaySoundOnEnable>& d) {
-  d.Inherit<PlaySoundManualy>();
+  d.Inherit<PlaySoundManually>();
 }
 void PlaySoundOnClick::Describe(engine::Description<PlaySoundOnClick>& d) {
-  d.Inherit<PlaySoundManualy>();
+  d.Inherit<PlaySoundManually>();
 }
 
-void PlaySoundManualy::Play() {
+void PlaySoundManually::Play() {
   app::App::Service<presentation::SoundHandler>().RaiseEvent(eventKey);
 }
 

@@ -7,22 +7,22 @@
 namespace presentation {
 
 // Raise a sound event that content names: when something calls `Play`, on a click, or whenever the object appears.
-class PlaySoundManualy : public engine::Component {
+class PlaySoundManually : public engine::Component {
  public:
-  static void Describe(engine::Description<PlaySoundManualy>& d);
+  static void Describe(engine::Description<PlaySoundManually>& d);
   void Play();
 
  private:
   std::string eventKey;
 };
 
-class PlaySoundOnEnable : public PlaySoundManualy {
+class PlaySoundOnEnable : public PlaySoundManually {
  public:
   static void Describe(engine::Description<PlaySoundOnEnable>& d);
   void OnEnable() override { Play(); }
 };
 
-class PlaySoundOnClick : public PlaySoundManualy, public engine::ClickHandler {
+class PlaySoundOnClick : public PlaySoundManually, public engine::ClickHandler {
  public:
   static void Describe(engine::Description<PlaySoundOnClick>& d);
   void OnPointerClick(const engine::PointerEvent&) override { Play(); }

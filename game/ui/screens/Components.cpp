@@ -11,6 +11,6 @@
 #include "game/ui/screens/results/ResultScreen.h"
 
 void ui::RegisterScreens() {
-  engine::Register<DamageLabel, DamagePopupCanvas, Dust, IngameInterface, PortalDiscs, ResultScreen,
-                   RunDisplay, StoneWall, Torch>();
+  engine::Register<DamageLabel, DamagePopupCanvas, Dust, IngameInterface, PortalDiscs, ResultScreen, RunDisplay,
+                   StoneWall, Torch>();
 }

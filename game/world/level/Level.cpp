@@ -143,7 +143,7 @@ void Level::OnPlayerDefeated() {
 
 void Level::ResurrectPlayer() {
   PlayerWasResurrectedDuringBossFight = true;
-  player->Resurect();
+  player->Resurrect();
   if (IsBossAlive()) Boss()->ContinueFight();
 }
 

@@ -30,7 +30,7 @@ struct Leaps : testing::Test, FightingRoom {
 TEST_F(Leaps, LandBesideOrBehindAnEnemy) {
   Chase(Add({4, 0}));
   EXPECT_LT(engine::Distance(End(TargetingTypes::Closest), {3, 0}), 0.01f);
-  EXPECT_LT(engine::Distance(End(TargetingTypes::Farest), {5, 0}), 0.01f);
+  EXPECT_LT(engine::Distance(End(TargetingTypes::Farthest), {5, 0}), 0.01f);
 }
 
 TEST_F(Leaps, FindTheNearestEnemyAlsoFromAStand) {
@@ -42,7 +42,7 @@ TEST_F(Leaps, FindTheNearestEnemyAlsoFromAStand) {
 TEST_F(Leaps, StayWithAnEnemyWhoIsTouched) {
   Chase(Add({0.9f, 0}));
   EXPECT_EQ(End(TargetingTypes::Closest), Vector2());
-  EXPECT_GT(engine::Length(End(TargetingTypes::Farest)), 1.8f);
+  EXPECT_GT(engine::Length(End(TargetingTypes::Farthest)), 1.8f);
 }
 
 TEST_F(Leaps, GoTowardsTheWayIfNoEnemyIsInReach) {

@@ -25,7 +25,7 @@ TEST(CharactersStuff, ExperienceReachesALevel) {
   const Stuff stuff([](auto& data) { Fill(data.Leveling, {{1, 0}, {2, 100}, {3, 300}}); });
   const std::pair<float, int> levels[] = {{0, 1}, {99.5f, 1}, {100, 2}, {1000, 3}};
   for (const auto& [experience, level] : levels) EXPECT_EQ(stuff.characters.GetPlayerLevel(experience), level);
-  EXPECT_TRUE(stuff.characters.IsMaxExperiance(300));
+  EXPECT_TRUE(stuff.characters.IsMaxExperience(300));
   EXPECT_EQ(stuff.characters.GetPlayerLevelProgress(150), 0.25f);
   EXPECT_EQ(stuff.characters.GetPlayerLevelProgress(1000), 1);
   ExpectLog("Negative experience -5");
@@ -52,6 +52,6 @@ TEST(CharactersStuff, DungeonsBehindAndAhead) {
   });
   using Ids = std::vector<std::string>;
   EXPECT_EQ(stuff.characters.GetCompletedLocationsIDs(1), Ids{"a"});
-  EXPECT_EQ(stuff.characters.GetAveilableLocationsIDs(1), Ids{"b"});
-  EXPECT_EQ(stuff.characters.GetAveilableLocationsIDs(2), Ids{});
+  EXPECT_EQ(stuff.characters.GetAvailableLocationsIDs(1), Ids{"b"});
+  EXPECT_EQ(stuff.characters.GetAvailableLocationsIDs(2), Ids{});
 }

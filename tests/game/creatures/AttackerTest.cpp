@@ -155,7 +155,7 @@ TEST_F(Attacking, ACombosPosesFitTogether) {
   };
   for (const auto& [attacks, expected] : cases) {
     std::string series;
-    for (auto& attack : creatures::PrepareComboAttackSerie(*first, attacks, game.GameRnd)) series += attack->Id + " ";
+    for (auto& attack : creatures::PrepareComboAttackSeries(*first, attacks, game.GameRnd)) series += attack->Id + " ";
     EXPECT_EQ(series, expected);
   }
 }

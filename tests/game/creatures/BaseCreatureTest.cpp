@@ -125,15 +125,15 @@ TEST_F(Fight, APushedMonsterStunsThoseItTouches) {
 }
 
 TEST_F(Fight, AStaggerEndsTheAttackUnlessItCannotBeCut) {
-  for (bool isInterruptable : {true, false}) {
+  for (bool isInterruptible : {true, false}) {
     const auto swing = Swing(0.5f, 0.1f);
-    swing->IsInterruptable = isInterruptable;
+    swing->IsInterruptible = isInterruptible;
     Monster& monster = Add({3, 0});
     monster.Attacker().AutoAttacks = {swing};
     monster.Send(events::Attack);
     monster.TakeDamage(Blow(10).strike, &hero, {1, 0});
-    EXPECT_EQ(monster.StateName(), isInterruptable ? "GotHitState" : "AttackState");
-    if (!isInterruptable) continue;
+    EXPECT_EQ(monster.StateName(), isInterruptible ? "GotHitState" : "AttackState");
+    if (!isInterruptible) continue;
     Seconds(0.3);
     EXPECT_NEAR(monster.Position().x, 3.7f, 0.01f);
     Seconds(0.1);

@@ -65,7 +65,7 @@ TEST(ModelItemList, ReportsWhatRemainsOfTheChanges) {
     });
     change(list);
     EXPECT_EQ(seen, "") << why;
-    list.SendChenges();
+    list.SendChanges();
     EXPECT_EQ(seen, added + "|" + removed) << why;
     EXPECT_THAT(list.AddedItem(), IsEmpty());
     EXPECT_THAT(list.RemovedItem(), IsEmpty());

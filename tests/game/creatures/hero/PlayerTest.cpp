@@ -98,7 +98,7 @@ TEST_F(Heros, RisesWithFullLifeAndAllSkills) {
   GiveSkill({Hit(1, 2)});
   player.Attacker().SkillStates[0].CooldownStartedTime = engine::Time::Now();
   player.ChangeHealth(-60);
-  player.Resurect();
+  player.Resurrect();
   EXPECT_EQ(player.Health().CurrentHp(), 100);
   EXPECT_TRUE(player.Attacker().SkillStates[0].IsAvailable());
   EXPECT_EQ(Doing(), "MoveState");

@@ -1,0 +1,123 @@
+#include "tests/support/PlayedGame.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "engine/data/Folders.h"
+#include "engine/input/Application.h"
+#include "engine/ui/Interface.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/StuffStorage.h"
+#include "game/foundation/StateMachine.h"
+
+namespace {
+
+constexpr double longestLoad = 60;
+
+std::string CurrentState() {
+  return app::App::HasFSM() ? app::App::FSM().StateName() : "no state";
+}
+
+engine::Object* FindShown(const std::string& path) {
+  for (engine::Element* element : engine::World::Current().All<engine::Element>()) {
+    engine::Object& object = element->Owner();
+    if (object.Active() && ("/" + object.Path()).ends_with("/" + path)) return &object;
+  }
+  return nullptr;
+}
+
+engine::Vector2 MiddleOf(const engine::Object& object) {
+  const auto corners = object.Need<engine::Element>().Corners();
+  const engine::Vector3 middle = (corners[0] + corners[2]) / 2;
+  return {middle.x, middle.y};
+}
+
+}  // namespace
+
+PlayedGame::PlayedGame(const Options& asked) : options(asked) {
+  if (options.data.empty()) options.data = folder.path;
+  program = std::make_unique<Program>(options);
+}
+
+void PlayedGame::StartAgain() {
+  program.reset();
+  own.reset();
+  program = std::make_unique<Program>(options);
+}
+
+void PlayedGame::SetDate(engine::DateTime date) {
+  engine::Time::MoveCalendar(engine::TotalSeconds(date - engine::DateTime::UtcNow()));
+}
+
+void PlayedGame::Play(double seconds) {
+  const double end = engine::Time::RealNow() + seconds - 1e-6;
+  while (engine::Time::RealNow() < end) Frame();
+}
+
+void PlayedGame::PlayUntil(const std::string& what, double seconds, const std::function<bool()>& holds) {
+  const double end = engine::Time::RealNow() + seconds;
+  while (!holds() && !IsOver() && engine::Time::RealNow() < end) Frame();
+  if (holds()) return;
+  throw std::runtime_error(fmt::format("No {} in {} s; the game is in {}. {}", what, seconds, CurrentState(),
+                                       engine::Application::Failure()));
+}
+
+void PlayedGame::WaitForState(const std::string& state, double seconds) {
+  PlayUntil(state, seconds, [&] { return CurrentState() == state; });
+}
+
+void PlayedGame::EnterLocation() {
+  PlayUntil("dungeon", longestLoad, [] { return app::App::HasGame() && app::App::Game().IsInLocation; });
+}
+
+config::DungeonLocation& PlayedGame::OwnDungeon() {
+  if (own) return *own;
+  PlayUntil("session", longestLoad, app::App::HasGame);
+  const int dungeon = options.start.dungeon.value_or(1) - 1;
+  own = std::make_shared<config::DungeonLocation>(app::App::Service<config::StuffStorage>().Dungeons.At(dungeon));
+  app::App::Game().CustomLocation = own;
+  return *own;
+}
+
+void PlayedGame::Tap(const std::string& path) {
+  const engine::Object* object = FindShown(path);
+  if (!object) throw std::runtime_error("Nothing is shown at " + path);
+  const engine::Vector2 point = MiddleOf(*object);
+  const auto under = engine::Interface::Current().Under(point);
+  if (under.empty() || !under.front()->IsWithin(*object))
+    throw std::runtime_error(
+        fmt::format("{} takes the press meant for {}", under.empty() ? "Nothing" : under.front()->Path(), path));
+  Drag(point, point);
+}
+
+void PlayedGame::Drag(engine::Vector2 from, engine::Vector2 to) {
+  engine::Input::AddPointer(from);
+  engine::Input::AddPress(true);
+  Frame();
+  if (to != from) {
+    engine::Input::AddPointer(to);
+    Frame();
+  }
+  engine::Input::AddPress(false);
+  Frame();
+}
+
+void PlayedGame::Press(engine::Key key) {
+  engine::Input::AddKey(key, true);
+  engine::Input::AddKey(key, false);
+  Play(0.1);
+}
+
+void PlayedGame::Type(const std::string& text) {
+  engine::Input::AddTyped(text);
+  Frame();
+}
+
+void PlayedGame::TakePicture(const std::string& name) {
+  const auto gallery = engine::BuiltContentFolder().parent_path() / "gallery";
+  std::filesystem::create_directories(gallery);
+  program->SavePicture(gallery / (name + ".png"));
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/core/DateTime.h"
+#include "engine/input/Input.h"
+#include "game/Program.h"
+#include "game/config/Locations.h"
+#include "tests/support/TempFolder.h"
+
+// The finished game, played through its own controls. Its data lies in a folder of its own, unless the options name
+// one. What doesn't come about in time is an error.
+class PlayedGame {
+ public:
+  explicit PlayedGame(const Options& asked);
+
+  void StartAgain();  // ends the program, and begins anew on the same data
+  void SetDate(engine::DateTime date);
+
+  void Frame() { program->Frame(); }
+  bool IsOver() const { return program->IsOver(); }
+  void Play(double seconds);
+  void PlayUntil(const std::string& what, double seconds, const std::function<bool()>& holds);
+  void WaitForState(const std::string& state, double seconds = 60);  // of the game flow
+  void EnterLocation();                                              // until the hero stands in his dungeon
+
+  // What stands there in place of the dungeon that was asked for; changed before the first load, it counts.
+  config::DungeonLocation& OwnDungeon();
+
+  // Presses what stands at this path of objects, as a player would: it must be in sight and nothing may lie over it.
+  void Tap(const std::string& path);
+  void Drag(engine::Vector2 from, engine::Vector2 to);  // pixels from the bottom left
+  void Press(engine::Key key);
+  void Type(const std::string& text);
+  void TakePicture(const std::string& name);  // into build/gallery
+
+ private:
+  TempFolder folder;
+  Options options;
+  std::unique_ptr<Program> program;
+  std::shared_ptr<config::DungeonLocation> own;
+};
