@@ -24,19 +24,20 @@ target_include_directories(unit_tests SYSTEM PRIVATE /usr/include/stb)
 target_precompile_headers(unit_tests PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h <gtest/gtest.h>)
 
 # Plays the game for journeys, tools and benches.
-set(played_game tests/support/PlayedGame.cpp tests/support/ScriptedPlayer.cpp)
+add_library(played_game STATIC EXCLUDE_FROM_ALL tests/support/PlayedGame.cpp tests/support/ScriptedPlayer.cpp)
+target_link_libraries(played_game PUBLIC game)
+target_precompile_headers(played_game REUSE_FROM engine)
 
 file(GLOB tool_folders CONFIGURE_DEPENDS LIST_DIRECTORIES true tools/*)
 foreach(folder ${tool_folders})
   file(GLOB tool_sources CONFIGURE_DEPENDS ${folder}/*.cpp)
   if(tool_sources)
     get_filename_component(tool ${folder} NAME)
-    if(tool STREQUAL "runs")
-      list(APPEND tool_sources ${played_game})
-    endif()
     add_program(${tool}_tool ${tool_sources})
   endif()
 endforeach()
+
+target_link_libraries(runs_tool PRIVATE played_game)
 
 if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # They run in the sanitised build; here they are only built on request.
@@ -45,8 +46,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   file(GLOB bench_sources CONFIGURE_DEPENDS bench/*.cpp)
   foreach(source ${bench_sources})
     get_filename_component(bench ${source} NAME_WE)
-    add_program(bench_${bench} ${source} tests/support/PlayedGame.cpp tests/journeys/support/Allocations.cpp)
-    target_link_libraries(bench_${bench} PRIVATE benchmark)
+    add_program(bench_${bench} ${source} tests/journeys/support/Allocations.cpp)
+    target_link_libraries(bench_${bench} PRIVATE played_game benchmark)
   endforeach()
 
   # Whole runs by the scripted player, along the road and one after the other in the same game.
@@ -56,8 +57,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # Each file is a journey: the test suites of Start.cpp begin with Start, and it is known as journey_start.
   file(GLOB journey_sources CONFIGURE_DEPENDS tests/journeys/*.cpp)
   file(GLOB support_sources CONFIGURE_DEPENDS tests/journeys/support/*.cpp)
-  add_program(journeys ${journey_sources} ${support_sources} ${played_game} tests/main.cpp)
-  target_link_libraries(journeys PRIVATE gtest gmock)
+  add_program(journeys ${journey_sources} ${support_sources} tests/main.cpp)
+  target_link_libraries(journeys PRIVATE played_game gtest gmock)
   target_include_directories(journeys SYSTEM PRIVATE /usr/include/stb)
   add_dependencies(journeys content)
   foreach(source ${journey_sources})
