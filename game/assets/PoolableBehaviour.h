@@ -4,10 +4,8 @@
 #include "engine/scene/Component.h"
 
 namespace assets {
-class ResourcePool;
-}
 
-namespace assets {
+class ResourcePool;
 
 // What pools hand out and take back.
 class PoolableBehaviour : public engine::Component {

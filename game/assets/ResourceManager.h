@@ -35,7 +35,7 @@ class ResourceManager {
   T* GetFromPool(std::string_view path) {
     return pool.Get<T>(path);
   }
-  void PutToPool(assets::PoolableBehaviour& used) { pool.Put(used); }
+  void PutToPool(PoolableBehaviour& used) { pool.Put(used); }
   void Preload(std::string_view path, int number = 0) { pool.Preload(path, number); }
 
   // By address, answered in a later frame: what a key stands for, and the template of one address.

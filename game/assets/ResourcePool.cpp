@@ -8,8 +8,6 @@
 
 namespace assets {
 
-using assets::PoolableBehaviour;
-
 namespace {
 
 engine::Object& Shelf() {

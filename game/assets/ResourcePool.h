@@ -18,15 +18,15 @@ class ResourcePool {
   // The copy that was put back last, or a new one; active. None if there is no such template, or none of that kind.
   template <class T>
   T* Get(std::string_view path);
-  void Put(assets::PoolableBehaviour& used);            // it keeps nothing that it was told
+  void Put(PoolableBehaviour& used);                    // it keeps nothing that it was told
   void Preload(std::string_view path, int number = 0);  // 0: as many as the template says
   void Clear();
 
  private:
-  using Waiting = std::vector<engine::Ref<assets::PoolableBehaviour>>;
+  using Waiting = std::vector<engine::Ref<PoolableBehaviour>>;
 
-  assets::PoolableBehaviour* Take(const std::string& path);
-  assets::PoolableBehaviour* MakeCopy(const std::string& path);
+  PoolableBehaviour* Take(const std::string& path);
+  PoolableBehaviour* MakeCopy(const std::string& path);
 
   engine::Assets& assets;
   std::map<std::string, Waiting, std::less<>> waiting;
@@ -34,7 +34,7 @@ class ResourcePool {
 
 template <class T>
 T* ResourcePool::Get(std::string_view path) {
-  assets::PoolableBehaviour* taken = Take(std::string(path));
+  PoolableBehaviour* taken = Take(std::string(path));
   if (!taken) return nullptr;
   if (T* fitting = dynamic_cast<T*>(taken)) {
     fitting->OnGetFromPool();

@@ -40,7 +40,7 @@ struct DungeonLocation : BaseLocation {
   int ScrollsAmount = 0;  // to be gathered before the boss's portal opens
   std::string Boss;
   std::vector<const RewardChestItem*> BossChests;
-  std::map<config::InteractiveType, float> Interactives;  // how often each stands in a room
+  std::map<InteractiveType, float> Interactives;  // how often each stands in a room
 };
 
 struct TowerLocation : DungeonLocation {

@@ -317,7 +317,7 @@ std::vector<MonsterSignature> GetMonsters(std::initializer_list<std::string> cla
 }
 
 void ReadDungeon(Stuff& stuff, const DungeonsMap& row) {
-  using enum config::InteractiveType;
+  using enum InteractiveType;
   const int index = static_cast<int>(stuff.Dungeons.Count());
   DungeonLocation& dungeon = stuff.Dungeons.GetOrCreate(index);
   dungeon.Index = index;

@@ -27,7 +27,7 @@ int64_t StuffStorage::LastModified() {
   return lastModified.Get();
 }
 
-void StuffStorage::SaveConfigLocally(const config::ClientConfig& config) {
+void StuffStorage::SaveConfigLocally(const ClientConfig& config) {
   if (config.bodyLz4Base64.empty()) return;
   SaveConfigLocally(engine::FromBase64(config.bodyLz4Base64), config.lastModified);
 }

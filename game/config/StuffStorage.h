@@ -12,9 +12,8 @@
 #include "game/foundation/ModelItem.h"
 
 namespace config {
+
 struct ClientConfig;
-}
-namespace config {
 
 // The tables of the running game, and the file from which every start reads them. The game server sends that file when
 // it has a newer one, and knows by a stamp which one is here.
@@ -23,7 +22,7 @@ class StuffStorage : public StuffTables, public engine::Referable {
   explicit StuffStorage(engine::Files files) : files(std::move(files)) {}
 
   static int64_t LastModified();
-  void SaveConfigLocally(const config::ClientConfig& config);  // nothing without a body
+  void SaveConfigLocally(const ClientConfig& config);  // nothing without a body
   void SaveConfigLocally(std::string_view config, int64_t lastModified);
   bool Holds(std::string_view config) const;  // whether the file is this one
 

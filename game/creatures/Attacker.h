@@ -9,6 +9,7 @@
 namespace foundation {
 struct IPlaceable;
 }
+
 namespace creatures {
 
 // How a creature attacks: what it can do, what it does next, and the attack that it is at. An attack runs part by part:

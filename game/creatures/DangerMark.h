@@ -8,14 +8,13 @@ namespace combat {
 class Area;
 struct AttackExecution;
 }  // namespace combat
-namespace creatures {
-class BaseCreature;
-}
 namespace world {
 class Room;
 }
 
 namespace creatures {
+
+class BaseCreature;
 
 // Shows on the floor where a monster's blow will fall. It fills while the monster winds up, and is full when the blow
 // strikes. It belongs to the monster's object: who dies or is interrupted threatens nobody.

@@ -23,7 +23,7 @@ Character::Character(const config::StuffStorage& stuff, std::string id, std::str
       Inventory(inventoryCapacity,
                 [this](const Gear& gear) { ChangeSoft(CraftStuff(this->stuff).GetSellPrice(gear)); }),
       stuff(stuff) {
-  const model::ItemFactory items(stuff);
+  const ItemFactory items(stuff);
   for (const auto& gear : items.GetStartGears({Class, Sex})) Equipment.CramItemViolently(gear);
   for (const auto& token : items.GetStartConsumables()) Consumables.CramItemViolently(token);
   for (const std::string& skill : startingSkills) Skills.push_back(std::make_shared<Skill>(skill, 1));

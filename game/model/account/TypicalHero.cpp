@@ -53,7 +53,7 @@ void FillSockets(EquipmentInfo& worn, int level, const config::StuffTables& stuf
       const int turn = filled++ % levelsToBetter;
       socket.Unlock();
       socket.SocketedStone.SetValue(
-          model::ItemFactory(stuff).GetGem(type, firstGems + (level - firstSockets + turn) / levelsToBetter));
+          ItemFactory(stuff).GetGem(type, firstGems + (level - firstSockets + turn) / levelsToBetter));
       std::swap(type, next);
     }
   }
@@ -87,7 +87,7 @@ std::vector<Attribute> AttributesOf(size_t slot, int level, const config::StuffT
 
 // A new hero finds one piece a level; until then he wears what he began with.
 void TypicalGear(Character& hero, int level, const config::StuffStorage& stuff) {
-  const model::ItemFactory items(stuff);
+  const ItemFactory items(stuff);
   const size_t found = std::min(std::size(slots), static_cast<size_t>(level - 1));
   for (size_t i = 0; i < found; ++i) {
     hero.Equipment.CramItemViolently(items.GetGear(slots[i], RarityOf(i, level), level, {hero.Class, hero.Sex}, false,

@@ -54,7 +54,7 @@ class LootManager {
   float CalculateMeanWorthByPlayerLevel(int heroLevel) const;
 
   const config::StuffTables& stuff;
-  const model::ItemFactory items;
+  const ItemFactory items;
   engine::Random& random;
   const float lootPortion;
 

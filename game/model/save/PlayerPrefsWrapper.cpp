@@ -33,7 +33,7 @@ template class StoredRecord<online::GameCenterIdentity>;
 template class StoredRecord<online::PlayerId>;
 template class StoredRecord<online::PlayerProfile>;
 template class StoredRecord<save::LocalPlayerSave>;
-template class StoredRecord<model::PromotionsPurchaseSaveData>;
+template class StoredRecord<PromotionsPurchaseSaveData>;
 
 Preference<int> PlayerPrefsWrapper::OfferwallReward() {
   return {KeyOfPlayer("offerwall_rewards")};

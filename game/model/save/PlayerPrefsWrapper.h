@@ -5,9 +5,6 @@
 
 #include "game/foundation/Preference.h"
 
-namespace model {
-struct PromotionsPurchaseSaveData;
-}
 namespace online {
 struct AppleUserInfo;
 struct GameCenterIdentity;
@@ -20,6 +17,8 @@ struct LocalPlayerSave;
 }
 
 namespace model {
+
+struct PromotionsPurchaseSaveData;
 
 using foundation::Kept;
 using foundation::Preference;
@@ -78,7 +77,7 @@ struct PlayerPrefsWrapper {
   inline static const StoredRecord<online::AppleUserInfo> AppleUserInfo{"apple_user_info", Kept::Secret};
 
   inline static const Preference<int> SelectedServer{"selected_server", -1};
-  inline static const StoredRecord<model::PromotionsPurchaseSaveData> PromotionProductsPurchaseSaveData{
+  inline static const StoredRecord<PromotionsPurchaseSaveData> PromotionProductsPurchaseSaveData{
       "promotions_purchase_save_data"};
   inline static const Preference<bool> TapjoyWasOpened{"tapjoy_opened", false};
 

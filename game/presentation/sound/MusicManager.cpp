@@ -66,7 +66,7 @@ bool IsReady() {
 }
 
 void Raise(const std::string& event) {
-  app::App::Service<presentation::SoundHandler>().RaiseEvent(event);
+  app::App::Service<SoundHandler>().RaiseEvent(event);
 }
 
 bool Change(MusicManager::State state) {
@@ -77,7 +77,7 @@ bool Change(MusicManager::State state) {
 
 void StopAll() {
   Raise("stop_all_music");
-  app::App::Service<presentation::SoundHandler>().StopAll();
+  app::App::Service<SoundHandler>().StopAll();
 }
 
 void PlayInDungeon(const char* music) {

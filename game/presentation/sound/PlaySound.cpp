@@ -18,7 +18,7 @@ void PlaySoundOnClick::Describe(engine::Description<PlaySoundOnClick>& d) {
 }
 
 void PlaySoundManually::Play() {
-  app::App::Service<presentation::SoundHandler>().RaiseEvent(eventKey);
+  app::App::Service<SoundHandler>().RaiseEvent(eventKey);
 }
 
 }  // namespace presentation

@@ -8,7 +8,7 @@ namespace ui {
 // The windows that all scenes share.
 class CommonUI {
  public:
-  engine::Ref<ui::MessageWindowView> Message;
+  engine::Ref<MessageWindowView> Message;
   engine::Ref<ui::ExitScreen> ExitScreen;
   engine::Ref<loading::LoadingInterface> Loading;
 };

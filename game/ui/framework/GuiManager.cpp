@@ -40,12 +40,12 @@ IngameInterface& GuiManager::Ingame() const {
 
 void GuiManager::OnUpdate() {
   if (engine::Input::TakeBack()) {
-    if (app::App::Service<ui::CommonUI>().ExitScreen->IsActive())
-      app::App::Service<ui::CommonUI>().ExitScreen->Hide();
+    if (app::App::Service<CommonUI>().ExitScreen->IsActive())
+      app::App::Service<CommonUI>().ExitScreen->Hide();
     else
       ShowExitScreen();
   }
-  if (isAsking && !app::App::Service<ui::CommonUI>().ExitScreen->IsActive()) {
+  if (isAsking && !app::App::Service<CommonUI>().ExitScreen->IsActive()) {
     isAsking = false;
     app::App::Game().UnpauseIngame();
   }
@@ -54,7 +54,7 @@ void GuiManager::OnUpdate() {
 void GuiManager::ShowExitScreen() {
   isAsking = true;
   app::App::Game().PauseIngame();
-  app::App::Service<ui::CommonUI>().ExitScreen->Owner().SetActive(true);
+  app::App::Service<CommonUI>().ExitScreen->Owner().SetActive(true);
 }
 
 void GuiManager::ShowIngame() {

@@ -65,7 +65,7 @@ void Level::Init(const LevelContext& outside) {
 Room& Level::BuildDungeon() {
   const bool straightToTheBoss = context->game.Location()->IsBossFight;
   if (!straightToTheBoss) {
-    world::LocationLocalPool& pool = context->pool;
+    LocationLocalPool& pool = context->pool;
     worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd,
                          NUM_OF_ROOMS_BEHIND_PLAYER_INIT_ROOM);
   }

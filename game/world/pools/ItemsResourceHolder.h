@@ -8,10 +8,8 @@
 #include "game/world/things/ItemType.h"
 
 namespace world {
-class RoomItem;
-}
 
-namespace world {
+class RoomItem;
 
 // Things that can stand in each other's place.
 struct ItemKind {

@@ -4,10 +4,8 @@
 #include "game/world/pools/ItemsResourceHolder.h"
 
 namespace world {
-class InteractiveRoomItem;
-}
 
-namespace world {
+class InteractiveRoomItem;
 
 // Things that wait to be placed, so that a room is furnished without making any. What it hands out still sleeps, and so
 // must what it takes back.

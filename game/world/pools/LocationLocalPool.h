@@ -10,7 +10,9 @@
 namespace creatures {
 class BaseMonster;
 }
+
 namespace world {
+
 class ItemsResourceHolder;
 class ItemsResourcePool;
 class RoomsResourceHolder;
@@ -19,9 +21,6 @@ class InteractiveRoomItem;
 class Room;
 class RoomItem;
 struct RoomFile;
-}  // namespace world
-
-namespace world {
 
 // The rooms and things of the loaded location. What is handed out is active. Tests hand out rooms of their own.
 class LocationLocalPool : public engine::Component {

@@ -6,10 +6,8 @@
 #include "game/world/rooms/RoomFile.h"
 
 namespace world {
-class Room;
-}
 
-namespace world {
+class Room;
 
 // The rooms of a location's kind. An arena has rooms of its own.
 class RoomsResourceHolder : public ResourceHolder {

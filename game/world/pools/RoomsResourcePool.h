@@ -8,11 +8,9 @@
 #include "game/world/rooms/RoomFile.h"
 
 namespace world {
+
 class RoomsResourceHolder;
 class Room;
-}  // namespace world
-
-namespace world {
 
 // Rooms that wait to be placed, made ahead of time from the templates of the holder beside it. What it hands out still
 // sleeps, and so must what it takes back.
