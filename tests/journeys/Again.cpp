@@ -7,9 +7,9 @@ TEST_F(Again, StartsWithWhatThePlayerHadChosen) {
   WaitForState("GameState");
   presentation::SoundHandler sound;
   sound.SetSfxVolume(0.25f, false);
-  StartAgain();
   const engine::DateTime later(2026, 3, 1, 9);
   SetDate(later);
+  StartAgain();
   WaitForState("GameState");
   EXPECT_FLOAT_EQ(presentation::SoundHandler::GetSfxVolume(), 0.25f);
   EXPECT_EQ(engine::DateTime::UtcNow().Date(), later.Date());

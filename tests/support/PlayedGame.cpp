@@ -43,9 +43,11 @@ PlayedGame::PlayedGame(const Options& asked) : options(asked) {
 }
 
 void PlayedGame::StartAgain() {
+  const engine::DateTime date = engine::DateTime::UtcNow();
   program.reset();
   own.reset();
   program = std::make_unique<Program>(options);
+  SetDate(date);
 }
 
 void PlayedGame::SetDate(engine::DateTime date) {

@@ -15,7 +15,7 @@ class PlayedGame {
  public:
   explicit PlayedGame(const Options& asked);
 
-  void StartAgain();  // ends the program, and begins anew on the same data
+  void StartAgain();  // ends the program, and begins anew on the same data and date
   void SetDate(engine::DateTime date);
 
   void Frame() { program->Frame(); }
