@@ -96,7 +96,7 @@ void App::OnApplicationPause(bool paused) {
   (paused ? OnSuspend() : OnResume()).RaiseEach();
 }
 
-// To quit ends the state like a pause.
+// To quit ends the session like a pause.
 void App::OnApplicationQuit() {
   OnQuit().RaiseEach();
   OnSuspend().RaiseEach();

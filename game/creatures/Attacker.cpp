@@ -158,7 +158,7 @@ void Attacker::RollDamage() {
 
 void Attacker::PlayAttackSound() const {
   if (const auto* skill = AsSkill(*execution->Attack))
-    MusicManager::PlaySKillCharge(skill->SfxID);
+    MusicManager::PlaySkillCharge(skill->SfxID);
   else if (execution->Attack->IsAlternative)
     creature.Sound().AttackAlternative();
   else
@@ -208,7 +208,7 @@ void Attacker::BeginPart() {
   if (camera && Part().CameraShakeForce != 0 && Part().CameraShakeDuration != 0)
     camera->Shake(Part().CameraShakeDelay, Part().CameraShakeForce, Part().CameraShakeDuration);
   Aim();
-  if (part == 0) creatures::DangerMark::Announce(creature, execution, to);
+  if (part == 0) DangerMark::Announce(creature, execution, to);
   LaunchPayloads();
 }
 

@@ -85,7 +85,7 @@ void GameFlow::MakeServices() {
   services.Make<app::SystemTools>();
   loading::SceneLoaderWithCallbacks::Init();
   services.Make<app::Gates>();
-  auto& random = services.Make<engine::Random>(engine::Random::Engine().Next());
+  services.Make<engine::Random>(engine::Random::Engine().Next());
   auto& stuff = services.Make<config::StuffStorage>(context->files);
   services.Make<model::Data2>(stuff);
   services.Make<assets::ResourceManager>(context->assets);

@@ -63,6 +63,8 @@ void LoadTables() {
 
 // The session
 
+namespace {
+
 void MakeServices(app::Game& game) {
   const auto& stuff = App::Service<config::StuffStorage>();
   game.Services.Make<combat::CreatureFactory>(stuff);
@@ -71,8 +73,6 @@ void MakeServices(app::Game& game) {
   game.Listen(App::OnUpdated(), [&payloads](float) { payloads.Update(); });
   game.Services.Make<LevelLoading>(game);
 }
-
-namespace {
 
 void StartSession() {
   if (!App::Data().Player().IsCharacterSelected())

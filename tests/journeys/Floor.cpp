@@ -26,19 +26,6 @@ struct Floor : Journey, testing::WithParamInterface<LevelClass> {
     Input::AddKey(key, false);
     Play(0.1);
   }
-
-  void Drag(engine::Vector2 from, engine::Vector2 to) {
-    constexpr int steps = 20;
-    Input::AddPointer(from);
-    Input::AddPress(true);
-    for (int i = 0; i <= steps; ++i) {
-      Input::AddPointer(engine::Lerp(from, to, static_cast<float>(i) / steps));
-      Frame();
-    }
-    Play(0.2);  // held still, the view doesn't coast
-    Input::AddPress(false);
-    Play(0.1);
-  }
 };
 
 std::string NameOf(const testing::TestParamInfo<LevelClass>& info) {

@@ -1,6 +1,5 @@
 #include <ranges>
 
-#include "engine/input/Input.h"
 #include "engine/render/CameraView.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -83,11 +82,7 @@ TEST_F(Things, OpenToATap) {
   chest.CurrentRoom()->items.push_back({.SpawnedItem = &chest});
   Frame();
   const engine::Vector3 seen = engine::CameraView::Main()->View().WorldToScreen(chest.Position());
-  engine::Input::AddPointer({seen.x, seen.y});
-  engine::Input::AddPress(true);
-  Frame();
-  engine::Input::AddPress(false);
-  Frame();
+  Tap(engine::Vector2{seen.x, seen.y});
   EXPECT_FALSE(chest.IsAvailable());
 }
 

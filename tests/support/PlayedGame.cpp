@@ -92,19 +92,28 @@ void PlayedGame::Tap(const std::string& path) {
   if (under.empty() || !under.front()->IsWithin(*object))
     throw std::runtime_error(
         fmt::format("{} takes the press meant for {}", under.empty() ? "Nothing" : under.front()->Path(), path));
-  Drag(point, point);
+  Tap(point);
+}
+
+void PlayedGame::Tap(engine::Vector2 point) {
+  engine::Input::AddPointer(point);
+  engine::Input::AddPress(true);
+  Frame();
+  engine::Input::AddPress(false);
+  Frame();
 }
 
 void PlayedGame::Drag(engine::Vector2 from, engine::Vector2 to) {
+  constexpr int steps = 20;
   engine::Input::AddPointer(from);
   engine::Input::AddPress(true);
-  Frame();
-  if (to != from) {
-    engine::Input::AddPointer(to);
+  for (int i = 0; i <= steps; ++i) {
+    engine::Input::AddPointer(engine::Lerp(from, to, static_cast<float>(i) / steps));
     Frame();
   }
+  Play(0.2);
   engine::Input::AddPress(false);
-  Frame();
+  Play(0.1);
 }
 
 void PlayedGame::Press(engine::Key key) {

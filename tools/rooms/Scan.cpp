@@ -162,10 +162,19 @@ std::vector<bool> LowWalls(const RoomGrid& grid) {
   const std::function<void(int, int)> raise = [&](int x, int y) {
     if (!grid.Has(x, y) || !isLow[static_cast<size_t>(grid.Index(x, y))]) return;
     isLow[static_cast<size_t>(grid.Index(x, y))] = false;
-    for (int way : {-1, 1}) raise(x + way, y), raise(x, y + way);
+    for (int way : {-1, 1}) {
+      raise(x + way, y);
+      raise(x, y + way);
+    }
   };
-  for (int x = 0; x < grid.Width; ++x) raise(x, 0), raise(x, grid.Height - 1);
-  for (int y = 0; y < grid.Height; ++y) raise(0, y), raise(grid.Width - 1, y);
+  for (int x = 0; x < grid.Width; ++x) {
+    raise(x, 0);
+    raise(x, grid.Height - 1);
+  }
+  for (int y = 0; y < grid.Height; ++y) {
+    raise(0, y);
+    raise(grid.Width - 1, y);
+  }
   return isLow;
 }
 

@@ -150,7 +150,7 @@ void MusicManager::StopAllMusic() {
 
 // Skills
 
-void MusicManager::PlaySKillCharge(std::string_view skill) {
+void MusicManager::PlaySkillCharge(std::string_view skill) {
   RaiseOfSkill(skill, &SkillSfxInfo::onChargeEvent);
 }
 void MusicManager::PlaySkillHit(std::string_view skill) {

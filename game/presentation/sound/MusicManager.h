@@ -30,7 +30,7 @@ class MusicManager {
   static void StopBossFightMusic();
   static void StopAllMusic();  // but that of the menu, which begins anew
 
-  static void PlaySKillCharge(std::string_view skill);
+  static void PlaySkillCharge(std::string_view skill);
   static void PlaySkillHit(std::string_view skill);
   static void PlaySkillChanneling(std::string_view skill);
   static void StopSkillChanneling(std::string_view skill);

@@ -65,7 +65,7 @@ void Level::Init(const LevelContext& outside) {
 Room& Level::BuildDungeon() {
   const bool straightToTheBoss = context->game.Location()->IsBossFight;
   if (!straightToTheBoss) {
-    LocationLocalPool& pool = context->pool;
+    LocationLocalPool& pool = *context->pool;
     worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd,
                          NUM_OF_ROOMS_BEHIND_PLAYER_INIT_ROOM);
   }
@@ -148,7 +148,7 @@ void Level::ResurrectPlayer() {
 }
 
 void Level::OnMonsterHide(creatures::BaseMonster& monster) {
-  auto* pool = context->monsters;
+  auto* pool = context->monsters.Get();
   if (pool && !monster.IsBoss) pool->Put(monster);
 }
 
@@ -220,7 +220,7 @@ void Level::RemoveRoom(RoomInfo& info) {
   for (RoomInfo* branch : info.GetBranchChildren()) RemoveRoom(*branch);
   if (Room* room = info.Room()) {
     ClearRoom(*room);
-    context->pool.PutRoom(*room);
+    context->pool->PutRoom(*room);
   }
   if (worldGenerator) worldGenerator->RemoveRect(info.ID);
 }
@@ -228,7 +228,7 @@ void Level::RemoveRoom(RoomInfo& info) {
 // Monsters go too, living or dead: none may wake up when the room is placed again.
 void Level::ClearRoom(Room& room) {
   if (room.IsEmpty) return;
-  if (auto* pool = context->monsters) {
+  if (auto* pool = context->monsters.Get()) {
     for (creatures::BaseMonster* monster : room.Monsters()) pool->Put(*monster);
   }
   for (RoomItemPlaceholder& place : room.items) {
@@ -237,7 +237,7 @@ void Level::ClearRoom(Room& room) {
     if (place.IsStatic())
       item->OnPutToPool();
     else
-      context->pool.PutRoomItem(*item);
+      context->pool->PutRoomItem(*item);
   }
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Ref.h"
 
 namespace app {
 class Game;
@@ -26,8 +27,8 @@ struct LevelContext {
   const config::StuffTables& stuff;
   const app::Gates& gates;
   presentation::SoundHandler& sound;
-  LocationLocalPool& pool;
-  MonstersLocalPool* monsters;  // none in a location without monsters
+  engine::Ref<LocationLocalPool> pool;
+  engine::Ref<MonstersLocalPool> monsters;  // none in a location without monsters
 };
 
 }  // namespace world

@@ -34,7 +34,7 @@ engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random rando
   const config::DungeonLocation& location = *context.game.Location();
   combat::CreatureFactory& factory = context.game.CreatureFactory();
   const std::string address = factory.GetMonsterParameter(location.Boss, location.Level).ResourcesPath;
-  const auto boss = context.pool.SpawnBoss(address);
+  const auto boss = context.pool->SpawnBoss(address);
   co_await boss;
   if (boss.Failed()) {
     LOG_ERROR("{} does not come: {}", location.Boss, boss.Error());

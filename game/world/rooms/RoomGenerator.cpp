@@ -22,17 +22,17 @@ RoomGenerator::RoomGenerator(const Level& level, const LevelContext& context)
 }
 
 Room& RoomGenerator::GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height) {
-  Room& room = context.pool.GetRoom(roomRotation.Room->Name);
+  Room& room = context.pool->GetRoom(roomRotation.Room->Name);
   return SpawnRoomObject(room, roomRotation, position, height);
 }
 
 Room& RoomGenerator::GetBossRoom(engine::Vector2 position, float height) {
-  Room& room = context.pool.GetBossRoom();
+  Room& room = context.pool->GetBossRoom();
   return SpawnRoomObject(room, room.File().Rotations[0], position, height);
 }
 
 Room& RoomGenerator::GetBonusRoom(engine::Vector2 position, float height) {
-  Room& room = context.pool.GetBonusRoom();
+  Room& room = context.pool->GetBonusRoom();
   return SpawnRoomObject(room, room.File().Rotations[0], position, height);
 }
 

@@ -85,7 +85,7 @@ RoomItem* ItemsGenerator::GetItem(Room& room, RoomItemPlaceholder& place, Fillin
     room.combination = recentCombinations->GetNextCombination(context.game.PropsThemes->Get(theme), filling.random);
   }
 
-  LocationLocalPool& pool = context.pool;
+  LocationLocalPool& pool = *context.pool;
   if (place.itemType != ItemType::Interactive) return pool.GetRoomItem(place.itemType, place.size);
   return pool.GetInteractiveRoomItem(context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance)
                                          ? config::InteractiveType::BonusEntrance

@@ -1,6 +1,5 @@
 #include "game/config/CharactersStuff.h"
 
-#include "game/config/Passes.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/ExpectLog.h"
 
@@ -9,11 +8,7 @@ using namespace config;
 namespace {
 
 struct Stuff {
-  explicit Stuff(const std::function<void(StuffStorageData&)>& change) {
-    StuffStorageData data = SmallData();
-    change(data);
-    tables = PostProcess(std::move(data));
-  }
+  explicit Stuff(const std::function<void(StuffStorageData&)>& change) : tables(SmallTables(change)) {}
 
   StuffTables tables;
   CharactersStuff characters{tables};

@@ -4,18 +4,8 @@
 
 using namespace config;
 
-namespace {
-
-StuffTables Read(const std::function<void(StuffStorageData&)>& change) {
-  StuffStorageData data = SmallData();
-  change(data);
-  return PostProcess(std::move(data));
-}
-
-}  // namespace
-
 TEST(Passes, AReferenceLeadsToTheObjectThatALaterTableFills) {
-  const StuffTables stuff = Read([](auto& data) {
+  const StuffTables stuff = SmallTables([](auto& data) {
     Fill(data.Dungeons, {{.Monsters0 = "None", .BossChestName = "a , b"}, {.Monsters0 = "None", .BossChestName = " "}});
     Fill(data.MazeBosses, {{.ChestName = "b"}, {.ChestName = ""}});
     Fill(data.RewardChest, {{.Key = "b", .Level = 7}});
@@ -36,7 +26,7 @@ TEST(Passes, AReferenceLeadsToTheObjectThatALaterTableFills) {
 }
 
 TEST(Passes, DungeonsAskForEveryTypeOfTheirMonsters) {
-  const StuffTables stuff = Read([](auto& data) {
+  const StuffTables stuff = SmallTables([](auto& data) {
     data.Dungeons = {
         {.Level = 4, .Monsters0 = "ice_beasts", .Monsters1 = "None", .Monsters2 = "Spider", .BossChestName = ""}};
     Fill(data.TowerDungeons, {{}, {.Level = 9, .MonstersMelee = "Rat", .MonstersRange = "None", .LocaleID = "own"}});
@@ -56,7 +46,7 @@ TEST(Passes, DungeonsAskForEveryTypeOfTheirMonsters) {
 }
 
 TEST(Passes, HeroesReachAtLeastTwo) {
-  const StuffTables stuff = Read([](auto& data) {
+  const StuffTables stuff = SmallTables([](auto& data) {
     Fill(data.PlayerAttacks, {{.AttackID = "near", .AreaType = AreaTypeEnum::Circle, .AreaParam0 = 1},
                               {.AttackID = "far", .Range = 1.5f, .AreaType = AreaTypeEnum::Circle, .AreaParam0 = 1},
                               {.AttackID = "farther", .Range = 3}});
@@ -69,7 +59,7 @@ TEST(Passes, HeroesReachAtLeastTwo) {
 }
 
 TEST(Passes, SkillLevelsGatherFromTwoTablesAndEffectsStayWithTheirKind) {
-  const StuffTables stuff = Read([](auto& data) {
+  const StuffTables stuff = SmallTables([](auto& data) {
     Fill(data.PlayerSkillLeveling, {{"leap", 2, 5, 100}, {"leap", 3, 8, 200}});
     Fill(data.PlayerSkills, {{.SkillGroupID = "leap", .SkillLevel = 2, .DamageAmount = 1},
                              {.SkillGroupID = "leap", .SkillLevel = 2, .DamageAmount = 4}});
@@ -85,7 +75,7 @@ TEST(Passes, SkillLevelsGatherFromTwoTablesAndEffectsStayWithTheirKind) {
 }
 
 TEST(Passes, EnchantmentTablesShareTheirLevels) {
-  const StuffTables stuff = Read([](auto& data) {
+  const StuffTables stuff = SmallTables([](auto& data) {
     Fill(data.EnchentmentAdditive, {{.Level = 5, .GoldQuantity = 3}});
     Fill(data.EnchentmentComposite, {{.Level = 5}});
     Fill(data.EnchentmentNumeric, {{.Level = 5, .Life = 40}});
@@ -99,7 +89,7 @@ TEST(Passes, EnchantmentTablesShareTheirLevels) {
 }
 
 TEST(Passes, SingleRecordsFallBackWhereDefaultsMakeSense) {
-  const StuffTables stuff = Read([](auto& data) {
+  const StuffTables stuff = SmallTables([](auto& data) {
     data.UniqueConstants.reset();
     Fill(data.ArenaConfig, {{}});
     data.DailyNotifications->clear();
@@ -138,7 +128,7 @@ TEST(Passes, AFaultNamesTableAndRow) {
   };
   for (const Case& example : cases) {
     try {
-      Read(example.change);
+      SmallTables(example.change);
       ADD_FAILURE() << "no error, but expected " << example.error;
     } catch (const std::exception& error) {
       EXPECT_STREQ(error.what(), example.error);

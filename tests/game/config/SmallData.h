@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/data/Json.h"
 #include "engine/data/LZ4.h"
+#include "game/config/Passes.h"
 #include "game/config/StuffStorageData.h"
 
 namespace config {
@@ -20,6 +21,13 @@ inline StuffStorageData SmallData() {
   data.FortuneWheelParameters.emplace(1);
   data.OfflineModeParameters.emplace(1);
   return data;
+}
+
+// What the game makes of such a document, with what a test changes in it.
+inline StuffTables SmallTables(const std::function<void(StuffStorageData&)>& change) {
+  StuffStorageData data = SmallData();
+  change(data);
+  return PostProcess(std::move(data));
 }
 
 inline std::string Pack(const StuffStorageData& data) {

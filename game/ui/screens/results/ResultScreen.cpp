@@ -23,7 +23,7 @@ void ResultScreen::Show(const Result& result) {
   title->SetText(result.title);
   line->SetText(result.line);
   choice->SetText(result.choice);
-  button->Owner().Need<ui::UIView>().SetViewName(result.answer);
+  button->Owner().Need<UIView>().SetViewName(result.answer);
   Owner().Need<engine::Popup>().Show();
 }
 

@@ -1,6 +1,5 @@
 #include "game/model/items/CraftStuff.h"
 
-#include "game/config/Passes.h"
 #include "tests/game/config/SmallData.h"
 
 using namespace config;
@@ -8,11 +7,7 @@ using namespace config;
 namespace {
 
 struct Stuff {
-  explicit Stuff(const std::function<void(StuffStorageData&)>& change) {
-    StuffStorageData data = SmallData();
-    change(data);
-    tables = PostProcess(std::move(data));
-  }
+  explicit Stuff(const std::function<void(StuffStorageData&)>& change) : tables(SmallTables(change)) {}
 
   StuffTables tables;
   model::CraftStuff craft{tables};
