@@ -53,6 +53,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # Whole runs by the scripted player, along the road and one after the other in the same game.
   add_test(NAME runs COMMAND runs_tool fight 8)
   add_test(NAME runs_again COMMAND runs_tool again 10)
+  add_test(NAME runs_kill COMMAND runs_tool kill 20)
 
   # Each file is a journey: the test suites of Start.cpp begin with Start, and it is known as journey_start.
   file(GLOB journey_sources CONFIGURE_DEPENDS tests/journeys/*.cpp)

@@ -12,11 +12,12 @@
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/flow/Events.h"
+#include "game/flow/LevelLoading.h"
 #include "game/flow/States.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/SceneLoaderWithCallbacks.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 #include "game/online/ProfileManager.h"
 #include "game/online/TimeManager.h"
 #include "game/presentation/sound/AudioMixerController.h"
@@ -74,8 +75,17 @@ GameFlow& GameFlow::Instance() {
 void GameFlow::AppInit() {
   MakeServices();
   App::FSM().ChangeState("InitState");
-  Listen(App::OnSuspend(), [this] { context->profileManager.EndSession(); });
+  Listen(App::OnQuit(), CollectLoot);
+  Listen(App::OnSuspend(), [this] {
+    App::Data().ForceSave();
+    context->profileManager.EndSession();
+  });
   Listen(App::OnResume(), [this] { context->profileManager.StartSession(); });
+}
+
+// After everything that the frame has changed.
+void GameFlow::OnLateUpdate() {
+  if (auto* data = App::Services().Find<model::Data>()) data->Update();
 }
 
 // Each may refer to those before it.
@@ -87,10 +97,12 @@ void GameFlow::MakeServices() {
   services.Make<app::Gates>();
   services.Make<engine::Random>(engine::Random::Engine().Next());
   auto& stuff = services.Make<config::StuffStorage>(context->files);
-  services.Make<model::Data2>(stuff);
   services.Make<assets::ResourceManager>(context->assets);
   services.Make<creatures::Wardrobe>();
-  KeepRunning(services.Make<online::TimeManager>(TimeServer(context->services)));
+  auto& time = services.Make<online::TimeManager>(TimeServer(context->services));
+  KeepRunning(time);
+  services.Make<model::Data>(stuff, time, services.Get<engine::Random>(), services.Make<online::Analytics>(),
+                             context->files);
   services.Make<ui::CommonUI>(ui::CommonUI{.Message = message, .ExitScreen = exitScreen});
   services.Lend(context->sound);
   services.Lend(context->soundLoader);

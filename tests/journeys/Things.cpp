@@ -5,7 +5,7 @@
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/flow/LevelLoading.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/world/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"

@@ -42,6 +42,11 @@ PlayedGame::PlayedGame(const Options& asked) : options(asked) {
   program = std::make_unique<Program>(options);
 }
 
+void PlayedGame::StartAgain(const app::StartOptions& start) {
+  options.start = start;
+  StartAgain();
+}
+
 void PlayedGame::StartAgain() {
   const engine::DateTime date = engine::DateTime::UtcNow();
   program.reset();

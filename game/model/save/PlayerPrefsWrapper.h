@@ -12,10 +12,6 @@ struct PlayerId;
 struct PlayerProfile;
 }  // namespace online
 
-namespace model::save {
-struct LocalPlayerSave;
-}
-
 namespace model {
 
 struct PromotionsPurchaseSaveData;
@@ -69,7 +65,6 @@ struct PlayerPrefsWrapper {
   inline static const Preference<std::string> AuthenticationKey{"authentification_key", {}, Kept::Secret};
   inline static const StoredRecord<online::PlayerId> PlayerId{"player_id", Kept::Secret};
   inline static const StoredRecord<online::PlayerProfile> PlayerServerData{"player_server_data"};
-  inline static const StoredRecord<save::LocalPlayerSave> LocalPlayerSave{"local_player_save"};
   inline static const Preference<std::string> FacebookToken{"facebook_token", {}, Kept::Secret};
   inline static const Preference<std::string> AppleToken{"apple_token", {}, Kept::Secret};
   inline static const Preference<std::string> GoogleToken{"google_token", {}, Kept::Secret};
