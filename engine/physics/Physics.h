@@ -15,7 +15,14 @@ struct Touch {
 // The nearest collider that a ray meets.
 std::optional<Touch> Raycast(const Ray& ray);
 
-// What runs in the current world, in the order in which it began to.
-const std::vector<Collider*>& Colliders();
+// What bodies fall on: a solid box, and the ball around it that tells from afar who may touch it.
+struct Ground {
+  const BoxCollider* box;
+  Vector3 centre;
+  float radius;
+};
+
+// All in the current world, in the order in which they began to run, where they stood when the frame began.
+const std::vector<Ground>& Grounds();
 
 }  // namespace engine::Physics
