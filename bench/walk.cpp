@@ -28,13 +28,14 @@ int main() {
     game.EnterLocation();
 
     const double began = ProcessorTime();
-    double longest = 0;
+    double last = began, longest = 0;
     for (int i = 0; i < gameTime * 60 && !game.IsOver(); ++i) {
-      const double frame = ProcessorTime();
       game.Frame();
-      longest = std::max(longest, ProcessorTime() - frame);
+      const double now = ProcessorTime();
+      longest = std::max(longest, now - last);
+      last = now;
     }
-    const double times = gameTime / (ProcessorTime() - began);
+    const double times = gameTime / (last - began);
     isQuick = isQuick && times >= limit;
     fmt::print("dungeon {}  {:5.0f} times as fast (at least {}), the longest frame {:.1f} ms\n", dungeon, times, limit,
                longest * 1000);
