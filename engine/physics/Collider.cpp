@@ -85,7 +85,13 @@ const std::vector<Ground>& Grounds() {
     const auto* box = collider->solid ? dynamic_cast<const BoxCollider*>(collider) : nullptr;
     if (!box) continue;
     const Matrix& toWorld = box->Owner().ToWorld();
-    grounds.push_back({box, toWorld.Point(box->centre), Length(toWorld.Direction(box->size * 0.5f))});
+    const auto reachOf = [&](Vector3 side) {
+      const Vector3 way = toWorld.Direction(side * 0.5f);
+      return Vector3{std::abs(way.x), std::abs(way.y), std::abs(way.z)};
+    };
+    const Vector3 size = box->size;
+    grounds.push_back(
+        {box, toWorld.Point(box->centre), reachOf({size.x, 0, 0}) + reachOf({0, size.y, 0}) + reachOf({0, 0, size.z})});
   }
   return grounds;
 }

@@ -72,7 +72,7 @@ void RigidBody::Collide() {
   const float radius = Length(size) / 2;
   Vector3 place = Owner().Position();
   for (const Physics::Ground& ground : Physics::Grounds()) {
-    if (Distance(place, ground.centre) > radius + ground.radius) continue;
+    if (!ground.IsNear(place, radius)) continue;
     CollideWith(*ground.box);
     place = Owner().Position();
   }
