@@ -44,6 +44,22 @@ TEST(Element, KnowsItsPlaceBeforeTheFirstFrameAndWhileInactive) {
   EXPECT_EQ(corner.Local().Size(), (Vector2{20, 10})) << "sizes are not";
 }
 
+TEST(Element, HasRoomForEveryScreenInAnyWindow) {
+  TestInterface ui;
+  const std::pair<Vector2, Vector2> cases[] = {// pixels of the window, units of its canvas
+                                               {{2560, 1440}, {1280, 720}},
+                                               {{1920, 720}, {1920, 720}},
+                                               {{960, 720}, {1280, 960}}};
+  for (const auto& [pixels, units] : cases) {
+    engine::Screen::Resize(pixels);
+    EXPECT_EQ(ui.canvas->Area().Size(), units);
+    engine::Painter painter;
+    painter.Start(pixels);
+    EXPECT_EQ(painter.Size(), units);
+  }
+  engine::Screen::Resize({1280, 720});
+}
+
 TEST(Element, TakesOverWhereItsObjectWasMoved) {
   TestInterface ui;
   Element& above = ui.AddElement("above");
