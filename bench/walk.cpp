@@ -13,7 +13,7 @@
 namespace {
 
 constexpr double gameTime = 300;  // seconds
-constexpr double limit = 300;
+constexpr double limit = 1000;
 
 using Clock = std::chrono::steady_clock;
 
