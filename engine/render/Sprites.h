@@ -38,6 +38,7 @@ struct Sprite {
   Vector3 along;    // if given, its height follows this direction of the world
   Colour light;     // from Shining or Covering
   float opens = 0;  // 1: gives way where it hides the hero, with the wall on which it hangs
+  bool operator==(const Sprite&) const = default;
 };
 
 }  // namespace engine

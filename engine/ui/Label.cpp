@@ -32,7 +32,9 @@ void Label::Describe(Description<Label>& d) {
 }
 
 void Label::SetText(std::string_view value) {
-  if (text != value) text = value;
+  if (text == value) return;
+  text = value;
+  Owner().Unsettle();
 }
 
 const TextBlock& Label::Block() const {

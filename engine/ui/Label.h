@@ -14,10 +14,10 @@ class Label : public Element {
   const std::string& Text() const { return text; }
   void SetText(std::string_view value);  // costs nothing if it says so already
 
-  void SetFont(Font value) { font = value; }
+  void SetFont(Font value) { Change(font, value); }
   float FontSize() const { return fontSize; }
-  void SetFontSize(float value) { fontSize = value; }
-  void SetIcons(std::vector<std::string> names) { icons = std::move(names); }
+  void SetFontSize(float value) { Change(fontSize, value); }
+  void SetIcons(const std::vector<std::string>& names) { Change(icons, names); }
   void SetOutline(float width, Colour newColour) { outline = width, outlineColour = newColour; }
 
   Vector2 ContentSize() const override;
