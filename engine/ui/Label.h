@@ -17,7 +17,6 @@ class Label : public Element {
   void SetFont(Font value) { Change(font, value); }
   float FontSize() const { return fontSize; }
   void SetFontSize(float value) { Change(fontSize, value); }
-  void SetIcons(const std::vector<std::string>& names) { Change(icons, names); }
   void SetOutline(float width, Colour newColour) { outline = width, outlineColour = newColour; }
 
   Vector2 ContentSize() const override;
@@ -36,7 +35,7 @@ class Label : public Element {
   Align align = Align::Centre;
   VerticalAlign vertical = VerticalAlign::Middle;
   bool wraps = false;
-  std::vector<std::string> icons;  // what <sprite=0/> and so on show
+  std::vector<IconName> icons;  // what <sprite=0/> and so on show
 
   float outline = 0;
   Colour outlineColour = Colour::FromHex("#12141F");

@@ -2,9 +2,17 @@
 #include <map>
 #include <string>
 
+#include "engine/data/Localisation.h"
+#include "engine/scene/KnownName.h"
 #include "engine/scene/Object.h"
 
 namespace engine {
+
+struct TermKind {
+  static constexpr const char* what = "text";
+  static bool Knows(const std::string& term) { return HasTerm(term); }
+};
+using Term = KnownName<TermKind>;
 
 // Writes the label beside it in the player's language. Where the term's text says {LEVEL}, the value of that name
 // stands.
@@ -25,7 +33,7 @@ class LabelTerm : public Component {
  private:
   void Write();
 
-  std::string term;
+  engine::Term term;
   std::vector<std::string> parameters;
   std::map<std::string, std::string> values;
 };

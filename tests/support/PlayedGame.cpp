@@ -133,7 +133,7 @@ void PlayedGame::Type(const std::string& text) {
 }
 
 void PlayedGame::TakePicture(const std::string& name) {
-  const auto gallery = engine::BuiltContentFolder().parent_path() / "gallery";
+  const auto gallery = std::filesystem::path(PROJECT_FOLDER) / "build/gallery";
   std::filesystem::create_directories(gallery);
   program->SavePicture(gallery / (name + ".png"));
 }

@@ -1,8 +1,7 @@
 #pragma once
-#include <string>
-
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerEvent.h"
+#include "game/presentation/sound/SoundName.h"
 
 namespace presentation {
 
@@ -13,7 +12,7 @@ class PlaySoundManually : public engine::Component {
   void Play();
 
  private:
-  std::string eventKey;
+  SoundName eventKey;
 };
 
 class PlaySoundOnEnable : public PlaySoundManually {
