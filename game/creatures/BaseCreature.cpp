@@ -210,8 +210,6 @@ void BaseCreature::DieState_Enter() {
 
 void BaseCreature::DeathAnimationEnded() {
   wasKilled = true;
-  OnDeathAnimationEnded.Raise();
-  OnDeathAnimationEnded.DisconnectAll();
 }
 
 // Whom it fights

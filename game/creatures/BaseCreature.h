@@ -76,7 +76,6 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   void Die() { Send(events::Die); }
   virtual void OnKilledByPlayer() {}
   bool WasKilled() const { return wasKilled; }  // and has fallen
-  engine::Event<> OnDeathAnimationEnded;        // once: then nobody listens any more
   virtual void SoftReset();                     // forgets all that goes on
 
   // Whom it fights
