@@ -118,6 +118,7 @@ void GameFlow::SendWhenLoaded(const char* event) {
 
 void GameFlow::FollowFights() {
   Listen(App::Game().OnFightEnded, [](app::FightEnd end) { App::FSM().Event(EventOf(end)); });
+  Listen(App::Game().OnFightFailed, [this](const std::string& error) { FailLoading(error); });
 }
 
 }  // namespace flow

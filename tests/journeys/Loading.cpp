@@ -43,3 +43,14 @@ TEST_F(Loading, OfAPlaceThatIsMissingEndsAtTheLostConnection) {
   Tap("Panel/Reconnect");
   WaitForState("GameState", 10);
 }
+
+using LoadingWithoutBoss = Journey;
+
+TEST_F(LoadingWithoutBoss, EndsAtTheLostConnection) {
+  ExpectLog("nobody does not come");
+  OwnDungeon().Boss = "nobody";
+  WaitForState("ConnectionLostState", 10);
+  Play(1);
+  Tap("Panel/Reconnect");
+  WaitForState("GameState", 10);
+}
