@@ -188,7 +188,7 @@ void Attacker::End() {
 
 void Attacker::Reset() {
   End();
-  preparedSkill = nullptr;
+  SetPreparedSkill(nullptr);
   combo.clear();
 }
 

@@ -145,6 +145,7 @@ void BaseCreature::ResetParameters() {
   reactions.Reset();
   movement.Reset();
   DetachAgent(false);
+  attacker.Reset();
 }
 
 void BaseCreature::OnPutToPool() {

@@ -103,3 +103,4 @@ TEST_F(Heros, RisesWithFullLifeAndAllSkills) {
   EXPECT_TRUE(player.Attacker().SkillStates[0].IsAvailable());
   EXPECT_EQ(Doing(), "MoveState");
 }
+  player.Attacker().SetPreparedSkill(player.Attacker().SkillStates[0].Skill);
