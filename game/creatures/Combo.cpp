@@ -29,8 +29,7 @@ std::vector<TargetInfo> FindTargets(BaseCreature& attacker) {
   std::vector<TargetInfo> found;
   const engine::Vector2 facing = room.DirWorldToLocal(attacker.Owner().Forward());
   for (world::ITargetable* target : GetPossibleTargets(attacker, *attacker.Attacker().CurrentSkill())) {
-    const bool isCreature = dynamic_cast<BaseCreature*>(target) != nullptr;
-    if (!isCreature || !target->IsAvailable() || IsAmong(room.ZergMonsters, *target)) continue;
+    if (!target->IsCreature() || !target->IsAvailable() || IsAmong(room.ZergMonsters, *target)) continue;
     const engine::Vector2 way = target->LocalPosition() - attacker.LocalPosition();
     found.push_back({target, engine::Length(way), std::abs(foundation::GetClockwiseAngle(facing, way))});
   }

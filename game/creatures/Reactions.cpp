@@ -99,6 +99,7 @@ void Reactions::StunNeighbours(const combat::KnockbackEffect& knockback) {
 
 // Death
 
+// Who dies in a leap comes down, too.
 void Reactions::BeginFall() {
   engine::Vector2 away;
   if (DeadlyBlowFrom) away = engine::Normalized(creature.LocalPosition() - creature.WorldToLocal(*DeadlyBlowFrom));

@@ -189,7 +189,7 @@ void SpawnedProjectilePayload::GoOnFrom(const Area::Targets& hit) {
   chain.affected->insert(chain.affected->end(), hit.begin(), hit.end());
   std::vector<std::pair<ITargetable*, Area::Targets>> links;
   for (ITargetable* source : hit) {
-    if (dynamic_cast<BaseCreature*>(source)) links.emplace_back(source, GetTargetsForSpreading(*source));
+    if (source->IsCreature()) links.emplace_back(source, GetTargetsForSpreading(*source));
   }
   Area::Targets reached;
   for (const auto& [source, next] : links) {
@@ -207,7 +207,7 @@ Area::Targets SpawnedProjectilePayload::GetTargetsForSpreading(const ITargetable
   const Area::Targets possible = creatures::GetPossibleTargets(Sender(), *strike->execution->Attack);
   Area::Targets found = near.GetTargetsInside(possible, PlaceOf(source), {0, 1});
   std::erase_if(found, [&](ITargetable* one) {
-    if (one == &source || !one->IsAvailable() || !dynamic_cast<BaseCreature*>(one)) return true;
+    if (one == &source || !one->IsAvailable() || !one->IsCreature()) return true;
     return Definition().IsUniqueTargeting && WasTouched(*one);
   });
   const auto limit = static_cast<size_t>(std::max(Definition().SpreadingTargetsNumber, 0));
