@@ -64,7 +64,7 @@ world::ITargetable* GetComboTarget(BaseCreature& attacker, const combat::Attack&
   std::vector<TargetInfo> reachable;
   std::ranges::copy_if(all, std::back_inserter(reachable), [&](const TargetInfo& info) {
     const float nearest = attacker.Radius() + info.target->Radius() + reach.GetControlDistance(attack);
-    return info.distance >= nearest && info.distance <= reach.GetReachDistance(attack) && info.angle <= widestAngle;
+    return info.distance >= nearest && reach.CanReach(*info.target, attack) && info.angle <= widestAngle;
   });
   std::ranges::stable_sort(reachable, {}, &TargetInfo::angle);
 
