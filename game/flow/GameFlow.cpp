@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
 #include "engine/scene/Description.h"
+#include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
@@ -81,6 +82,8 @@ void GameFlow::AppInit() {
 // Each may refer to those before it.
 void GameFlow::MakeServices() {
   app::Services& services = App::Services();
+  // What a run that broke off has left would return to a pool that is gone.
+  for (auto* copy : engine::World::Current().All<assets::PoolableBehaviour>()) copy->Owner().DestroyNow();
   services.Clear();
   services.Make<app::SystemTools>();
   loading::SceneLoaderWithCallbacks::Init();
