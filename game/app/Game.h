@@ -67,7 +67,8 @@ class Game : public engine::Component {
   engine::Event<> OnScrollFound;
   engine::Event<world::InteractiveRoomItem&, bool> OnThingNear;  // that can be used; or no more
   engine::Event<FightEnd> OnFightEnded;
-  bool IsWon = false;  // the fight in this location: the hero stands and waits
+  engine::Event<const std::string&> OnFightFailed;  // it has no end; tells why
+  bool IsWon = false;                               // the fight in this location: the hero stands and waits
 
   world::Level* Level() const { return level.Get(); }  // none before the first load
   void SetLevel(engine::Ref<world::Level> value) { level = std::move(value); }

@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
 #include "engine/scene/Description.h"
+#include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
@@ -91,6 +92,8 @@ void GameFlow::OnLateUpdate() {
 // Each may refer to those before it.
 void GameFlow::MakeServices() {
   app::Services& services = App::Services();
+  // What a run that broke off has left would return to a pool that is gone.
+  for (auto* copy : engine::World::Current().All<assets::PoolableBehaviour>()) copy->Owner().DestroyNow();
   services.Clear();
   services.Make<app::SystemTools>();
   loading::SceneLoaderWithCallbacks::Init();
@@ -130,6 +133,7 @@ void GameFlow::SendWhenLoaded(const char* event) {
 
 void GameFlow::FollowFights() {
   Listen(App::Game().OnFightEnded, [](app::FightEnd end) { App::FSM().Event(EventOf(end)); });
+  Listen(App::Game().OnFightFailed, [this](const std::string& error) { FailLoading(error); });
 }
 
 }  // namespace flow

@@ -49,3 +49,25 @@ TEST_F(LoadingOfAPlayer, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
   Tap("Panel/Reconnect");
   WaitForState("GameState", 10);
 }
+
+// What the hero has not picked up by then is gone.
+TEST_F(Loading, ARunThatBreaksOffEndsThereToo) {
+  Play(3);
+  app::App::Game().OnFightFailed.Raise("nobody comes");
+  WaitForState("ConnectionLostState", 2);
+  Play(1);
+  Tap("Panel/Reconnect");
+  WaitForState("GameState", 10);
+  Play(3);
+}
+
+using LoadingWithoutBoss = Journey;
+
+TEST_F(LoadingWithoutBoss, EndsAtTheLostConnection) {
+  ExpectLog("nobody does not come");
+  OwnDungeon().Boss = "nobody";
+  WaitForState("ConnectionLostState", 10);
+  Play(1);
+  Tap("Panel/Reconnect");
+  WaitForState("GameState", 10);
+}

@@ -41,6 +41,7 @@ void BaseMonster::ResetParameters() {
 
 void BaseMonster::OnPutToPool() {
   BaseCreature::OnPutToPool();
+  Game().ParticlesManager().RemoveLastMaterialFromCreature(Owner());  // elites have one
   if (auto numbers = std::dynamic_pointer_cast<combat::Monster>(SharedParameters()))
     Game().CreatureFactory().PutMonsterParamsToPool(std::move(numbers));
 }

@@ -18,6 +18,10 @@ class BaseMonster : public BaseCreature {
   config::MonsterClass MonsterClass() const { return monsterClass; }
   config::MonsterType MonsterType() const { return type; }
   bool IsBoss = false, IsMazeBoss = false;  // set by who makes it
+  // How near the hero comes: any nearer, a boss would hide him.
+  float KeptDistance() const { return IsBoss ? 0.65f * Height() : 0; }
+  // From how far one with this reach can strike it: where he is kept off he is near enough.
+  float StruckFrom(float reach) const { return std::max(reach, KeptDistance()); }
   virtual world::Room::MonsterList& ListIn(world::Room& room) const { return room.OrdinaryMonsters; }
 
   engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // of its pack; none of a boss
