@@ -108,11 +108,12 @@ engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGe
 void EnemiesGenerator::SpawnEliteEnemies(Room& room, engine::Vector2 localPosition) {
   const creatures::NavData* nav = creatures::NavData::Instance();
   const auto canStand = [&](engine::Vector2 place) { return nav && nav->Mesh().Contains({place.x, 0, place.y}); };
-  const auto places = CircularSpawn(localPosition, 0.6f, static_cast<int>(std::size(obeliskPack)), canStand);
+  // The first place is that of the obelisk itself.
+  const auto places = CircularSpawn(localPosition, 0.6f, 1 + static_cast<int>(std::size(obeliskPack)), canStand);
   engine::Random random(context.game.GameRnd.Next());
   const auto& material = presentation::ParticlesManager::GetRandomEliteMonsterMaterial();
-  for (size_t i = 0; i < places.size(); ++i) {
-    creatures::BaseMonster& elite = monsters.SpawnElite(obeliskPack[i], room, places[i], random);
+  for (size_t i = 1; i < places.size(); ++i) {
+    creatures::BaseMonster& elite = monsters.SpawnElite(obeliskPack[i - 1], room, places[i], random);
     presentation::ParticlesManager& particles = context.game.ParticlesManager();
     particles.AddMaterialOnCreature(elite.Owner(), material, elite.HeightedScale());
     particles.Listen(elite.OnDeathAnimationEnded,
