@@ -43,14 +43,24 @@ int DungeonOf(int run, int runs) {
   return 1 + static_cast<int>(std::lround((lastDungeon - 1) * share * share));
 }
 
+std::string Describe(const runs::Fought& fought) {
+  return fmt::format(
+      "{:<20} after {:>4.0f} s and {:>3} rooms, {} of them again; life down to {:.0f} %, {} things used, {} missed",
+      fought.end, fought.seconds, fought.rooms, fought.repeats, 100 * fought.lowestLife, fought.used, fought.missed);
+}
+
 int FightAll(int runs, std::optional<int> dungeon) {
   return runs::ShareOut(runs, [&](int index) {
     const app::StartOptions start{.dungeon = dungeon ? *dungeon : DungeonOf(index / 2, (runs + 1) / 2),
                                   .hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf};
-    const runs::Fought fought = runs::Fight(index + 1, start);
-    return fmt::format("{:<6} in dungeon {:>3}: {:<20} after {:>4.0f} s and {:>3} rooms, life down to {:.0f} %",
-                       engine::NameOf(*start.hero), *start.dungeon, fought.end, fought.seconds, fought.rooms,
-                       100 * fought.lowestLife);
+    const int seed = index + 1;
+    const std::string who =
+        fmt::format("{:<6} in dungeon {:>3}, seed {:>3}: ", engine::NameOf(*start.hero), *start.dungeon, seed);
+    try {
+      return who + Describe(runs::Fight(seed, start));
+    } catch (const std::exception& error) {
+      throw std::runtime_error(who + error.what());
+    }
   });
 }
 
