@@ -18,10 +18,12 @@ class InputField : public Pressable, public ClickHandler {
   std::function<char32_t(const std::string& text, int index, char32_t letter)> Check;
 
   bool IsWriting() const { return writing; }
-  void SetWriting(bool value) { writing = value; }
+  void SetWriting(bool value);
+  static bool IsAnyWriting();  // keys are letters meanwhile
 
-  void OnPointerClick(const PointerEvent&) override { writing = Answers(); }
+  void OnPointerClick(const PointerEvent&) override { SetWriting(Answers()); }
   void OnUpdate() override;
+  void OnLateUpdate() override;
   void OnDisable() override;
 
  private:

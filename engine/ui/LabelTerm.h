@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Writes the label beside it in the player's language. Where the term's text says {LEVEL}, the value of that name
-// stands.
+// Writes the label beside it in the player's language, also when that changes. Where the term's text says {LEVEL}, the
+// value of that name stands.
 class LabelTerm : public Component {
  public:
   static void Describe(Description<LabelTerm>& d);
@@ -25,7 +25,7 @@ class LabelTerm : public Component {
  private:
   void Write();
 
-  std::string term;
+  std::string term, written;
   std::vector<std::string> parameters;
   std::map<std::string, std::string> values;
 };

@@ -3,7 +3,6 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
-#include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
@@ -62,11 +61,6 @@ const char* EventOf(app::FightEnd end) {
 
 }  // namespace
 
-void GameFlow::Describe(engine::Description<GameFlow>& d) {
-  d.Field("exitScreen", &GameFlow::exitScreen);
-  d.Field("message", &GameFlow::message);
-}
-
 GameFlow& GameFlow::Instance() {
   return App::Instance()->Owner().Need<GameFlow>();
 }
@@ -91,14 +85,13 @@ void GameFlow::MakeServices() {
   services.Make<assets::ResourceManager>(context->assets);
   services.Make<creatures::Wardrobe>();
   KeepRunning(services.Make<online::TimeManager>(TimeServer(context->services)));
-  services.Make<ui::CommonUI>(ui::CommonUI{.Message = message, .ExitScreen = exitScreen});
+  services.Make<ui::CommonUI>();
   services.Lend(context->sound);
   services.Lend(context->soundLoader);
   context->sound.Init();
   const presentation::AudioMixerController mixer;
   mixer.SetSoundVolume(presentation::SoundHandler::GetSfxVolume());
   mixer.SetMusicVolume(presentation::SoundHandler::GetMusicVolume());
-  message->Init();
   services.Take(MakeStates(states, *this));
 }
 
