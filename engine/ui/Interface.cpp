@@ -57,6 +57,10 @@ Interface& Interface::Current() {
   return **current;
 }
 
+void Interface::LookAgain() {
+  if (*current) (*current)->pointer.under = {};
+}
+
 // Layout
 
 void Interface::Layout() {

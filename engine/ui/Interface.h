@@ -24,6 +24,7 @@ class Interface {
   std::vector<Ref<Object>> Under(Vector2 screen);
   bool CanPress(const Object& object);  // with the pointer in its middle
   const PointerEvent& Pointer() const { return pointer; }
+  static void LookAgain();  // something else may lie under the pointer, though it rests
 
   // Hears of the pointer where no element takes it: the view into the world.
   void SetBackground(Ref<Object> object) { background = std::move(object); }

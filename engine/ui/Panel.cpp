@@ -70,6 +70,7 @@ void Panel::Paint(Painter& painter) const {
   if (bottom.a > 0) look.bottom = bottom;
   if (Off()) {
     const Look& off = LookOf(offStyle);
+    look.edge = std::min(look.edge, off.edge);
     look.edgeColour = off.edgeColour;
     look.top = look.bottom = off.top;
   }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Interface.h"
 
 namespace engine {
 
@@ -18,6 +19,7 @@ void Popup::Describe(Description<Popup>& d) {
 
 void Popup::Show(bool animated) {
   Owner().SetActive(true);
+  Interface::LookAgain();
   if (state == PopupState::Shown) return;
   state = PopupState::Showing;
   if (!animated) SetVisibility(1);
@@ -25,6 +27,7 @@ void Popup::Show(bool animated) {
 
 void Popup::Hide(bool animated) {
   if (state == PopupState::Hidden) return;
+  Interface::LookAgain();
   state = PopupState::Hiding;
   if (!animated || !Running()) SetVisibility(0);  // nobody sees how it goes
 }

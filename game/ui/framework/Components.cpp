@@ -4,9 +4,10 @@
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Lock.h"
 #include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/Motion.h"
 #include "game/ui/framework/StatLine.h"
 #include "game/ui/framework/UIView.h"
 
 void ui::RegisterFramework() {
-  engine::Register<CloseButton, CloseOutside, GuiManager, Lock, MessageWindowView, StatLine, UIView>();
+  engine::Register<CloseButton, CloseOutside, GuiManager, Lock, MessageWindowView, Motion, StatLine, UIView>();
 }

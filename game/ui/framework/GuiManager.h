@@ -66,10 +66,9 @@ class GuiManager : public engine::Component {
 
 template <class T>
 T& GuiManager::Screen() {
-  for (auto& child : Owner().Children()) {
-    if (T* known = child->template Get<T>()) return *known;
-  }
-  return static_cast<T&>(Make(engine::TypeName<T>()));
+  const std::string_view name = engine::TypeName<T>();
+  const engine::Object* known = Owner().Find(name);
+  return known ? known->Need<T>() : static_cast<T&>(Make(name));
 }
 
 template <class T, class... Subject>

@@ -132,7 +132,7 @@ void RunDisplay::Slot::Find(engine::Object& object) {
 
 // Each frame
 
-void RunDisplay::OnUpdate() {
+void RunDisplay::OnLateUpdate() {
   if (!app::App::Game().Player()) return;
   ShowHero();
   ShowSkills();

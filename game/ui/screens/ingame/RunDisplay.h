@@ -16,7 +16,7 @@ class IngameInterface;
 class RunDisplay : public engine::Component {
  public:
   void OnStart() override;
-  void OnUpdate() override;
+  void OnLateUpdate() override;
 
  private:
   // A text that is written only when its number changes.

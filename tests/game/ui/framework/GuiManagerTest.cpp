@@ -1,7 +1,11 @@
 #include "game/ui/framework/GuiManager.h"
 
+#include <fstream>
+
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/Popup.h"
 #include "game/Components.h"
 #include "game/app/App.h"
@@ -31,30 +35,39 @@ struct Letter : ui::Window {
   int written = 0;
 };
 struct Bill : Letter {};
+struct Note : Letter {};
 
-struct GuiManagerTest : testing::Test {
-  GuiManagerTest() {
-    RegisterComponents();
-    engine::Register<Letter, Bill>();
+struct Screens : TempFolder {
+  Screens() {
     Write("Letter", "<object name='Close'/>");
     Write("Bill", "<object name='Close' active='false'/>");
-    app::Services& services = app::App::Services();
-    services.Make<app::Gates>();
-    services.Make<presentation::SoundHandler>();
-    services.Make<assets::ResourceManager>(content);
-    heard = gui.OnWindow.Connect(
-        [this](std::string_view name, bool opens) { told += fmt::format("{}{} ", opens ? "+" : "-", name); });
+    std::ofstream(path / "templates/Prefabs/UI/Screens/Note.xml")
+        << "<object template='Prefabs/UI/SideWindow'><Note/></object>";
   }
-  ~GuiManagerTest() override { app::App::Services().Clear(); }
-
-  void Write(const std::string& name, const std::string& cross) {
-    const auto screens = folder.path / "templates/Prefabs/UI/Screens";
+  void Write(const std::string& name, const std::string& cross) const {
+    const auto screens = path / "templates/Prefabs/UI/Screens";
     std::filesystem::create_directories(screens);
     std::ofstream(screens / (name + ".xml")) << fmt::format(
         "<object active='false'><Canvas/><Popup stays='true'/><{}/><object "
         "name='Content'><Element/>{}</object></object>",
         name, cross);
   }
+};
+
+struct GuiManagerTest : testing::Test {
+  GuiManagerTest() {
+    RegisterComponents();
+    engine::Register<Letter, Bill, Note>();
+    app::Services& services = app::App::Services();
+    services.Make<app::Gates>();
+    services.Make<presentation::SoundHandler>();
+    services.Make<assets::ResourceManager>(content);
+    heard = gui.OnWindow.Connect([this](std::string_view name, bool opens, const std::any&) {
+      told += fmt::format("{}{} ", opens ? "+" : "-", name);
+    });
+  }
+  ~GuiManagerTest() override { app::App::Services().Clear(); }
+
   void GoBack() {
     engine::Input::AddKey(engine::Key::Escape, true);
     engine::Input::AddKey(engine::Key::Escape, false);
@@ -62,7 +75,7 @@ struct GuiManagerTest : testing::Test {
   }
   std::string Told() { return std::exchange(told, {}); }
 
-  TempFolder folder;
+  Screens folder;
   TestInterface world;
   engine::Assets content{{folder.path, engine::ContentFolder()}};
   ui::GuiManager& gui = world.Add("Gui").Add<ui::GuiManager>();
@@ -119,6 +132,25 @@ TEST_F(GuiManagerTest, AWindowThatCannotBeWrittenSaysSoOnceAndCanBeClosed) {
   world.Seconds(1);
   GoBack();
   EXPECT_FALSE(gui.Screen<Letter>().Owner().Active());
+}
+
+TEST_F(GuiManagerTest, ASideWindowGoesWithAPressThatReachesWhatItWasMeantFor) {
+  engine::Panel& behind = world.AddElement<engine::Panel>("behind");
+  behind.SetPlace({-400, 0});
+  int clicks = 0;
+  const auto clicked = behind.Owner().Add<engine::Button>().OnClick.Connect([&] { ++clicks; });
+  const Note& note = gui.ShowPopup<Note>("strong, for its size");
+  world.Seconds(0.3);
+  const auto click = [&](engine::Vector2 place) {
+    world.Point(place);
+    world.Press(true);
+    world.Press(false);
+  };
+  click({640, 360});
+  EXPECT_TRUE(note.IsOpen());
+  click({240, 360});
+  EXPECT_FALSE(note.IsOpen());
+  EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(GuiManagerTest, AMessageStaysOnlyIfItsAnswerBringsTheNext) {
