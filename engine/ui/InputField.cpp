@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Panel.h"
 
 namespace engine {
 
@@ -80,6 +81,8 @@ void InputField::EraseLast() {
 
 // The mark of the place to write blinks twice in a second.
 void InputField::Show() {
+  static const Colour gold = Colour::FromHex("#F0C469");
+  if (Panel* frame = Owner().Get<Panel>()) frame->SetEdge(writing ? gold : colours::clear);
   const bool marked = writing && std::fmod(Time::RealNow(), 1.0) < 0.5;
   if (label->Text().size() != text.size() + marked || !label->Text().starts_with(text)) {
     label->SetText(marked ? text + "|" : text);

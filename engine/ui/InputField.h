@@ -12,6 +12,7 @@ class InputField : public Pressable, public ClickHandler {
   const std::string& Text() const { return text; }
   void SetText(std::string value);
   Ref<Label> Placeholder() const { return placeholder; }  // seen while there is no text
+  int Longest() const { return longest; }
   Event<const std::string&> OnChange;
 
   // Gets the text, where the letter would go and the letter; answers what goes there, or 0 for nothing.

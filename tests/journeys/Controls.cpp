@@ -5,6 +5,7 @@
 #include "game/app/Game.h"
 #include "game/devtools/ControlPages.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/InputFieldWindow.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "tests/support/PlayedGame.h"
 
@@ -32,6 +33,23 @@ TEST_F(Controls, EachPageIsShown) {
   }
 }
 
+TEST_F(Controls, ANameIsWritten) {
+  std::string name;
+  Gui().ShowPopup<ui::InputFieldWindow>(
+      ui::InputFieldWindowParameters{.title = "Who goes down?",
+                                     .confirmButtonText = "Continue",
+                                     .cancelButtonText = "Back",
+                                     .onConfirm = [&](const std::string& text) { name = text; }});
+  WaitFor("Buttons/Continue");
+  Type("Bromgar");
+  Play(0.1);
+  TakePicture("name");
+  Press(engine::Key::Enter);
+  EXPECT_EQ(name, "") << "it has only ended the line";
+  Press(engine::Key::Enter);
+  EXPECT_EQ(name, "Bromgar");
+}
+
 TEST_F(Controls, AMessageIsAnsweredByButtonCrossKeyAndAPressBesideIt) {
   std::string answers;
   const auto ask = [&] {
@@ -48,6 +66,7 @@ TEST_F(Controls, AMessageIsAnsweredByButtonCrossKeyAndAPressBesideIt) {
   ask();
   TakePicture("message");
   Tap("Buttons/Confirm");
+  EXPECT_FALSE(Message().IsOpen());
   ask();
   Tap("Buttons/Cancel");
   ask();

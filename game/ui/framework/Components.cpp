@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentClass.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/InputFieldWindow.h"
 #include "game/ui/framework/Lock.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/Motion.h"
@@ -9,5 +10,5 @@
 #include "game/ui/framework/UIView.h"
 
 void ui::RegisterFramework() {
-  engine::Register<CloseButton, CloseOutside, GuiManager, Lock, MessageWindowView, Motion, StatLine, UIView>();
+  engine::Register<CloseButton, CloseOutside, GuiManager, InputFieldWindow, Lock, MessageWindowView, Motion, StatLine, UIView>();
 }

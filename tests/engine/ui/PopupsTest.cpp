@@ -73,7 +73,7 @@ TEST_F(PopupsTest, KeepsPressesFromWhatLiesBehindWhileItComesAndGoes) {
   table.Show();
   EXPECT_EQ(click(), "");
   ui.Seconds(0.3);
-  EXPECT_EQ(ui.interface.Pointer().under, cloth.Owner()) << "though the pointer has rested";
+  EXPECT_EQ(ui.interface.Pointer().under.Get(), &cloth.Owner()) << "though the pointer has rested";
   EXPECT_EQ(click(), "bell ");
   table.Hide();
   EXPECT_EQ(click(), "");
