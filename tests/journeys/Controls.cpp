@@ -33,6 +33,17 @@ TEST_F(Controls, EachPageIsShown) {
   }
 }
 
+TEST_F(Controls, ANoticeGoesByItself) {
+  Gui().Notify("Gem Improved");
+  WaitFor("ControlPages/Shade");
+  Play(0.5);
+  TakePicture("notice");
+  const engine::Object& notice = *Gui().Owner().Find("Notification");
+  EXPECT_TRUE(notice.Active());
+  Play(1.6);
+  EXPECT_FALSE(notice.Active());
+}
+
 TEST_F(Controls, ANameIsWritten) {
   std::string name;
   Gui().ShowPopup<ui::InputFieldWindow>(

@@ -16,6 +16,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
 #include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 
 namespace ui {
@@ -53,6 +54,12 @@ void GuiManager::OnUpdate() {
     isAsking = false;
     app::App::Game().UnpauseIngame();
   }
+}
+
+// Time must not stand still for the next session.
+void GuiManager::OnDisable() {
+  if (isAsking && app::App::HasGame()) app::App::Game().UnpauseIngame();
+  isAsking = false;
 }
 
 // Windows
@@ -117,6 +124,10 @@ void GuiManager::GoBack() {
     window->Leave();
   else
     ShowExitScreen();
+}
+
+void GuiManager::Notify(std::string_view text, std::string_view icon) {
+  Owner().GetBelow<TextNotification>()->NotifyWithText(text, icon);
 }
 
 void GuiManager::ShowExitScreen() {

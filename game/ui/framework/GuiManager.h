@@ -19,6 +19,7 @@ class GuiManager : public engine::Component {
   void Init();
   IngameInterface& Ingame() const;
   void OnUpdate() override;
+  void OnDisable() override;
 
   // A window by its class, made from its template when it is first asked for.
   template <class T>
@@ -33,6 +34,9 @@ class GuiManager : public engine::Component {
 
   // For each window that opens or closes, whichever way: its name, whether it opens, and what it tells with it.
   engine::Event<std::string_view, bool, const std::any&> OnWindow;
+
+  // A line in the header that goes by itself.
+  void Notify(std::string_view text, std::string_view icon = "check");
 
   void ShowExitScreen();  // asks whether to leave; the game waits for the answer
 
