@@ -19,5 +19,6 @@ void RegisterComponents() {
   world::RegisterWorkshop();
   ui::RegisterScreens();
   world::RegisterWorld();
+  devtools::RegisterDevtools();
   flow::RegisterFlow();
 }

@@ -12,6 +12,9 @@ void RegisterEnumerations();
 namespace creatures {
 void RegisterCreatures();
 }
+namespace devtools {
+void RegisterDevtools();
+}
 namespace flow {
 void RegisterFlow();
 }

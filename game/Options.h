@@ -9,6 +9,7 @@
 // What the player of the command line asks for.
 struct Options {
   bool offscreen = false;         // no display; the clock is stepped, as fast as the machine can
+  bool controls = false;          // the pages with every control lie over the first dungeon
   std::optional<int> frames;      // ends after them
   std::optional<double> seconds;  // of game time
   std::filesystem::path picture;  // of the last frame

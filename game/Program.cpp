@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr const char* firstScene = "Start";
 engine::AudioOutput OutputFor(const Options& options) {
   using enum engine::AudioOutput;
   if (!options.offscreen) return Speakers;
@@ -44,7 +43,7 @@ Program::Program(const Options& options)
   assets.Serve(world);
   pausing = engine::Application::OnPause().Connect([this](bool paused) { audio.Pause(paused); });
   world.Prepare = [this](engine::Object& root) { app::Prepare(root, context); };
-  loading::ReplaceScenes(firstScene);
+  loading::ReplaceScenes(options.controls ? "Controls" : "Start");
 }
 
 Program::~Program() {

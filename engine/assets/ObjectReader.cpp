@@ -131,14 +131,28 @@ class ObjectReader {
     }
   }
 
-  // References that the file leaves out mean the child of their name.
+  // References that the file leaves out mean the child of their name: the nearest one below, and right below for those
+  // that may be missing.
   static void FindChildren(Component& component, pugi::xml_node node) {
     for (auto& field : component.Class().Fields()) {
-      const std::string path = field->DefaultPath();
-      if (path.empty() || node.attribute(field->Name().c_str())) continue;
-      if (field->IsOptional() && !component.Owner().Find(path)) continue;
-      field->Read(component, path);
+      const std::string name = field->DefaultPath();
+      if (name.empty() || node.attribute(field->Name().c_str())) continue;
+      if (component.Owner().Find(name))
+        field->Read(component, name);
+      else if (!field->IsOptional())
+        field->Read(component, PathToNearest(component.Owner(), name));
     }
+  }
+
+  static std::string PathToNearest(const Object& top, const std::string& name) {
+    std::vector<std::pair<const Object*, std::string>> level{{&top, ""}}, next;
+    for (; !level.empty(); level = std::exchange(next, {})) {
+      for (auto& [object, path] : level) {
+        if (object->Find(name)) return path + name;
+        for (auto& child : object->Children()) next.emplace_back(child.get(), path + child->Name() + "/");
+      }
+    }
+    return name;
   }
 
   [[noreturn]] void Fail(pugi::xml_node node, const std::string& problem) const { Fail(node.offset_debug(), problem); }

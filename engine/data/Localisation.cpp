@@ -1,14 +1,13 @@
 #include "engine/data/Localisation.h"
 
 #include "engine/data/Folders.h"
-#include "engine/data/Terms.h"
 
 namespace engine {
 
 namespace {
 
-const Terms& CurrentTerms() {
-  static const Terms terms = ReadTerms(ContentFolder() / "terms/English");
+Terms& CurrentTerms() {
+  static Terms terms = ReadTerms(ContentFolder() / "terms/English");
   return terms;
 }
 
@@ -21,6 +20,16 @@ std::string Translate(const std::string& term) {
 
 bool HasTerm(const std::string& term) {
   return CurrentTerms().contains(term);
+}
+
+void SetLanguage(Terms terms) {
+  CurrentTerms() = std::move(terms);
+  OnLanguageChanged().RaiseEach();
+}
+
+Event<>& OnLanguageChanged() {
+  static Event<> event;
+  return event;
 }
 
 }  // namespace engine

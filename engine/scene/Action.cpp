@@ -9,12 +9,21 @@ namespace engine {
 
 namespace {
 
-Component* FindComponent(const Component& from, std::string_view path, std::string_view className) {
-  const Object* object = detail::Follow(from, path);
-  if (!object) return nullptr;
-  const auto& all = object->Components();
+Component* FindOn(const Object& object, std::string_view className) {
+  const auto& all = object.Components();
   const auto found = std::ranges::find(all, className, [](auto& component) { return component->Class().Name(); });
   return found == all.end() ? nullptr : found->get();
+}
+
+Component* FindComponent(const Component& from, std::string_view path, std::string_view className) {
+  if (!path.empty()) {
+    const Object* object = detail::Follow(from, path);
+    return object ? FindOn(*object, className) : nullptr;
+  }
+  for (const Object* object = &from.Owner(); object; object = object->Parent()) {
+    if (Component* found = FindOn(*object, className)) return found;
+  }
+  return nullptr;
 }
 
 }  // namespace

@@ -12,7 +12,7 @@ struct FieldForm;
 
 // What content binds to a control: operations of components, called one after the other.
 //   onClick="Path:Class.Operation(text); Class.Operation"
-// The path starts at the control's own object, which is meant without a path.
+// The path starts at the control's own object. Without one the nearest component of the class at or above it is meant.
 class Action {
  public:
   void Run() const;  // an error is logged, and the next operation is called all the same

@@ -3,6 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Hotkey.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Interface.h"
@@ -18,8 +19,8 @@
 namespace engine {
 
 void RegisterInterface() {
-  Register<Bar, Button, Canvas, Column, Cover, Element, EventTrigger, Grid, Group, Icon, InputField, Label, LabelTerm,
-           Panel, Popup, Row, ScrollBar, ScrollRect, Showcase, Slider, Toggle, Viewport>();
+  Register<Bar, Button, Canvas, Column, Cover, Element, EventTrigger, Grid, Group, Hotkey, Icon, InputField, Label,
+           LabelTerm, Panel, Popup, Row, ScrollBar, ScrollRect, Showcase, Slider, Toggle, Viewport>();
 }
 
 }  // namespace engine

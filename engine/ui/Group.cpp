@@ -20,8 +20,10 @@ void Group::Apply(Sight& sight) const {
 
 bool Group::IsInteractable(const Object& object) {
   for (const Object* above = &object; above; above = above->Parent()) {
-    const Group* group = above->Get<Group>();
-    if (group && group->Enabled() && !group->interactable) return false;
+    for (auto& component : above->Components()) {
+      const auto* group = dynamic_cast<const Group*>(component.get());
+      if (group && group->Enabled() && !group->interactable) return false;
+    }
   }
   return true;
 }

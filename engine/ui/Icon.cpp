@@ -34,8 +34,8 @@ void Icon::Paint(Painter& painter) const {
     place.height *= share;
     picture.area.height *= share;
   }
-  const Colour off = Colour{0.45f, 0.5f, 0.62f, 0.45f};
-  painter.Draw(picture, place, Off() ? colour * off : colour);
+  constexpr float off = 0.4f;
+  painter.Draw(picture, place, Off() ? colour.WithAlpha(colour.a * off) : colour);
 }
 
 void Cover::Describe(Description<Cover>& d) {

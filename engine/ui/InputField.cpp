@@ -1,12 +1,16 @@
 #include "engine/ui/InputField.h"
 
+#include "engine/core/PerWorld.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Panel.h"
 
 namespace engine {
 
 namespace {
+
+PerWorld<Ref<InputField>> last;  // in which the player has begun to write
 
 std::string Encoded(char32_t letter) {
   const auto tail = [&](int shift) { return static_cast<char>(0x80 | (letter >> shift & 0x3F)); };
@@ -26,6 +30,15 @@ void InputField::Describe(Description<InputField>& d) {
   d.Field("placeholder", &InputField::placeholder).Optional();
 }
 
+void InputField::SetWriting(bool value) {
+  writing = value;
+  if (writing) *last = this;
+}
+
+bool InputField::IsAnyWriting() {
+  return *last && (*last)->writing;
+}
+
 void InputField::SetText(std::string value) {
   if (value == text) return;
   text = std::move(value);
@@ -37,10 +50,14 @@ void InputField::OnUpdate() {
   if (writing) {
     for (char32_t letter : Decoded(Input::Typed())) Write(letter);
     if (Input::WentDown(Key::Backspace)) EraseLast();
-    const bool pressedElsewhere = Input::PointerWentDown() && !IsPressed();
-    if (Input::WentDown(Key::Enter) || pressedElsewhere) writing = false;
   }
   Show();
+}
+
+// Late, so that the Enter that ends the line presses no button.
+void InputField::OnLateUpdate() {
+  const bool pressedElsewhere = Input::PointerWentDown() && !IsPressed();
+  if (Input::WentDown(Key::Enter) || pressedElsewhere) writing = false;
 }
 
 void InputField::OnDisable() {
@@ -64,6 +81,8 @@ void InputField::EraseLast() {
 
 // The mark of the place to write blinks twice in a second.
 void InputField::Show() {
+  static const Colour gold = Colour::FromHex("#F0C469");
+  if (Panel* frame = Owner().Get<Panel>()) frame->SetEdge(writing ? gold : colours::clear);
   const bool marked = writing && std::fmod(Time::RealNow(), 1.0) < 0.5;
   if (label->Text().size() != text.size() + marked || !label->Text().starts_with(text)) {
     label->SetText(marked ? text + "|" : text);

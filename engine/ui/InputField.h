@@ -12,16 +12,19 @@ class InputField : public Pressable, public ClickHandler {
   const std::string& Text() const { return text; }
   void SetText(std::string value);
   Ref<Label> Placeholder() const { return placeholder; }  // seen while there is no text
+  int Longest() const { return longest; }
   Event<const std::string&> OnChange;
 
   // Gets the text, where the letter would go and the letter; answers what goes there, or 0 for nothing.
   std::function<char32_t(const std::string& text, int index, char32_t letter)> Check;
 
   bool IsWriting() const { return writing; }
-  void SetWriting(bool value) { writing = value; }
+  void SetWriting(bool value);
+  static bool IsAnyWriting();  // keys are letters meanwhile
 
-  void OnPointerClick(const PointerEvent&) override { writing = Answers(); }
+  void OnPointerClick(const PointerEvent&) override { SetWriting(Answers()); }
   void OnUpdate() override;
+  void OnLateUpdate() override;
   void OnDisable() override;
 
  private:

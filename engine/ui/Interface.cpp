@@ -57,6 +57,10 @@ Interface& Interface::Current() {
   return **current;
 }
 
+void Interface::LookAgain() {
+  if (*current) (*current)->pointer.under = {};
+}
+
 // Layout
 
 void Interface::Layout() {
@@ -190,9 +194,16 @@ std::vector<Ref<Object>> Interface::Under(Vector2 screen) {
     const bool takes = element->TakesPresses() && sight.takesPresses && (view || !sight.inWorld);
     if (!takes || (sight.clip && !sight.clip->Contains(screen * Canvas::Unit()))) continue;
     const bool hit = sight.inWorld ? Contains(*element, screen, view->View()) : element->Contains(screen);
-    if (hit) found.push_back(element->Owner());
+    if (hit) found.push_back(sight.answers ? Ref<Object>(element->Owner()) : Ref<Object>());
   }
   return found;
+}
+
+bool Interface::CanPress(const Object& object) {
+  const auto corners = object.Need<Element>().Corners();
+  const Vector3 middle = (corners[0] + corners[2]) / 2;
+  const auto under = Under({middle.x, middle.y});
+  return !under.empty() && under.front() && under.front()->IsWithin(object);
 }
 
 void Interface::HandlePointer() {

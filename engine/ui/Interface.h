@@ -20,9 +20,11 @@ class Interface {
   void Paint(Painter& painter);
   Event<Painter&> OnPainted;  // for what lies over everything
 
-  // What lies under a point of the screen, topmost first.
+  // What takes a press at a point of the screen, topmost first. None stands for a window that comes or goes.
   std::vector<Ref<Object>> Under(Vector2 screen);
+  bool CanPress(const Object& object);  // with the pointer in its middle
   const PointerEvent& Pointer() const { return pointer; }
+  static void LookAgain();  // something else may lie under the pointer, though it rests
 
   // Hears of the pointer where no element takes it: the view into the world.
   void SetBackground(Ref<Object> object) { background = std::move(object); }

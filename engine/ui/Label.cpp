@@ -5,6 +5,29 @@
 
 namespace engine {
 
+namespace {
+
+struct Look {
+  Font font;
+  float size;
+  Colour colour;
+};
+
+const Look& LookOf(LabelStyle style) {
+  static const auto hex = [](const char* text) { return Colour::FromHex(text); };
+  static const Colour light = hex("#F4E9D2");
+  static const std::array looks{
+      Look{Font::Text, 16, colours::white}, Look{Font::Title, 34, light},         Look{Font::Title, 26, light},
+      Look{Font::Title, 20, light},         Look{Font::Text, 16, hex("#E0D8C6")}, Look{Font::Text, 16, hex("#B4BED3")},
+      Look{Font::Text, 14, hex("#9AA6C2")}, Look{Font::Text, 12, hex("#66718E")}, Look{Font::Bold, 16, light},
+      Look{Font::Bold, 13, light},          Look{Font::Bold, 18, light},          Look{Font::Bold, 20, hex("#2A1606")},
+      Look{Font::Bold, 12, hex("#D9CDB4")},
+  };
+  return looks.at(static_cast<size_t>(style));
+}
+
+}  // namespace
+
 // One going-over of the letters: shadow, halo, outline and the text itself lie above one another.
 struct Label::Pass {
   Vector2 shift;
@@ -16,6 +39,7 @@ struct Label::Pass {
 void Label::Describe(Description<Label>& d) {
   d.Inherit<Element>();
   d.Field("text", &Label::text);
+  d.Field("style", &Label::style);
   d.Field("font", &Label::font);
   d.Field("fontSize", &Label::fontSize);
   d.Field("lineHeight", &Label::lineHeight);
@@ -37,14 +61,27 @@ void Label::SetText(std::string_view value) {
   Owner().Unsettle();
 }
 
+Font Label::Font() const {
+  return style == LabelStyle::Plain ? font : LookOf(style).font;
+}
+
+float Label::FontSize() const {
+  return fontSize > 0 ? fontSize : LookOf(style).size;
+}
+
+Colour Label::Tone() const {
+  const bool isWhite = colour.WithAlpha(1) == colours::white;
+  return isWhite ? LookOf(style).colour.WithAlpha(colour.a) : colour;
+}
+
 const TextBlock& Label::Block() const {
   const float width = wraps ? Local().width : 0;
-  const bool same = shownText == text && shownStyle.font == font && shownStyle.size == fontSize &&
+  const bool same = shownText == text && shownStyle.font == Font() && shownStyle.size == FontSize() &&
                     shownStyle.lineHeight == lineHeight && shownStyle.width == width && shownStyle.align == align &&
                     shownStyle.icons == icons;
   if (same) return block;
   shownText = text;
-  shownStyle = {font, fontSize, lineHeight, width, align, icons};
+  shownStyle = {Font(), FontSize(), lineHeight, width, align, icons};
   block.Set(text, shownStyle);
   return block;
 }
@@ -57,7 +94,7 @@ Vector2 Label::ContentSize() const {
 Vector2 Label::Start() const {
   const Rect& r = Local();
   const float x = align == Align::Left ? r.x : align == Align::Right ? r.MaxX() : r.Centre().x;
-  const float capitals = CapitalHeight(font) * fontSize, line = fontSize * lineHeight;
+  const float capitals = CapitalHeight(Font()) * FontSize(), line = FontSize() * lineHeight;
   const float further = Block().Size().y - line;  // height of the lines after the first
   const float lead = (line - capitals) / 2;
   if (vertical == VerticalAlign::Top) return {x, r.MaxY() - lead - capitals};
@@ -70,10 +107,11 @@ void Label::Paint(Painter& painter) const {
   static const Colour offColour = Colour::FromHex("#66718E");
   if (halo > 0) PaintLetters(painter, {.blur = halo, .colour = haloColour * colours::white.WithAlpha(colour.a)});
   if (shadow)
-    PaintLetters(painter,
-                 {{0, -std::max(2.0f, fontSize / 24)}, outline, 0, shadowColour * colours::white.WithAlpha(colour.a)});
+    PaintLetters(
+        painter,
+        {{0, -std::max(2.0f, FontSize() / 24)}, outline, 0, shadowColour * colours::white.WithAlpha(colour.a)});
   if (outline > 0) PaintLetters(painter, {{}, outline, 0, outlineColour * colours::white.WithAlpha(colour.a)});
-  PaintLetters(painter, {.colour = Off() ? offColour : colour, .plain = true});
+  PaintLetters(painter, {.colour = Off() ? offColour : Tone(), .plain = true});
 }
 
 // Letters stand on whole pixels of the canvas. A growing label keeps its letters as they are: they are stretched.

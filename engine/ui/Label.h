@@ -6,6 +6,23 @@ namespace engine {
 
 enum class VerticalAlign { Top, Middle, Bottom };
 
+// What a text is; its font, size and colour follow from it. Size and colour can be set apart as well.
+enum class LabelStyle {
+  Plain,    // sets its own values
+  Screen,   // the name of a screen
+  Title,    // of a panel or window
+  Heading,  // within a panel
+  Text,
+  Line,    // what names a value
+  Quiet,   // explains something else
+  Note,    // seldom read
+  Value,   // a figure or a word that counts
+  Number,  // in the corner of a cell, in a badge
+  Button,
+  Main,  // on the main button
+  Key,
+};
+
 // A text with mark-up (see TextBlock). It breaks its lines where its element ends, if it wraps.
 class Label : public Element {
  public:
@@ -14,8 +31,9 @@ class Label : public Element {
   const std::string& Text() const { return text; }
   void SetText(std::string_view value);  // costs nothing if it says so already
 
-  void SetFont(Font value) { Change(font, value); }
-  float FontSize() const { return fontSize; }
+  void SetStyle(LabelStyle value) { Change(style, value); }
+  void SetFont(engine::Font value) { Change(font, value); }
+  float FontSize() const;
   void SetFontSize(float value) { Change(fontSize, value); }
   void SetOutline(float width, Colour newColour) { outline = width, outlineColour = newColour; }
 
@@ -29,9 +47,14 @@ class Label : public Element {
   void PaintIcon(Painter& painter, const TextBlock::Letter& icon, Vector2 pen) const;
   Vector2 Start() const;
 
+  engine::Font Font() const;
+  Colour Tone() const;
+
   std::string text;
-  Font font = Font::Text;
-  float fontSize = 16, lineHeight = 1.3f;
+  LabelStyle style = LabelStyle::Plain;
+  engine::Font font = engine::Font::Text;  // of a plain one
+  float fontSize = 0;                      // 0: the style decides, as it does where the colour is white
+  float lineHeight = 1.3f;
   Align align = Align::Centre;
   VerticalAlign vertical = VerticalAlign::Middle;
   bool wraps = false;

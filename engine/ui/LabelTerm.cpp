@@ -13,6 +13,9 @@ void LabelTerm::Describe(Description<LabelTerm>& d) {
 // A text that code has written before the label was first seen stays.
 void LabelTerm::OnCreate() {
   if (Owner().Need<Label>().Text().empty()) Write();
+  Listen(OnLanguageChanged(), [this] {
+    if (Owner().Need<Label>().Text() == written) Write();
+  });
 }
 
 void LabelTerm::SetTerm(std::string value) {
@@ -34,9 +37,9 @@ void LabelTerm::SetParameter(const std::string& parameter, std::string value, bo
 
 void LabelTerm::Write() {
   if (term.empty()) return;
-  std::string text = Translate(term);
-  for (auto& [name, value] : values) text = Replaced(std::move(text), "{" + name + "}", value);
-  Owner().Need<Label>().SetText(text);
+  written = Translate(term);
+  for (auto& [name, value] : values) written = Replaced(std::move(written), "{" + name + "}", value);
+  Owner().Need<Label>().SetText(written);
 }
 
 }  // namespace engine

@@ -14,8 +14,8 @@ struct TermKind {
 };
 using Term = KnownName<TermKind>;
 
-// Writes the label beside it in the player's language. Where the term's text says {LEVEL}, the value of that name
-// stands.
+// Writes the label beside it in the player's language, also when that changes. Where the term's text says {LEVEL}, the
+// value of that name stands.
 class LabelTerm : public Component {
  public:
   static void Describe(Description<LabelTerm>& d);
@@ -34,6 +34,7 @@ class LabelTerm : public Component {
   void Write();
 
   engine::Term term;
+  std::string written;
   std::vector<std::string> parameters;
   std::map<std::string, std::string> values;
 };

@@ -31,11 +31,16 @@ const Look& LookOf(PanelStyle style) {
       Look{14, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#1C2438"), false, 0.35f},
       Look{10, 1.5f, Hex("#333D55"), Hex("#131927"), Hex("#131927")},
       Look{6, 0, white, Hex("#E2412B"), Hex("#E2412B")},
+      Look{12, 1.5f, Hex("#B88F4A"), Hex("#2D3345"), Hex("#212434"), false, 0.35f},
+      Look{10, 1.5f, Hex("#333D55"), Hex("#222A3D"), Hex("#1B2232")},
+      Look{10, 1.5f, Hex("#333D55"), Hex("#1A2133"), Hex("#151B29")},
+      Look{6, 0, white, Hex("#F5A834"), Hex("#E58E1E")},
+      Look{7, 0, white, Hex("#3A1F0A"), Hex("#2A1606")},
       Look{12, 2, offEdge, off, off},
   };
   return looks.at(static_cast<size_t>(style));
 }
-constexpr PanelStyle offStyle{11};
+constexpr PanelStyle offStyle{16};
 
 }  // namespace
 
@@ -65,6 +70,7 @@ void Panel::Paint(Painter& painter) const {
   if (bottom.a > 0) look.bottom = bottom;
   if (Off()) {
     const Look& off = LookOf(offStyle);
+    look.edge = std::min(look.edge, off.edge);
     look.edgeColour = off.edgeColour;
     look.top = look.bottom = off.top;
   }

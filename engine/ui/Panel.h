@@ -16,6 +16,11 @@ enum class PanelStyle {
   Skill,
   Empty,  // a cell without anything
   Badge,
+  Tool,    // a button with a picture
+  Row,     // one of a list
+  Recess,  // figures within a panel
+  Tag,     // hangs on what is sold
+  Price,   // on the main button
 };
 
 // A rectangle with cut corners, an edge and a fill that runs from top to bottom.

@@ -2,20 +2,24 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Interface.h"
 
 namespace engine {
 
 namespace {
-constexpr float showTime = 0.18f, hideTime = 0.14f, smallest = 0.94f;
-}
+constexpr float showTime = 0.18f, riseTime = 0.22f, hideTime = 0.14f;
+constexpr float smallest = 0.94f, lowest = -16;
+}  // namespace
 
 void Popup::Describe(Description<Popup>& d) {
   d.Field("content", &Popup::content).Optional();
   d.Field("stays", &Popup::stays);
+  d.Field("rises", &Popup::rises);
 }
 
 void Popup::Show(bool animated) {
   Owner().SetActive(true);
+  Interface::LookAgain();
   if (state == PopupState::Shown) return;
   state = PopupState::Showing;
   if (!animated) SetVisibility(1);
@@ -23,19 +27,24 @@ void Popup::Show(bool animated) {
 
 void Popup::Hide(bool animated) {
   if (state == PopupState::Hidden) return;
+  Interface::LookAgain();
   state = PopupState::Hiding;
-  if (!animated) SetVisibility(0);
+  if (!animated || !Running()) SetVisibility(0);  // nobody sees how it goes
 }
 
 void Popup::OnUpdate() {
   const float step = Time::RealDelta();
-  if (state == PopupState::Showing) SetVisibility(MoveTowards(visibility, 1, step / showTime));
+  if (state == PopupState::Showing) SetVisibility(MoveTowards(visibility, 1, step / (rises ? riseTime : showTime)));
   if (state == PopupState::Hiding) SetVisibility(MoveTowards(visibility, 0, step / hideTime));
+}
+
+void Popup::OnDisable() {
+  if (state == PopupState::Hiding) SetVisibility(0);
 }
 
 void Popup::SetVisibility(float value) {
   visibility = value;
-  if (content) content->Owner().SetScale(Lerp(smallest, 1, 1 - (1 - value) * (1 - value)));
+  if (content && !rises) content->Owner().SetScale(Lerp(smallest, 1, Arrived()));
   if (state == PopupState::Showing && value == 1) state = PopupState::Shown;
   const bool hidden = state == PopupState::Hiding && value == 0;
   if (hidden) state = PopupState::Hidden;
@@ -43,6 +52,10 @@ void Popup::SetVisibility(float value) {
   const Ref<Popup> self = this;
   OnVisibilityChanged.RaiseEach(value);
   if (self && hidden && state == PopupState::Hidden) Finish();
+}
+
+float Popup::Arrived() const {
+  return 1 - (1 - visibility) * (1 - visibility);
 }
 
 void Popup::Finish() {
@@ -54,8 +67,10 @@ void Popup::Finish() {
 }
 
 void Popup::Apply(Sight& sight) const {
-  sight.alpha *= visibility;
-  if (state != PopupState::Shown) sight.takesPresses = false;
+  constexpr float faintest = 0.001f;  // it keeps presses back as soon as it begins to come
+  sight.alpha *= state == PopupState::Hidden ? 0 : std::max(visibility, faintest);
+  if (rises) sight.shift += Lerp(lowest, 0, Arrived());
+  if (state != PopupState::Shown) sight.answers = false;
 }
 
 }  // namespace engine

@@ -9,6 +9,7 @@ namespace engine {
 enum class PopupState { Hidden, Showing, Hiding, Shown };
 
 // Stands on the root of a window that comes and goes. What its child "Content" holds grows a little while it appears.
+// On its way it keeps presses from what lies behind it and answers none.
 class Popup : public Influence {
  public:
   static void Describe(Description<Popup>& d);
@@ -23,15 +24,18 @@ class Popup : public Influence {
   Event<> OnDestroyed;
 
   void OnUpdate() override;
+  void OnDisable() override;
   void OnDestroy() override { OnDestroyed.RaiseEach(); }
   void Apply(Sight& sight) const override;
 
  private:
   void SetVisibility(float value);
   void Finish();
+  float Arrived() const;  // the share of its way, which it ends gently
 
   Ref<Element> content;
   bool stays = false;  // can be shown again; others are destroyed once hidden
+  bool rises = false;  // comes from a little below instead of growing
   PopupState state = PopupState::Hidden;
   float visibility = 0;
 };

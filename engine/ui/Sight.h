@@ -13,7 +13,8 @@ struct Sight {
   float shift = 0;           // upwards, in canvas units
   std::optional<Rect> clip;  // of the canvas
   bool takesPresses = true;
-  bool off = false;  // belongs to a control that does not answer
+  bool answers = true;  // else it keeps presses from what lies behind, and does nothing with them
+  bool off = false;     // belongs to a control that does not answer
   bool hidden = false;
   bool inWorld = false;
   int order = 0;  // above 0 it comes after everything else of its canvas

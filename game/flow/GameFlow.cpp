@@ -3,7 +3,6 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
-#include "engine/scene/Description.h"
 #include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -64,11 +63,6 @@ const char* EventOf(app::FightEnd end) {
 
 }  // namespace
 
-void GameFlow::Describe(engine::Description<GameFlow>& d) {
-  d.Field("exitScreen", &GameFlow::exitScreen);
-  d.Field("message", &GameFlow::message);
-}
-
 GameFlow& GameFlow::Instance() {
   return App::Instance()->Owner().Need<GameFlow>();
 }
@@ -106,14 +100,13 @@ void GameFlow::MakeServices() {
   KeepRunning(time);
   services.Make<model::Data>(stuff, time, services.Get<engine::Random>(), services.Make<online::Analytics>(),
                              context->files);
-  services.Make<ui::CommonUI>(ui::CommonUI{.Message = message, .ExitScreen = exitScreen});
+  services.Make<ui::CommonUI>();
   services.Lend(context->sound);
   services.Lend(context->soundLoader);
   context->sound.Init();
   const presentation::AudioMixerController mixer;
   mixer.SetSoundVolume(presentation::SoundHandler::GetSfxVolume());
   mixer.SetMusicVolume(presentation::SoundHandler::GetMusicVolume());
-  message->Init();
   services.Take(MakeStates(states, *this));
 }
 

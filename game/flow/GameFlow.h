@@ -7,17 +7,12 @@
 namespace loading {
 class ILoadableGameModule;
 }
-namespace ui {
-class ExitScreen;
-class MessageWindowView;
-}  // namespace ui
 
 namespace flow {
 
 // Makes the services of the game, then leads it from state to state. Stands beside `App`.
 class GameFlow : public engine::Component, public app::NeedsAppContext {
  public:
-  static void Describe(engine::Description<GameFlow>& d);
   static GameFlow& Instance();
   void Init(app::AppContext& value) override { context = &value; }
   void AppInit();
@@ -35,8 +30,6 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   void MakeServices();
 
   app::AppContext* context = nullptr;
-  engine::Ref<ui::ExitScreen> exitScreen;
-  engine::Ref<ui::MessageWindowView> message;
   engine::Connection loaded, loadingFailed;
 };
 

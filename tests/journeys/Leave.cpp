@@ -12,7 +12,7 @@ TEST_F(Leave, AsksFirstAndWaitsForTheAnswer) {
   Play(2);
   EXPECT_NEAR(engine::Time::Now(), asked, 0.01) << "the fight stands still";
   TakePicture("leave");
-  Tap("Window/Stay");
+  Tap("Buttons/Cancel");
   Play(1);
   EXPECT_GT(engine::Time::Now(), asked + 0.9);
 
@@ -20,6 +20,7 @@ TEST_F(Leave, AsksFirstAndWaitsForTheAnswer) {
   Press(engine::Key::Escape);
   EXPECT_FALSE(engine::Application::IsQuitting());
   Press(engine::Key::Escape);
-  Tap("Window/Leave");
+  WaitFor("Buttons/Confirm");
+  Tap("Buttons/Confirm");
   EXPECT_TRUE(engine::Application::IsQuitting());
 }

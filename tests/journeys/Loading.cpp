@@ -13,8 +13,12 @@ using config::LevelClass;
 
 namespace {
 
-struct Loading : Journey {
-  explicit Loading(const app::StartOptions& start = {.dungeon = 1}) : Journey(start) {}
+// Who goes right into a dungeon would only be told why a load has failed.
+struct APlayer : Journey {
+  APlayer() : Journey({}) {}
+};
+
+struct Loading : APlayer {
   void SetUp() override { WaitForState("GameState", 10); }
   void GoTo(LevelClass kind) {
     auto location = std::make_shared<config::DungeonLocation>();
@@ -22,11 +26,6 @@ struct Loading : Journey {
     app::App::Game().CustomLocation = location;
     app::App::FSM().ChangeState("LocationLoadingState");
   }
-};
-
-// Who came by choice is not thrown out of the game when a load fails.
-struct LoadingOfAPlayer : Loading {
-  LoadingOfAPlayer() : Loading({}) {}
 };
 
 }  // namespace
@@ -40,7 +39,7 @@ TEST_F(Loading, LeavesNothingOfTheLastLocation) {
   EXPECT_EQ(app::App::Game().Player()->CurrentRoom()->LevelTheme(), LevelClass::IceCave);
 }
 
-TEST_F(LoadingOfAPlayer, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
+TEST_F(Loading, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
   ExpectLog("PlainsScene");
   GoTo(LevelClass::Plains);
   WaitForState("ConnectionLostState", 10);
@@ -61,7 +60,7 @@ TEST_F(Loading, ARunThatBreaksOffEndsThereToo) {
   Play(3);
 }
 
-using LoadingWithoutBoss = Journey;
+using LoadingWithoutBoss = APlayer;
 
 TEST_F(LoadingWithoutBoss, EndsAtTheLostConnection) {
   ExpectLog("nobody does not come");

@@ -89,14 +89,22 @@ config::DungeonLocation& PlayedGame::OwnDungeon() {
   return *own;
 }
 
+void PlayedGame::WaitFor(const std::string& path) {
+  PlayUntil(path, 10, [&] {
+    const engine::Object* object = FindShown(path);
+    return object && engine::Interface::Current().CanPress(*object);
+  });
+}
+
 void PlayedGame::Tap(const std::string& path) {
   const engine::Object* object = FindShown(path);
   if (!object) throw std::runtime_error("Nothing is shown at " + path);
   const engine::Vector2 point = MiddleOf(*object);
   const auto under = engine::Interface::Current().Under(point);
-  if (under.empty() || !under.front()->IsWithin(*object))
+  const engine::Object* pressed = under.empty() ? nullptr : under.front().Get();
+  if (!pressed || !pressed->IsWithin(*object))
     throw std::runtime_error(
-        fmt::format("{} takes the press meant for {}", under.empty() ? "Nothing" : under.front()->Path(), path));
+        fmt::format("{} takes the press meant for {}", pressed ? pressed->Path() : "Nothing", path));
   Tap(point);
 }
 

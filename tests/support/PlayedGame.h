@@ -29,6 +29,8 @@ class PlayedGame {
   // What stands there in place of the dungeon that was asked for; changed before the first load, it counts.
   config::DungeonLocation& OwnDungeon();
 
+  void WaitFor(const std::string& path);  // until the pointer can press what stands there
+
   // Presses what stands at this path of objects, as a player would: it must be in sight and nothing may lie over it.
   void Tap(const std::string& path);
   void Tap(engine::Vector2 point);                      // pixels from the bottom left

@@ -1,6 +1,7 @@
 #include "game/presentation/sound/PlaySound.h"
 
 #include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/presentation/sound/SoundHandler.h"
 
@@ -19,6 +20,11 @@ void PlaySoundOnClick::Describe(engine::Description<PlaySoundOnClick>& d) {
 
 void PlaySoundManually::Play() {
   app::App::Service<SoundHandler>().RaiseEvent(eventKey);
+}
+
+void PlaySoundOnClick::OnPointerClick(const engine::PointerEvent&) {
+  const auto* button = Owner().Get<engine::Pressable>();
+  if (!button || button->Answers()) Play();
 }
 
 }  // namespace presentation

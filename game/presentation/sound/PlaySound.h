@@ -5,11 +5,13 @@
 
 namespace presentation {
 
-// Raise a sound event that content names: when something calls `Play`, on a click, or whenever the object appears.
+// Raise a sound event that content names: when something calls `Play`, on a click that is answered, or whenever the
+// object appears.
 class PlaySoundManually : public engine::Component {
  public:
   static void Describe(engine::Description<PlaySoundManually>& d);
   void Play();
+  void SetEventKey(std::string value) { eventKey = std::move(value); }
 
  private:
   SoundName eventKey;
@@ -24,7 +26,7 @@ class PlaySoundOnEnable : public PlaySoundManually {
 class PlaySoundOnClick : public PlaySoundManually, public engine::ClickHandler {
  public:
   static void Describe(engine::Description<PlaySoundOnClick>& d);
-  void OnPointerClick(const engine::PointerEvent&) override { Play(); }
+  void OnPointerClick(const engine::PointerEvent&) override;
 };
 
 }  // namespace presentation

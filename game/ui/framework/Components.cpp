@@ -1,11 +1,16 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
-#include "game/ui/framework/ExitScreen.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/InputFieldWindow.h"
+#include "game/ui/framework/Lock.h"
 #include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/Motion.h"
+#include "game/ui/framework/StatLine.h"
+#include "game/ui/framework/TextNotification.h"
 #include "game/ui/framework/UIView.h"
 
 void ui::RegisterFramework() {
-  engine::Register<ExitScreen, GuiManager, MessageWindowView, UIView>();
+  engine::Register<CloseButton, CloseOutside, GuiManager, InputFieldWindow, Lock, MessageWindowView, Motion, StatLine,
+                   TextNotification, UIView>();
 }

@@ -2,13 +2,21 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/data/Localisation.h"
+#include "engine/input/Application.h"
 #include "engine/input/Input.h"
-#include "engine/scene/Object.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Popup.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
-#include "game/ui/framework/CommonUI.h"
+#include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 
 namespace ui {
@@ -18,6 +26,7 @@ using engine::Translate;
 namespace {
 
 constexpr float delayOfResult = 3;
+constexpr int lowestWindow = 30;  // order of the canvas; HUD and results lie below, the loading screen above
 
 // The term's text speaks of the boss {0} and his place {1}.
 std::string AboutBoss(const char* term) {
@@ -39,31 +48,110 @@ IngameInterface& GuiManager::Ingame() const {
 }
 
 void GuiManager::OnUpdate() {
-  if (engine::Input::TakeBack()) {
-    if (app::App::Service<CommonUI>().ExitScreen->IsActive())
-      app::App::Service<CommonUI>().ExitScreen->Hide();
-    else
-      ShowExitScreen();
-  }
-  if (isAsking && !app::App::Service<CommonUI>().ExitScreen->IsActive()) {
+  ForgetLost();
+  if (engine::Input::TakeBack()) GoBack();
+  if (isAsking && !Screen<MessageWindowView>().IsOpen()) {
     isAsking = false;
     app::App::Game().UnpauseIngame();
   }
 }
 
+// Time must not stand still for the next session.
+void GuiManager::OnDisable() {
+  if (isAsking && app::App::HasGame()) app::App::Game().UnpauseIngame();
+  isAsking = false;
+}
+
+// Windows
+
+Window& GuiManager::Make(std::string_view name) {
+  const auto path = fmt::format("Prefabs/UI/Screens/{}", name);
+  const engine::Object& original = app::App::Service<assets::ResourceManager>().Load(path);
+  const auto prepare = [name](engine::Object& copy) {
+    copy.SetName(std::string(name));
+    copy.SetActive(false);
+  };
+  return engine::Instantiate(original, &Owner(), prepare).Need<Window>();
+}
+
+void GuiManager::Open(Window& window) {
+  const auto known = std::ranges::find(opened, &window, [](const Opened& each) { return each.window.Get(); });
+  const bool isNew = known == opened.end();
+  if (isNew)
+    opened.push_back({window, std::string(window.WindowName())});
+  else
+    std::rotate(known, known + 1, opened.end());
+  int order = lowestWindow;
+  for (const Opened& each : opened) {
+    if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(order++);
+  }
+  window.Owner().Need<engine::Popup>().Show();
+  if (isNew) OnWindow.RaiseEach(window.WindowName(), true, window.WindowArguments());
+}
+
+void GuiManager::Close(Window& window) {
+  window.Owner().Need<engine::Popup>().Hide();
+  const auto known = std::ranges::find(opened, &window, [](const Opened& each) { return each.window.Get(); });
+  if (known != opened.end()) Forget(static_cast<size_t>(known - opened.begin()));
+}
+
+void GuiManager::CloseAll() {
+  ForgetLost();
+  while (Window* window = Top()) Close(*window);
+}
+
+Window* GuiManager::Top() const {
+  return opened.empty() ? nullptr : opened.back().window.Get();
+}
+
+void GuiManager::Forget(size_t place) {
+  const std::string name = opened[place].name;
+  opened.erase(opened.begin() + static_cast<std::ptrdiff_t>(place));
+  OnWindow.RaiseEach(name, false, {});
+}
+
+// Whoever was destroyed or hidden by others has closed as well.
+void GuiManager::ForgetLost() {
+  for (size_t i = opened.size(); i-- > 0;) {
+    const bool isLost = i < opened.size() && (!opened[i].window || !opened[i].window->Owner().Active());
+    if (isLost) Forget(i);
+  }
+}
+
+void GuiManager::GoBack() {
+  if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsUITutorialState)) return;
+  if (Window* window = Top())
+    window->Leave();
+  else
+    ShowExitScreen();
+}
+
+void GuiManager::Notify(std::string_view text, std::string_view icon) {
+  Owner().GetBelow<TextNotification>()->NotifyWithText(text, icon);
+}
+
 void GuiManager::ShowExitScreen() {
   isAsking = true;
   app::App::Game().PauseIngame();
-  app::App::Service<CommonUI>().ExitScreen->Owner().SetActive(true);
+  ShowPopup<MessageWindowView>(MessageWindow{.Description = "uilabel_exitscreen_question",
+                                             .ConfirmButtonText = "uilabel_exitscreen_leave",
+                                             .CancelButtonText = "uilabel_exitscreen_stay",
+                                             .OnConfirm = [] { engine::Application::Quit(); },
+                                             .OnCancel = [] {},
+                                             .isDangerous = true});
 }
+
+// The run
 
 void GuiManager::ShowIngame() {
   ingame->SetInteractable(true);
   ingame->Activate();
+  OnWindow.RaiseEach("Ingame", true, {});
 }
 
 void GuiManager::HideIngame() {
   ingame->Deactivate();
+  OnWindow.RaiseEach("Ingame", false, {});
 }
 
 void GuiManager::ShowVictoryScreen() {

@@ -1,18 +1,44 @@
 #pragma once
+#include <any>
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "engine/scene/Routine.h"
+#include "game/ui/framework/Window.h"
 #include "game/ui/screens/results/ResultScreen.h"
 
 namespace ui {
 
 class IngameInterface;
 
-// All screens of the running session; the states of the game flow show and hide them.
+// All screens of the running session; the states of the game flow show and hide them. Windows lie on a stack, and the
+// back key leaves the last one opened.
 class GuiManager : public engine::Component {
  public:
   void Init();
   IngameInterface& Ingame() const;
   void OnUpdate() override;
-  void ShowExitScreen();  // the game waits for the answer
+  void OnDisable() override;
+
+  // A window by its class, made from its template when it is first asked for.
+  template <class T>
+  T& Screen();
+  // Opens it above all others, with what `Show` of its class takes.
+  template <class T, class... Subject>
+  T& ShowPopup(Subject&&... subject);
+  void Open(Window& window);
+  void Close(Window& window);
+  void CloseAll();
+  Window* Top() const;  // none if nothing is open
+
+  // For each window that opens or closes, whichever way: its name, whether it opens, and what it tells with it.
+  engine::Event<std::string_view, bool, const std::any&> OnWindow;
+
+  // A line in the header that goes by itself.
+  void Notify(std::string_view text, std::string_view icon = "check");
+
+  void ShowExitScreen();  // asks whether to leave; the game waits for the answer
 
   void ShowIngame();
   void HideIngame();
@@ -24,12 +50,37 @@ class GuiManager : public engine::Component {
   void ShowDeath();
 
  private:
+  struct Opened {
+    engine::Ref<Window> window;
+    std::string name;
+  };
+
+  Window& Make(std::string_view name);
+  void Forget(size_t place);
+  void ForgetLost();
+  void GoBack();
   engine::Routine ShowLater(Result result);
   void Show(const Result& result);
 
+  std::vector<Opened> opened;  // the topmost last
   engine::Ref<IngameInterface> ingame;
   engine::Ref<ResultScreen> resultScreen;
   bool isAsking = false;  // whether to leave
 };
+
+template <class T>
+T& GuiManager::Screen() {
+  const std::string_view name = engine::TypeName<T>();
+  const engine::Object* known = Owner().Find(name);
+  return known ? known->Need<T>() : static_cast<T&>(Make(name));
+}
+
+template <class T, class... Subject>
+T& GuiManager::ShowPopup(Subject&&... subject) {
+  T& popup = Screen<T>();
+  if constexpr (sizeof...(Subject) > 0) popup.Show(std::forward<Subject>(subject)...);
+  popup.Open();
+  return popup;
+}
 
 }  // namespace ui

@@ -1,12 +1,44 @@
 #pragma once
-#include "engine/scene/Object.h"
+#include <functional>
+#include <string>
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "game/ui/framework/Window.h"
 
 namespace ui {
 
+// What the player is asked or told. A button shows if it has an action; the window closes after it.
+struct MessageWindow {
+  std::string Title, Description;
+  std::string ConfirmButtonText, CancelButtonText;
+  std::function<void()> OnConfirm, OnCancel;
+  std::function<void()> OnClose;     // by the cross
+  bool CloseButton = true;           // there is a cross
+  bool isLocalizationNeeded = true;  // the texts are terms
+  bool isDangerous = false;          // what is confirmed can't be undone
+  std::string ConfirmSound = "Button_OnClick", CancelSound = "Button_OnClick";
+};
+
 // The one window in which every part of the game asks or tells the player something.
-class MessageWindowView : public engine::Component {
+class MessageWindowView : public Window {
  public:
-  void Init() { Owner().SetActive(false); }  // nothing is said yet
+  static void Describe(engine::Description<MessageWindowView>& d);
+
+  void Show(MessageWindow newMessage);
+  void PressYes();
+  void PressNo();
+  void Leave() override;
+
+ private:
+  void Refresh() override;
+  void Answer(const std::function<void()>& action);
+
+  MessageWindow message;
+  int shown = 0;  // how many messages so far
+  engine::Ref<engine::Panel> content, confirm, cancel;
+  engine::Ref<engine::Label> title, description, confirmText, cancelText;
+  engine::Ref<engine::Object> close;
 };
 
 }  // namespace ui

@@ -87,6 +87,19 @@ TEST_F(AssetsTest, ChangesTheCopyOfATemplateByName) {
   EXPECT_EQ(left.LocalPosition(), engine::Vector3(1, 0, 0));
 }
 
+TEST_F(AssetsTest, FindsAChildByItsNameWhereverItStandsBelow) {
+  Write("templates/Tower.xml", R"(
+    <object><Lantern/>
+      <object name="Room"><object name="Shelf"><object name="Glow"/><object name="Hook"/></object></object>
+      <object name="Roof"><object name="Glow"/></object>
+    </object>)");
+  TestWorld world;
+  engine::Assets assets({folder});
+  const Lantern& lantern = assets.Template("tower")->Need<Lantern>();
+  EXPECT_EQ(lantern.glow->Parent()->Name(), "Roof") << "the nearest";
+  EXPECT_FALSE(lantern.hook) << "what may be missing stands right below, or is missing";
+}
+
 TEST_F(AssetsTest, NamesFileLineAndProblem) {
   const std::pair<const char*, const char*> cases[] = {
       {"<object>\n\n<Lamp/></object>", "Broken.xml:3: there is no component <Lamp>"},

@@ -1,4 +1,5 @@
 #include "engine/scene/Description.h"
+#include "engine/ui/Hotkey.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollRect.h"
@@ -85,6 +86,39 @@ TEST_F(ScrollTest, RunsOnAfterADrag) {
   ui.Seconds(0.5);
   EXPECT_GT(content.Place().y, 60);
   EXPECT_EQ(content.Place().x, 0);
+}
+
+TEST(Hotkey, PressesItsButtonWheneverThePointerCould) {
+  TestInterface ui;
+  Panel& panel = ui.AddElement<Panel>("button");
+  engine::Button& button = panel.Owner().Add<engine::Button>();
+  panel.Owner().Add<engine::Hotkey>().SetKey(engine::Key::E);
+  int clicks = 0;
+  const auto clicked = button.OnClick.Connect([&] { ++clicks; });
+  const auto press = [&] {
+    engine::Input::AddKey(engine::Key::E, true);
+    engine::Input::AddKey(engine::Key::E, false);
+    ui.Frames(2);
+    return std::exchange(clicks, 0);
+  };
+  ui.Frames();
+  EXPECT_EQ(press(), 1);
+  button.SetInteractable(false);
+  EXPECT_EQ(press(), 0);
+  button.SetInteractable(true);
+  Panel& lid = ui.AddElement<Panel>("lid");
+  EXPECT_EQ(press(), 0) << "something lies over it";
+  lid.Owner().SetActive(false);
+
+  Panel& line = ui.AddElement<Panel>("line");
+  line.SetPlace({0, 200});
+  ui.AddElement<engine::Label>("Label", &line);
+  engine::InputField& field = line.Owner().Add<engine::InputField>();
+  Set(field, "label", "Label");
+  engine::Click(line.Owner());
+  EXPECT_EQ(press(), 0) << "it is a letter now";
+  field.SetWriting(false);
+  EXPECT_EQ(press(), 1);
 }
 
 TEST(InputField, WritesWhatTheCheckLetsThrough) {

@@ -165,7 +165,7 @@ TEST_F(InterfaceTest, ContentBindsAButtonToAnOperationOfTheCopy) {
   const engine::Field& onClick = *button.Class().FindField("onClick");
   onClick.Read(button, "../bell:Bell.Ring(twice); ../bell:Bell.Ring(!)");
   EXPECT_THROW(onClick.Read(button, "../bell:Bell.Toll"), std::invalid_argument);
-  EXPECT_THROW(onClick.Read(button, "Bell.Ring"), std::runtime_error) << "there is none on the button itself";
+  EXPECT_THROW(onClick.Read(button, "Bell.Ring"), std::runtime_error) << "there is none at or above the button";
 
   engine::Object& copy = engine::Instantiate(tower, &ui.canvas->Owner());
   engine::Click(*copy.Find("button"));

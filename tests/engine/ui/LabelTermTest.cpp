@@ -1,5 +1,7 @@
 #include "engine/ui/LabelTerm.h"
 
+#include "engine/data/Folders.h"
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Label.h"
 #include "tests/support/TestInterface.h"
@@ -21,4 +23,21 @@ TEST(LabelTerm, WritesItsLabelButNotOverTheTextOfCode) {
   term.SetTerm(term.Term());
   EXPECT_EQ(label.Text(), "no such term 7");
   EXPECT_THROW(term.SetParameter("GOLD", "7"), std::invalid_argument);
+}
+
+TEST(LabelTerm, FollowsTheLanguageUnlessCodeHasWrittenSomethingElse) {
+  TestInterface ui;
+  engine::Terms german = engine::ReadTerms(engine::ContentFolder() / "terms/English");
+  const engine::Terms english = german;
+  german["uilabel_exitscreen_leave"] = "Gehen";
+  engine::Label* labels[2];
+  for (engine::Label*& label : labels) {
+    label = &ui.AddElement<engine::Label>("word");
+    label->Owner().Add<engine::LabelTerm>().SetTerm("uilabel_exitscreen_leave");
+  }
+  labels[1]->SetText("by code");
+  engine::SetLanguage(german);
+  EXPECT_EQ(labels[0]->Text(), "Gehen");
+  EXPECT_EQ(labels[1]->Text(), "by code");
+  engine::SetLanguage(english);
 }

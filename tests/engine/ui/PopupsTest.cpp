@@ -2,7 +2,9 @@
 
 #include <fstream>
 
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Panel.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestInterface.h"
 
@@ -51,6 +53,45 @@ TEST_F(PopupsTest, TellsExactlyWhenItIsOpenAndClosed) {
     table.Hide(false);
     ui.Frames();
   }
+}
+
+TEST_F(PopupsTest, KeepsPressesFromWhatLiesBehindWhileItComesAndGoes) {
+  engine::Button& behind = ui.AddElement<engine::Panel>("behind").Owner().Add<engine::Button>();
+  Popup& table = popups.Take("Table");
+  engine::Panel& cloth = table.Owner().AddChild("cloth").Add<engine::Panel>();
+  engine::Button& bell = cloth.Owner().Add<engine::Button>();
+  std::string heard;
+  const auto first = behind.OnClick.Connect([&] { heard += "behind "; });
+  const auto second = bell.OnClick.Connect([&] { heard += "bell "; });
+  const auto click = [&] {
+    ui.Press(true);
+    ui.Press(false);
+    return std::exchange(heard, {});
+  };
+  ui.Point({640, 360});
+  EXPECT_EQ(click(), "behind ");
+  table.Show();
+  EXPECT_EQ(click(), "");
+  ui.Seconds(0.3);
+  EXPECT_EQ(ui.interface.Pointer().under.Get(), &cloth.Owner()) << "though the pointer has rested";
+  EXPECT_EQ(click(), "bell ");
+  table.Hide();
+  EXPECT_EQ(click(), "");
+  ui.Seconds(0.3);
+  EXPECT_EQ(click(), "behind ");
+}
+
+TEST_F(PopupsTest, ClosesAtOnceWhereNobodySeesIt) {
+  engine::Object& room = ui.Add("room");
+  Popup& table = popups.Take("Table");
+  table.Owner().SetParent(&room);
+  table.Show(false);
+  table.Hide();
+  room.SetActive(false);
+  EXPECT_EQ(table.State(), PopupState::Hidden) << "it was on its way";
+  table.Show(false);
+  table.Hide();
+  EXPECT_EQ(table.State(), PopupState::Hidden);
 }
 
 TEST_F(PopupsTest, ShowsThoseInTheQueueOneByOne) {

@@ -5,8 +5,8 @@
 #include <cmath>
 
 #include "engine/data/Localisation.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/ui/Hotkey.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
@@ -69,7 +69,6 @@ void RunDisplay::OnStart() {
   FindSkills();
   const engine::Object& corner = *Part<engine::Object>(Owner(), "MenuCanvas/Header/HeaderContent");
   Part<engine::Object>(corner, "InventoryButtonView")->SetActive(false);  // there is no bag to look into yet
-  Part<engine::Object>(corner, "LeaveButtonHolder/ShowSettings/NewItemsCounter")->SetActive(false);
   Listen(Part<engine::Button>(corner, "LeaveButtonHolder/ShowSettings")->OnClick,
          [] { app::App::Game().Gui()->ShowExitScreen(); });
   const engine::Object& spree = *Part<engine::Object>(Owner(), "KillingSpreeCanvas/KillingSpreeView");
@@ -117,11 +116,12 @@ void RunDisplay::FindSkills() {
     button.SetSiblingIndex(slot);
     Part<engine::Label>(button, "KeyPlate/Key")->SetText(std::to_string(slot + 1));
     skills[static_cast<size_t>(slot)].Find(button);
-    Listen(button.Add<engine::Button>().OnClick, [this, slot] { views->View<ActiveSkillsPanel>().Press(slot); });
+    button.Need<engine::Hotkey>().SetKey(skillKeys[slot]);
+    Listen(button.Need<engine::Button>().OnClick, [this, slot] { views->View<ActiveSkillsPanel>().Press(slot); });
   }
   engine::Object& potionButton = *Part<engine::Object>(row, "ItemRow");
   potion.Find(potionButton);
-  Listen(potionButton.Add<engine::Button>().OnClick, [this] { views->View<ActiveItemView>().Press(); });
+  Listen(potionButton.Need<engine::Button>().OnClick, [this] { views->View<ActiveItemView>().Press(); });
 }
 
 void RunDisplay::Slot::Find(engine::Object& object) {
@@ -132,22 +132,13 @@ void RunDisplay::Slot::Find(engine::Object& object) {
 
 // Each frame
 
-void RunDisplay::OnUpdate() {
+void RunDisplay::OnLateUpdate() {
   if (!app::App::Game().Player()) return;
-  Press();
   ShowHero();
   ShowSkills();
   ShowPortal();
   ShowBoss();
   ShowKills();
-}
-
-void RunDisplay::Press() {
-  for (int slot = 0; slot < ActiveSkillsPanel::slots; ++slot) {
-    if (engine::Input::WentDown(skillKeys[slot])) views->View<ActiveSkillsPanel>().Press(slot);
-  }
-  if (engine::Input::WentDown(engine::Key::Q)) views->View<ActiveItemView>().Press();
-  if (engine::Input::WentDown(engine::Key::E)) views->View<PortalCurrencyView>().OnPortalButtonClick();
 }
 
 void RunDisplay::ShowHero() {

@@ -12,12 +12,11 @@ namespace ui {
 
 class IngameInterface;
 
-// Shows the run in the template of the dungeon screen, and turns its keys and buttons into calls of the views: 1 to 3
-// for the skills, Q for the potion, E for the portal.
+// Shows the run in the template of the dungeon screen, and turns its buttons into calls of the views.
 class RunDisplay : public engine::Component {
  public:
   void OnStart() override;
-  void OnUpdate() override;
+  void OnLateUpdate() override;
 
  private:
   // A text that is written only when its number changes.
@@ -44,8 +43,6 @@ class RunDisplay : public engine::Component {
 
   void FindHero();
   void FindSkills();
-  void Press();
-
   void ShowHero();
   void ShowSkills();
   void ShowPortal();

@@ -1,8 +1,6 @@
 #include "game/ui/screens/results/ResultScreen.h"
 
-#include "engine/input/Input.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Interface.h"
 #include "game/ui/framework/UIView.h"
 
 namespace ui {
@@ -12,11 +10,6 @@ void ResultScreen::Describe(engine::Description<ResultScreen>& d) {
   d.Field("line", &ResultScreen::line);
   d.Field("choice", &ResultScreen::choice);
   d.Field("button", &ResultScreen::button);
-}
-
-void ResultScreen::OnUpdate() {
-  const bool isShown = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
-  if (isShown && engine::Input::WentDown(engine::Key::Enter)) engine::Click(button->Owner());
 }
 
 void ResultScreen::Show(const Result& result) {

@@ -17,11 +17,10 @@ struct Result {
   std::string answer;  // what the game flow hears when it is pressed
 };
 
-// How a run ended, in one line, and the way on. Enter presses its button.
+// How a run ended, in one line, and the way on.
 class ResultScreen : public engine::Component {
  public:
   static void Describe(engine::Description<ResultScreen>& d);
-  void OnUpdate() override;
 
   void Show(const Result& result);
   void Hide();

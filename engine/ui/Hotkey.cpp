@@ -1,0 +1,18 @@
+#include "engine/ui/Hotkey.h"
+
+#include "engine/scene/Description.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Interface.h"
+
+namespace engine {
+
+void Hotkey::Describe(Description<Hotkey>& d) {
+  d.Field("key", &Hotkey::key);
+}
+
+void Hotkey::OnUpdate() {
+  if (!Input::WentDown(key) || InputField::IsAnyWriting()) return;
+  if (Interface::Current().CanPress(Owner())) Click(Owner());
+}
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/input/Input.h"
+#include "engine/scene/Object.h"
+
+namespace engine {
+
+// A key that presses the button beside it whenever the pointer could. While the player writes, keys are letters.
+class Hotkey : public Component {
+ public:
+  static void Describe(Description<Hotkey>& d);
+  void SetKey(Key value) { key = value; }
+  void OnUpdate() override;
+
+ private:
+  Key key = Key::None;
+};
+
+}  // namespace engine

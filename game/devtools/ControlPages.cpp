@@ -1,0 +1,59 @@
+#include "game/devtools/ControlPages.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Button.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/assets/ResourceManager.h"
+#include "game/ui/framework/GuiManager.h"
+
+namespace devtools {
+
+void ControlPages::Describe(engine::Description<ControlPages>& d) {
+  d.Field("content", &ControlPages::content);
+  d.Operation("Next", &ControlPages::Next);
+}
+
+void ControlPages::OnUpdate() {
+  if (engine::Input::WentDown(engine::Key::Right)) Turn(1);
+  if (engine::Input::WentDown(engine::Key::Left)) Turn(-1);
+}
+
+void ControlPages::Turn(int pages) {
+  page = (page + names.size() + static_cast<size_t>(pages)) % names.size();
+  MarkOld();
+}
+
+void ControlPages::Refresh() {
+  auto& resources = app::App::Service<assets::ResourceManager>();
+  names = resources.PathsBelow("Prefabs/UI/Controls/");
+  content->DestroyChildren();
+  engine::Instantiate(resources.Load(names.at(page)), content.Get());
+}
+
+void ControlsShow::OnCreate() {
+  engine::World::Current().MakeLasting(Owner());
+}
+
+void ControlsShow::OnUpdate() {
+  if (!app::App::HasGame() || !app::App::Game().IsInLocation) return;
+  app::Game& game = app::App::Game();
+  game.Gui()->HideIngame();
+  game.Gui()->ShowPopup<ControlPages>();
+  game.PauseIngame();
+  SetEnabled(false);
+}
+
+void Posed::Describe(engine::Description<Posed>& d) {
+  d.Field("pressed", &Posed::pressed);
+}
+
+void Posed::OnEnable() {
+  auto& control = Owner().Need<engine::Pressable>();
+  pressed ? control.OnPointerDown({}) : control.OnPointerEnter({});
+}
+
+}  // namespace devtools

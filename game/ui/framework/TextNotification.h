@@ -1,0 +1,23 @@
+#pragma once
+#include <string_view>
+
+#include "engine/ui/Icon.h"
+#include "engine/ui/Label.h"
+
+namespace ui {
+
+// Tells the player in one line that something has happened. It goes by itself and takes no press; the next text takes
+// the place of the last.
+class TextNotification : public engine::Component {
+ public:
+  static void Describe(engine::Description<TextNotification>& d);
+  void NotifyWithText(std::string_view words, std::string_view sign);
+  void OnUpdate() override;
+
+ private:
+  engine::Ref<engine::Icon> icon;
+  engine::Ref<engine::Label> text;
+  float left = 0;  // seconds
+};
+
+}  // namespace ui
