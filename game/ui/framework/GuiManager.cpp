@@ -141,6 +141,13 @@ void GuiManager::ShowExitScreen() {
                                              .isDangerous = true});
 }
 
+void GuiManager::ShowPlayerInterface() {
+  Owner().Find("PlayerInterface")->SetActive(true);
+}
+void GuiManager::HidePlayerInterface() {
+  Owner().Find("PlayerInterface")->SetActive(false);
+}
+
 // The run
 
 void GuiManager::ShowIngame() {

@@ -8,9 +8,10 @@
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
+#include "game/ui/screens/menu/PlayerInterface.h"
 #include "game/ui/screens/results/ResultScreen.h"
 
 void ui::RegisterScreens() {
-  engine::Register<DamageLabel, DamagePopupCanvas, Dust, IngameInterface, PortalDiscs, ResultScreen, RunDisplay,
+  engine::Register<DamageLabel, DamagePopupCanvas, Dust, IngameInterface, PlayerInterface, PortalDiscs, ResultScreen, RunDisplay,
                    StoneWall, Torch>();
 }
