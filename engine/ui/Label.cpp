@@ -47,6 +47,7 @@ void Label::Describe(Description<Label>& d) {
   d.Field("vertical", &Label::vertical);
   d.Field("wraps", &Label::wraps);
   d.Field("icons", &Label::icons);
+  d.Field("plain", &Label::plain);
   d.Field("outline", &Label::outline);
   d.Field("outlineColour", &Label::outlineColour);
   d.Field("shadow", &Label::shadow);
@@ -79,7 +80,7 @@ const TextBlock& Label::Block() const {
                     shownStyle.icons == icons;
   if (same) return block;
   shownText = text;
-  shownStyle = {Font(), FontSize(), lineHeight, width, align, icons};
+  shownStyle = {Font(), FontSize(), lineHeight, width, align, icons, plain};
   block.Set(text, shownStyle);
   return block;
 }

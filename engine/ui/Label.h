@@ -60,6 +60,7 @@ class Label : public Element {
   VerticalAlign vertical = VerticalAlign::Middle;
   bool wraps = false;
   std::vector<std::string> icons;  // what <sprite=0/> and so on show
+  bool plain = false;              // shows what a player has typed: letters are letters, never mark-up
 
   float outline = 0;
   Colour outlineColour = Colour::FromHex("#12141F");

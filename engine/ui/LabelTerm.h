@@ -1,7 +1,7 @@
 #pragma once
-#include <map>
 #include <string>
 
+#include "engine/data/Placeholders.h"
 #include "engine/scene/Object.h"
 
 namespace engine {
@@ -27,7 +27,7 @@ class LabelTerm : public Component {
 
   std::string term, written;
   std::vector<std::string> parameters;
-  std::map<std::string, std::string> values;
+  PlaceholderValues values;
 };
 
 }  // namespace engine

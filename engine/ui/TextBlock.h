@@ -18,6 +18,7 @@ struct TextStyle {
   float width = 0;          // where lines break; 0: only where the text says so
   Align align = Align::Left;
   std::vector<std::string> icons;  // what <sprite=0/> and so on mean
+  bool plain = false;              // no mark-up
 
   bool operator==(const TextStyle&) const = default;
 };
