@@ -39,6 +39,8 @@ class TextBlock {
   };
 
   void Set(std::string_view text, const TextStyle& style);
+  // Puts "…" in place of its end, until it has no more lines than these and none wider than the style says.
+  void Shorten(const TextStyle& style, int mostLines);
 
   const std::vector<Letter>& Letters() const { return letters; }
   Vector2 Size() const { return size; }  // as high as all its lines
