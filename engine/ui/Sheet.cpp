@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/data/Folders.h"
+#include "engine/ui/IconName.h"
 
 namespace engine {
 
@@ -16,6 +17,10 @@ uint64_t KeyOf(const LetterForm& form) {
 }
 
 }  // namespace
+
+bool IconKind::Knows(const std::string& name) {
+  return Sheet::Shared().FindIcon(name).has_value();
+}
 
 Sheet& Sheet::Shared() {
   static Sheet sheet;

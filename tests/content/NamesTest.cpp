@@ -3,20 +3,18 @@
 #include <regex>
 #include <set>
 
-#include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Placeholders.h"
 #include "engine/data/Terms.h"
 #include "game/presentation/texts/LKeys.h"
-#include "tools/tables/Check.h"
-#include "tools/tables/Tables.h"
 
+// The names of texts and icons in code, and what the languages owe each other. Those in templates are refused when a
+// template is read, those in tables when the tables are packed.
 namespace {
 
 using std::filesystem::path;
 
-// What templates, code and tables ask for by its name.
 struct Asked {
   std::string name, where;
 };
@@ -26,14 +24,6 @@ const path& Content() {
   static const path folder = engine::ContentFolder();
   return folder;
 }
-path Code() {
-  return Content().parent_path() / "game";
-}
-
-const config::StuffStorageData& Tables() {
-  static const config::StuffStorageData tables = tables::ReadTables(Content() / "tables");
-  return tables;
-}
 
 void FindIn(const std::string& text, const char* pattern, const std::string& where, AskedNames& asked) {
   const std::regex names(pattern);
@@ -41,12 +31,14 @@ void FindIn(const std::string& text, const char* pattern, const std::string& whe
     asked.push_back({found->str(1), where});
 }
 
-void FindBelow(const path& folder, const char* pattern, AskedNames& asked) {
+AskedNames FindBelow(const path& folder, const char* pattern) {
+  AskedNames asked;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     if (!entry.is_regular_file()) continue;
     const std::string name = entry.path().filename().string();
     FindIn(engine::Files(entry.path().parent_path()).Read(name), pattern, name, asked);
   }
+  return asked;
 }
 
 template <class E>
@@ -59,10 +51,8 @@ void AddThings(AskedNames& asked, std::initializer_list<const char*> endings) {
 }
 
 AskedNames AskedTerms() {
-  AskedNames asked;
-  for (const char* folder : {"templates", "scenes"}) FindBelow(Content() / folder, "\\bterm=\"([^\"]+)\"", asked);
-  FindBelow(Code(), "\"((?:uilabel|loading_messages)_\\w+)\"", asked);
-  FindBelow(Code(), "Translate\\(\"([^\"]+)\"", asked);
+  AskedNames asked =
+      FindBelow(path(PROJECT_FOLDER) / "game", "(?:Translate\\(|(?=\"uilabel_)|(?=\"loading_messages_))\"([^\"]+)\"");
   AddThings<config::AttributeEnum>(asked, {"", "_short"});
   AddThings<config::ParameterEnum>(asked, {"", "_description"});
   AddThings<config::RarityEnum>(asked, {""});
@@ -73,17 +63,13 @@ AskedNames AskedTerms() {
 }
 
 AskedNames AskedIcons() {
-  AskedNames asked;
-  for (const char* folder : {"templates", "scenes"}) FindBelow(Content() / folder, "\\bicon=\"([^\"]+)\"", asked);
-  FindBelow(Content() / "terms", "<sprite name=\"([^\"]+)\"", asked);
-  AskedNames calls;
-  FindBelow(Code(), "(?:SetIcon|Notify)\\(([^;]+);", calls);
-  for (const Asked& call : calls) FindIn(call.name, "\"([a-z-]+)\"", call.where, asked);
-  for (const auto& skill : *Tables().PlayerSkillGroups) asked.push_back({skill.UIID, "PlayerSkillGroups"});
+  AskedNames asked = FindBelow(Content() / "terms", "<sprite name=\"([^\"]+)\"");
+  for (const Asked& call : FindBelow(path(PROJECT_FOLDER) / "game", "(?:SetIcon|Notify)\\(([^;]+);"))
+    FindIn(call.name, "\"([a-z-]+)\"", call.where, asked);
   return asked;
 }
 
-// The part of a name that ends in "_" is completed by the game.
+// The game completes a name that ends in "_".
 bool Has(const engine::Terms& terms, const std::string& name) {
   if (!name.ends_with('_')) return terms.contains(name);
   return std::ranges::any_of(terms, [&](const auto& term) { return term.first.starts_with(name); });
@@ -115,16 +101,11 @@ std::map<std::string, engine::Terms> Languages() {
 
 }  // namespace
 
-TEST(Terms, HaveATextInEachLanguage) {
+TEST(Terms, ThatCodeAsksForHaveAText) {
+  const engine::Terms terms = engine::ReadTerms(Content() / "terms/English");
   const AskedNames asked = AskedTerms();
   EXPECT_GT(asked.size(), 100u);
-  for (const auto& [language, terms] : Languages()) {
-    for (const Asked& term : asked)
-      EXPECT_TRUE(Has(terms, term.name)) << language << ": " << term.name << ", " << term.where;
-    tables::Faults faults;
-    tables::CheckTexts(tables::PlainTables(Tables()), terms, faults);
-    for (const std::string& fault : faults.Texts()) ADD_FAILURE() << language << ": " << fault;
-  }
+  for (const Asked& term : asked) EXPECT_TRUE(Has(terms, term.name)) << term.name << ", " << term.where;
 }
 
 TEST(Terms, AskForTheSameValuesInEachLanguage) {
@@ -146,9 +127,9 @@ TEST(Terms, CanBeFilled) {
   }
 }
 
-TEST(Icons, AreThere) {
+TEST(Icons, ThatCodeAndTextsAskForAreThere) {
   const AskedNames asked = AskedIcons();
-  EXPECT_GT(asked.size(), 50u);
+  EXPECT_GT(asked.size(), 3u);
   for (const Asked& icon : asked)
     EXPECT_TRUE(exists(Content() / "icons" / (icon.name + ".svg"))) << icon.name << ", " << icon.where;
 }
