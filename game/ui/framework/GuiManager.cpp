@@ -31,8 +31,7 @@ constexpr int lowestWindow = 30;  // order of the canvas; HUD and results lie be
 // The term's text speaks of the boss {0} and his place {1}.
 std::string AboutBoss(const char* term) {
   const config::DungeonLocation& location = *app::App::Game().Location();
-  const std::string boss = Translate("monster_" + location.Boss), place = Translate(location.LocaleID);
-  return fmt::format(fmt::runtime(Translate(term)), boss, place);
+  return Translate(term, Translate("monster_" + location.Boss), Translate(location.LocaleID));
 }
 
 }  // namespace
