@@ -48,7 +48,8 @@ const char* Reconnect() {
 // The way in. Who starts right in a dungeon passes by the choice of the hero and the hall.
 
 const char* AfterLoading() {
-  const bool mustChoose = !App::Start().IsStraightIn() && !App::Start().hero && App::Data().Player().Characters().empty();
+  const bool mustChoose =
+      !App::Start().IsStraightIn() && !App::Start().hero && App::Data().Player().Characters().empty();
   return mustChoose ? "CharacterSelectionState" : "MenuLoadingState";
 }
 const char* AfterMenuLoading() {

@@ -20,7 +20,7 @@ struct APlayer : Journey {
 };
 
 struct Loading : APlayer {
-  void SetUp() override { WaitForState("GameState", 10); }
+  void SetUp() override { EnterLocation(); }
   void GoTo(LevelClass kind) {
     auto location = std::make_shared<config::DungeonLocation>();
     location->LevelClass = kind;
@@ -33,7 +33,7 @@ struct Loading : APlayer {
 
 TEST_F(Loading, LeavesNothingOfTheLastLocation) {
   GoTo(LevelClass::IceCave);
-  WaitForState("GameState", 10);
+  EnterLocation();
   Play(1);
   EXPECT_EQ(engine::World::Current().All<world::Level>().size(), 1u);
   EXPECT_EQ(engine::World::Current().All<world::LocationLocalPool>().size(), 1u);
@@ -47,7 +47,7 @@ TEST_F(Loading, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
   Play(1);
   TakePicture("missing_place");
   Tap("Panel/Reconnect");
-  WaitForState("GameState", 10);
+  EnterLocation();
 }
 
 TEST_F(Loading, EndsWithTheGameThatBeganIt) {
@@ -62,7 +62,7 @@ TEST_F(Loading, EndsWithTheGameThatBeganIt) {
       Tap("Panel/Reconnect");
     }
     Play(1);
-    WaitForState("GameState", 10);
+    EnterLocation();
     EXPECT_EQ(engine::World::Current().All<world::Level>().size(), 1u) << event;
   }
 }
@@ -74,7 +74,7 @@ TEST_F(Loading, ARunThatBreaksOffEndsThereToo) {
   WaitForState("ConnectionLostState", 2);
   Play(1);
   Tap("Panel/Reconnect");
-  WaitForState("GameState", 10);
+  EnterLocation();
   Play(3);
 }
 
@@ -86,5 +86,5 @@ TEST_F(LoadingWithoutBoss, EndsAtTheLostConnection) {
   WaitForState("ConnectionLostState", 10);
   Play(1);
   Tap("Panel/Reconnect");
-  WaitForState("GameState", 10);
+  EnterLocation();
 }

@@ -51,7 +51,7 @@ void GuiManager::OnUpdate() {
   if (engine::Input::TakeBack()) GoBack();
   if (isAsking && !Screen<MessageWindowView>().IsOpen()) {
     isAsking = false;
-    app::App::Game().UnpauseIngame();
+    if (app::App::HasGame()) app::App::Game().UnpauseIngame();
   }
 }
 
@@ -131,7 +131,7 @@ void GuiManager::Notify(std::string_view text, std::string_view icon) {
 
 void GuiManager::ShowExitScreen() {
   isAsking = true;
-  app::App::Game().PauseIngame();
+  if (app::App::HasGame()) app::App::Game().PauseIngame();
   ShowPopup<MessageWindowView>(MessageWindow{.Description = "uilabel_exitscreen_question",
                                              .ConfirmButtonText = "uilabel_exitscreen_leave",
                                              .CancelButtonText = "uilabel_exitscreen_stay",
