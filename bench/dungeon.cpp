@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <numeric>
 
 #include "engine/input/Application.h"
 #include "engine/input/Input.h"
@@ -87,9 +88,11 @@ double MillisecondsOf(Work work) {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
-double MedianOf(std::vector<double> values) {
-  std::ranges::nth_element(values, values.begin() + static_cast<long>(values.size() / 2));
-  return values[values.size() / 2];
+void Report(benchmark::State& state, const std::string& what, std::vector<double> times) {
+  std::ranges::sort(times);
+  state.counters[what] = times[times.size() / 2];
+  state.counters[what + ", mean"] = std::reduce(times.begin(), times.end()) / static_cast<double>(times.size());
+  state.counters[what + ", 99th of 100"] = times[times.size() * 99 / 100];
 }
 
 template <class Scene>
@@ -116,8 +119,8 @@ void Measure(benchmark::State& state, Scene make) {
     triangles = std::max(triangles, renderer.Spent().triangles);
     target.Read();  // the driver catches up
   }
-  state.counters["ms a frame, undrawn"] = MedianOf(frames);
-  state.counters["ms to draw"] = MedianOf(drawing);
+  Report(state, "ms a frame, undrawn", frames);
+  Report(state, "ms to draw", drawing);
   state.counters["draw calls"] = calls;
   state.counters["triangles"] = static_cast<double>(triangles);
 }

@@ -25,26 +25,40 @@
 
 namespace {
 
-void Show(benchmark::State& state, const char* screen) {
-  engine::World world(true);
-  engine::Interface interface(world);
-  RegisterComponents();
-  engine::Assets assets({engine::ContentFolder()});
-  engine::Object& shown = engine::Instantiate(*assets.Template(screen));
-  for (auto* label : shown.AllBelow<engine::Label>()) label->SetText("1 842 / 2 710");
+struct Screen {
+  explicit Screen(const char* name) : shown(engine::Instantiate(*assets.Template(name))) {
+    for (auto* label : shown.AllBelow<engine::Label>()) label->SetText("1 842 / 2 710");
+  }
 
-  engine::Painter painter;
-  const auto frame = [&] {
-    interface.Layout();
-    painter.Start({1280, 720});
-    interface.Paint(painter);
-  };
-  frame();
-  frame();
+  engine::World world{true};
+  engine::Interface interface { world };
+  engine::Assets assets{{engine::ContentFolder()}};
+  engine::Object& shown;
+};
+
+template <class Frame>
+void Measure(benchmark::State& state, Frame frame) {
+  for (int i = 0; i < 3; ++i) frame();
   const long before = Allocations();
   for (auto _ : state) frame();
   state.counters["allocations"] = static_cast<double>(Allocations() - before);
-  state.counters["elements"] = static_cast<double>(shown.AllBelow<engine::Element>().size());
+}
+
+void LayOut(benchmark::State& state, const char* name) {
+  Screen screen(name);
+  Measure(state, [&] { screen.interface.Layout(); });
+  state.counters["elements"] = static_cast<double>(screen.shown.AllBelow<engine::Element>().size());
+}
+BENCHMARK_CAPTURE(LayOut, run, "Prefabs/UI/IngameInterface")->Unit(benchmark::kMicrosecond);
+
+void Show(benchmark::State& state, const char* name) {
+  Screen screen(name);
+  engine::Painter painter;
+  Measure(state, [&] {
+    screen.interface.Layout();
+    painter.Start({1280, 720});
+    screen.interface.Paint(painter);
+  });
   state.counters["triangles"] = static_cast<double>(painter.Vertices().size()) / 3;
   state.counters["calls"] = static_cast<double>(painter.Runs().size());
 }
@@ -167,4 +181,8 @@ BENCHMARK_CAPTURE(ShowBag, scrolled, true, false)->Unit(benchmark::kMicrosecond)
 
 }  // namespace
 
-BENCHMARK_MAIN();
+int main(int count, char** arguments) {
+  RegisterComponents();
+  benchmark::Initialize(&count, arguments);
+  benchmark::RunSpecifiedBenchmarks();
+}

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <chrono>
 #include <ctime>
 
 #include "game/app/App.h"
@@ -12,9 +13,11 @@
 namespace {
 
 constexpr double gameTime = 300;  // seconds
-constexpr double limit = 300;
+constexpr double limit = 1000;
 
-// Of this program alone: others may be using the machine.
+using Clock = std::chrono::steady_clock;
+
+// Of this program alone: others may be using the machine. It is too slow to be asked in each frame.
 double ProcessorTime() {
   return static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
 }
@@ -28,16 +31,16 @@ int main() {
     game.EnterLocation();
 
     const double began = ProcessorTime();
-    double longest = 0;
+    Clock::duration longest{};
     for (int i = 0; i < gameTime * 60 && !game.IsOver(); ++i) {
-      const double frame = ProcessorTime();
+      const auto frame = Clock::now();
       game.Frame();
-      longest = std::max(longest, ProcessorTime() - frame);
+      longest = std::max(longest, Clock::now() - frame);
     }
     const double times = gameTime / (ProcessorTime() - began);
     isQuick = isQuick && times >= limit;
     fmt::print("dungeon {}  {:5.0f} times as fast (at least {}), the longest frame {:.1f} ms\n", dungeon, times, limit,
-               longest * 1000);
+               std::chrono::duration<double, std::milli>(longest).count());
   }
   return isQuick ? 0 : 1;
 }

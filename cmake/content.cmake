@@ -1,3 +1,14 @@
+# A program finds the folder `content` beside itself: what people write and, in `built`, what the build makes from it.
+# Here it points to both, `cmake --install` copies them.
+file(GLOB written_folders CONFIGURE_DEPENDS LIST_DIRECTORIES true RELATIVE ${PROJECT_SOURCE_DIR}/content content/*)
+file(MAKE_DIRECTORY ${PROJECT_BINARY_DIR}/content ${BUILT_CONTENT})
+foreach(folder IN LISTS written_folders)
+  file(CREATE_LINK ${PROJECT_SOURCE_DIR}/content/${folder} ${PROJECT_BINARY_DIR}/content/${folder} SYMBOLIC)
+endforeach()
+file(CREATE_LINK ${BUILT_CONTENT} ${PROJECT_BINARY_DIR}/content/built SYMBOLIC)
+install(DIRECTORY content DESTINATION .)
+install(DIRECTORY ${BUILT_CONTENT}/ DESTINATION content/built)
+
 # What the build makes from content/: each rule adds its outputs to the target `content`.
 add_custom_target(content ALL)
 include(cmake/addresses.cmake)

@@ -7,6 +7,11 @@ endfunction()
 
 add_program(buried_king game/main.cpp)
 add_dependencies(buried_king content)
+install(TARGETS buried_king DESTINATION .)
+
+# Only tests know where the project lies.
+set_source_files_properties(tests/game/FloorsTest.cpp tests/support/PlayedGame.cpp PROPERTIES
+  COMPILE_DEFINITIONS PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)
 list(FILTER test_sources EXCLUDE REGEX "/tests/journeys/")
@@ -50,9 +55,17 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     target_link_libraries(bench_${bench} PRIVATE played_game benchmark)
   endforeach()
 
+  # A copy of the game starts wherever it lies.
+  set(copy ${PROJECT_BINARY_DIR}/copy)
+  add_test(NAME copy COMMAND ${CMAKE_COMMAND} --install ${PROJECT_BINARY_DIR} --prefix ${copy})
+  add_test(NAME copy_starts COMMAND ${copy}/buried_king --offscreen --dungeon 1 --frames 60 --data ${copy}/data)
+  set_tests_properties(copy PROPERTIES FIXTURES_SETUP copy)
+  set_tests_properties(copy_starts PROPERTIES FIXTURES_REQUIRED copy)
+
   # Whole runs by the scripted player, along the road and one after the other in the same game.
   add_test(NAME runs COMMAND runs_tool fight 8)
   add_test(NAME runs_again COMMAND runs_tool again 10)
+  add_test(NAME runs_kill COMMAND runs_tool kill 20)
 
   # Each file is a journey: the test suites of Start.cpp begin with Start, and it is known as journey_start.
   file(GLOB journey_sources CONFIGURE_DEPENDS tests/journeys/*.cpp)

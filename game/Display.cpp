@@ -5,6 +5,7 @@
 #include "engine/input/WindowEvents.h"
 #include "engine/render/Booth.h"
 #include "engine/render/Screen.h"
+#include "engine/ui/Sheet.h"
 
 namespace {
 
@@ -12,13 +13,26 @@ engine::Window OpenWindow(bool offscreen) {
   if (offscreen) setenv("SDL_VIDEODRIVER", "offscreen", true);
   setenv("mesa_glthread", "true", false);  // drawn by the processor, a picture must not hold up the game
   setenv("MESA_DEBUG", "silent", false);   // the driver remarks on each setting
-  return engine::Window("The Buried King");
+  return engine::Window("The Buried King", engine::Screen::Size());
 }
 
 }  // namespace
 
 Display::Display(bool offscreen) : window(OpenWindow(offscreen)) {
+  window.SetSmallest({960, 540});
+  engine::Screen::Resize(window.Pixels());
   window.WaitForScreen(true);
+  DrawIcon();
+}
+
+// Reading the icons and making the driver ready for them takes a while. Done with the window's opening, it falls into
+// the pause of the first scene, and the loading screen comes at once.
+void Display::DrawIcon() {
+  FitTarget();
+  next.interface.Start(engine::Screen::Size());
+  next.interface.Draw(engine::Sheet::Shared().Icon(0, 32), {0, 0, 32, 32}, engine::colours::clear);
+  renderer.Draw(next.interface, *target);
+  std::swap(next, drawn);
 }
 
 void Display::SetLoading(bool value) {
@@ -27,25 +41,38 @@ void Display::SetLoading(bool value) {
   window.WaitForScreen(!isLoading);
 }
 
-void Display::ReadEvents() {
-  engine::ReadWindowEvents(window);
+bool Display::ReadEvents() {
+  const bool isTouched = engine::ReadWindowEvents(window);
+  engine::Screen::Resize(window.Pixels());
+  return isTouched;
 }
 
-void Display::Draw(engine::Interface& interface) {
-  const engine::Vector2 pixels = window.Pixels();
+bool Display::FitTarget() {
+  const engine::Vector2 pixels = engine::Screen::Size();
   const int width = static_cast<int>(pixels.x), height = static_cast<int>(pixels.y);
-  if (!target || target->Width() != width || target->Height() != height) {
-    target = std::make_unique<engine::Target>(width, height);
-    engine::Screen::Resize(pixels);
-  }
-  if (!isLoading && engine::ShowScenes(scenes))
-    renderer.Draw(scenes, *target);
+  if (target && target->Width() == width && target->Height() == height) return false;
+  target = std::make_unique<engine::Target>(width, height);
+  return true;
+}
+
+bool Display::Draw(engine::Interface& interface) {
+  const bool isNewTarget = FitTarget();
+  interface.Layout();  // the window is new, or was resized while the game stands still
+  const bool hasBooths = engine::Booth::DrawAll(renderer);
+  next.hasWorld = !isLoading && engine::ShowScenes(next.world);
+  next.interface.Start(engine::Screen::Size());
+  interface.Paint(next.interface);
+
+  const bool isSame = next.hasWorld == drawn.hasWorld && next.interface.ShowsSame(drawn.interface) &&
+                      (!next.hasWorld || next.world == drawn.world);
+  if (isSame && !isNewTarget && !hasBooths && !isLoading) return false;
+  if (next.hasWorld)
+    renderer.Draw(next.world, *target);
   else
     renderer.Clear(*target, engine::colours::black);
-  engine::Booth::DrawAll(renderer);
-  painter.Start(pixels);
-  interface.Paint(painter);
-  renderer.Draw(painter, *target);
+  renderer.Draw(next.interface, *target);
+  std::swap(next, drawn);
+  return true;
 }
 
 void Display::Show() {

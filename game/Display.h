@@ -13,17 +13,25 @@ class Display {
 
   // While the game loads, there is only its interface to be seen, and no frame waits for the screen.
   void SetLoading(bool value);
-  void ReadEvents();                        // what the player and the desktop did to the window
-  void Draw(engine::Interface& interface);  // over what the scenes show now
+  bool ReadEvents();  // what the player and the desktop did to the window; true if it must be shown anew
+  // Over what the scenes show now. False if that is the last picture again: then it is not drawn.
+  bool Draw(engine::Interface& interface);
   void Show();
   void Clear();                                        // to black, at once
   void Save(const std::filesystem::path& file) const;  // what was drawn last, as PNG
 
  private:
+  struct Contents {
+    bool hasWorld = false;
+    engine::DrawList world;
+    engine::Painter interface;
+  };
+  void DrawIcon();
+  bool FitTarget();  // to the screen; false if it does already
+
   engine::Window window;
   bool isLoading = false;
   engine::Renderer renderer;
-  engine::DrawList scenes;
-  engine::Painter painter;
+  Contents next, drawn;
   std::unique_ptr<engine::Target> target;  // as large as the window
 };

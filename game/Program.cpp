@@ -20,7 +20,8 @@ engine::AudioOutput OutputFor(const Options& options) {
   return options.sound.empty() ? None : Recording;
 }
 
-constexpr auto shortestFrame = std::chrono::milliseconds(4);  // a covered window does not wait for the screen
+// A covered window does not wait for the screen, nor does one that isn't drawn.
+constexpr std::chrono::milliseconds shortestFrame{4}, stillFrame{16};
 
 int ClockSeed() {
   return static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count());
@@ -68,27 +69,32 @@ void Program::Frame() {
     world.Frame(1.0 / 60);
     return audio.Update(1.0 / 60);
   }
-  if (display) display->ReadEvents();
   const double passed = TimeSinceLastFrame();
-  if (engine::Application::IsPaused()) return std::this_thread::sleep_for(std::chrono::milliseconds(20));
-  world.Frame(passed);
-  audio.Update(passed);
-  Draw().Show();
+  const bool isTouched = display && display->ReadEvents();
+  if (!engine::Application::IsPaused()) {
+    world.Frame(passed);
+    audio.Update(passed);
+  } else if (!isTouched) {
+    return;
+  }
+  isStill = !Draw();
+  if (!isStill || isTouched) display->Show();
 }
 
 double Program::TimeSinceLastFrame() {
-  std::this_thread::sleep_until(lastFrame + shortestFrame);
+  const bool isIdle = isStill || engine::Application::IsPaused();
+  std::this_thread::sleep_until(lastFrame + (isIdle ? stillFrame : shortestFrame));
   const Clock::time_point now = Clock::now();
   return std::chrono::duration<double>(now - std::exchange(lastFrame, now)).count();
 }
 
 void Program::SavePicture(const std::filesystem::path& file) {
-  Draw().Save(file);
+  Draw();
+  display->Save(file);
 }
 
-Display& Program::Draw() {
+bool Program::Draw() {
   if (!display) display = std::make_unique<Display>(options.offscreen);
   display->SetLoading(loading::LoadingInterface::IsShown());
-  display->Draw(userInterface);
-  return *display;
+  return display->Draw(userInterface);
 }

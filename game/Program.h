@@ -31,7 +31,7 @@ class Program {
  private:
   using Clock = std::chrono::steady_clock;
 
-  Display& Draw();
+  bool Draw();  // false if nothing has changed since the last picture
   double TimeSinceLastFrame();
 
   const Options options;
@@ -51,4 +51,5 @@ class Program {
   engine::Connection pausing;
   std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
   Clock::time_point lastFrame = Clock::now();
+  bool isStill = false;
 };

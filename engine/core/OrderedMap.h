@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -18,6 +19,14 @@ class OrderedMap {
   using Entry = std::pair<const Key, Value>;
   // Values keep their address when others are added.
   using Entries = std::vector<std::unique_ptr<Entry>>;
+
+  OrderedMap() = default;
+  OrderedMap(OrderedMap&&) noexcept = default;
+  OrderedMap& operator=(OrderedMap&&) noexcept = default;
+  OrderedMap(const OrderedMap& other) requires std::copyable<Value> {
+    for (const auto& [key, value] : other) Add(key, value);
+  }
+  OrderedMap& operator=(const OrderedMap& other) requires std::copyable<Value> { return *this = OrderedMap(other); }
 
   Value& Add(Key key, Value value) {
     if (index.contains(key)) throw std::invalid_argument("An entry with the same key exists already" + Described(key));

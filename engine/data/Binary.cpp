@@ -1,13 +1,17 @@
 #include "engine/data/Binary.h"
 
-#include <sodium.h>
+#include <bit>
 
 namespace engine {
 
-std::string Checksum(std::string_view bytes) {
-  std::string sum(crypto_generichash_BYTES_MIN, '\0');
-  crypto_generichash(reinterpret_cast<unsigned char*>(sum.data()), sum.size(),
-                     reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(), nullptr, 0);
+// No word can change alone without changing the sum: each step can be undone.
+uint64_t Checksum(std::string_view bytes) {
+  uint64_t sum = bytes.size();
+  for (size_t start = 0; start < bytes.size(); start += sizeof sum) {
+    uint64_t word = 0;
+    std::memcpy(&word, bytes.data() + start, std::min(sizeof word, bytes.size() - start));
+    sum = std::rotl((sum ^ word) * 0x9E3779B97F4A7C15, 31);
+  }
   return sum;
 }
 

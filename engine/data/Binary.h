@@ -14,14 +14,15 @@
 // record makes the files anew. They begin with a checksum: a damaged file is refused before anything of it is used.
 namespace engine {
 
-std::string Checksum(std::string_view bytes);
+// Tells any damage from what was written, but is no seal. It is quick: one location reads some twenty megabytes.
+uint64_t Checksum(std::string_view bytes);
 
 class BinaryWriter {
  public:
   void Bytes(const void* from, size_t count) { bytes.append(static_cast<const char*>(from), count); }
   std::string Take() {
-    const std::string sum = Checksum(bytes);
-    return sum + std::exchange(bytes, {});
+    const uint64_t sum = Checksum(bytes);
+    return std::string(reinterpret_cast<const char*>(&sum), sizeof sum) + std::exchange(bytes, {});
   }
 
  private:
@@ -31,7 +32,8 @@ class BinaryWriter {
 class BinaryReader {
  public:
   explicit BinaryReader(std::string_view bytes) : rest(bytes) {
-    const std::string_view sum = Take(Checksum({}).size());
+    uint64_t sum = 0;
+    Bytes(&sum, sizeof sum);
     if (sum != Checksum(rest)) throw std::runtime_error("Its checksum is wrong");
   }
   std::string_view Take(size_t count) {
@@ -63,6 +65,7 @@ void Pass(BinaryReader& file, std::vector<T>& values) {
   uint32_t count = 0;
   Pass(file, count);
   values.clear();
+  values.reserve(count);
   for (uint32_t i = 0; i < count; ++i) {
     T value{};
     Pass(file, value);

@@ -1,12 +1,28 @@
 #include "engine/data/Folders.h"
 
+#include <SDL.h>
+
+#include <memory>
+#include <stdexcept>
+
 namespace engine {
 
-std::filesystem::path ContentFolder() {
-  return CONTENT_FOLDER;
+namespace {
+
+std::filesystem::path ProgramFolder() {
+  const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetBasePath(), SDL_free);
+  if (!folder) throw std::runtime_error("The folder of the program cannot be found");
+  return folder.get();
+}
+
+}  // namespace
+
+const std::filesystem::path& ContentFolder() {
+  static const std::filesystem::path folder = ProgramFolder() / "content";
+  return folder;
 }
 std::filesystem::path BuiltContentFolder() {
-  return BUILT_CONTENT_FOLDER;
+  return ContentFolder() / "built";
 }
 std::filesystem::path PlayerFolder() {
   if (const char* data = getenv("XDG_DATA_HOME"); data && *data) return std::filesystem::path(data) / "buried-king";

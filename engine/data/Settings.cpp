@@ -63,7 +63,6 @@ class Settings::Store {
     sqlite3_busy_timeout(database, longestWait);
     Run("PRAGMA locking_mode = EXCLUSIVE");
     Run("PRAGMA journal_mode = WAL");
-    Run("PRAGMA synchronous = FULL");  // a flush also outlasts a power cut
     if (const std::string found = Text("PRAGMA quick_check(1)"); found != "ok") throw Damaged(found);
     Run("CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID");
   }
@@ -75,7 +74,8 @@ class Settings::Store {
     return values;
   }
 
-  void Write(const Settings& settings) {
+  void Write(const Settings& settings, Disk disk) {
+    Run(disk == Disk::Wait ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = NORMAL");
     Run("BEGIN IMMEDIATE");
     try {
       if (settings.emptied) Run("DELETE FROM settings");
@@ -191,14 +191,19 @@ void Settings::Set(std::string_view key, std::string value) {
   if (!isNew && place->second == value) return;
   place->second = std::move(value);
   changed.emplace(key);
+  hasNews = true;
 }
 
-void Settings::Flush() {
+void Settings::Flush(Disk disk) {
+  const bool waits = disk == Disk::Wait;
+  if (!hasNews && !(waits && (emptied || !changed.empty()))) return;
   try {
-    if (store && (emptied || !changed.empty())) store->Write(*this);
+    if (store) store->Write(*this, disk);
   } catch (const FileError& error) {
     return WarnOnce(error);  // the next flush tries again: a full disk may have room by then
   }
+  hasNews = false;
+  if (!waits) return;
   changed.clear();
   emptied = false;
 }
@@ -206,7 +211,7 @@ void Settings::Flush() {
 void Settings::DeleteAll() {
   values.clear();
   changed.clear();
-  emptied = true;
+  emptied = hasNews = true;
 }
 
 std::string Settings::GetSecret(std::string_view key) const {

@@ -33,7 +33,9 @@ class Settings {
   std::string Get(std::string_view key) const;  // what is absent reads as empty
   bool Has(std::string_view key) const { return values.contains(key); }
   void Set(std::string_view key, std::string value);
-  void Flush();
+  // A flush that waits is on the disk when it returns. One that doesn't outlasts the game, but not a power cut.
+  enum class Disk { Wait, DontWait };
+  void Flush(Disk disk = Disk::Wait);
   void DeleteAll();
 
   // For login keys: plain to the caller, unreadable in the file. What was sealed on another device reads as empty.
@@ -49,8 +51,9 @@ class Settings {
   std::unique_ptr<Store> store;
   DeviceKey deviceKey;
   std::map<std::string, std::string, std::less<>> values;
-  std::set<std::string, std::less<>> changed;  // since the last flush
-  bool emptied = false;                        // since the last flush, before the changes
+  std::set<std::string, std::less<>> changed;  // since the last flush that waited
+  bool emptied = false;                        // likewise, before the changes
+  bool hasNews = false;                        // since the last flush
   bool hasWarned = false;
 
   inline static Settings* current = nullptr;

@@ -31,7 +31,8 @@ void TakePress(const Window& window, const SDL_MouseButtonEvent& button) {
 
 }  // namespace
 
-void ReadWindowEvents(const Window& window) {
+bool ReadWindowEvents(const Window& window) {
+  bool isTouched = false;
   for (SDL_Event event; SDL_PollEvent(&event);) {
     switch (event.type) {
       case SDL_QUIT:
@@ -39,6 +40,7 @@ void ReadWindowEvents(const Window& window) {
         break;
       case SDL_WINDOWEVENT:
         TakeFocus(event.window.event);
+        isTouched = true;
         break;
       case SDL_KEYDOWN:
       case SDL_KEYUP:
@@ -64,6 +66,7 @@ void ReadWindowEvents(const Window& window) {
         break;
     }
   }
+  return isTouched;
 }
 
 }  // namespace engine

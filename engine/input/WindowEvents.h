@@ -3,7 +3,8 @@
 
 namespace engine {
 
-// Passes on what the player and the desktop have done to the window since the last time.
-void ReadWindowEvents(const Window& window);
+// Passes on what the player and the desktop have done to the window since the last time. True if the desktop has: it
+// may have lost the picture.
+bool ReadWindowEvents(const Window& window);
 
 }  // namespace engine

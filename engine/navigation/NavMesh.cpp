@@ -18,7 +18,7 @@ constexpr float highestStep = 0.5f, bodyHeight = 2;
 constexpr float steepestSlope = 50;
 constexpr int longestPath = 256;
 // How far off the mesh a point may be and still find it. The height plays no part.
-constexpr float reach[] = {2.5f, 1, 2.5f};
+constexpr float reach[] = {2.5f, 1, 2.5f}, farReach[] = {50, 1, 50};
 constexpr float onMesh = 0.02f;
 
 void Require(bool done, const char* step) {
@@ -145,11 +145,17 @@ struct NavMesh::Parts {
   dtNavMeshQuery query;
   dtQueryFilter filter;
 
-  dtPolyRef Find(Vector3 point, Vector3& nearest) const {
+  dtPolyRef Find(Vector3 point, Vector3& nearest, const float (&distance)[3] = reach) const {
     point.y = 0;
     dtPolyRef polygon = 0;
-    query.findNearestPoly(&point.x, reach, &filter, &polygon, &nearest.x);
+    query.findNearestPoly(&point.x, distance, &filter, &polygon, &nearest.x);
     return polygon;
+  }
+
+  // Whoever has got into a wall must find out of it again.
+  dtPolyRef FindAnywhere(Vector3 point, Vector3& nearest) const {
+    const dtPolyRef polygon = Find(point, nearest);
+    return polygon ? polygon : Find(point, nearest, farReach);
   }
 };
 
@@ -209,7 +215,7 @@ Vector3 NavMesh::Slide(Vector3 from, Vector3 to) const {
 void NavMesh::FindPath(Vector3 from, Vector3 to, std::vector<Vector3>& corners) const {
   corners.clear();
   Vector3 start, end;
-  const dtPolyRef first = parts->Find(from, start), last = parts->Find(to, end);
+  const dtPolyRef first = parts->FindAnywhere(from, start), last = parts->FindAnywhere(to, end);
   if (!first || !last) return;
 
   dtPolyRef way[longestPath];

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/PerWorld.h"
+#include "engine/core/Time.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Description.h"
 
@@ -10,7 +11,14 @@ namespace engine {
 
 namespace {
 PerWorld<std::vector<Collider*>> colliders;
-}
+
+struct Floor {
+  std::vector<Physics::Ground> grounds;
+  long frame = 0;  // in which they were gathered; 0 once they have changed
+};
+PerWorld<Floor> lastFloor;
+
+}  // namespace
 
 void Collider::Describe(Description<Collider>& d) {
   d.Field("solid", &Collider::solid);
@@ -19,10 +27,12 @@ void Collider::Describe(Description<Collider>& d) {
 
 void Collider::OnEnable() {
   colliders->push_back(this);
+  lastFloor->frame = 0;
 }
 
 void Collider::OnDisable() {
   std::erase(*colliders, this);
+  lastFloor->frame = 0;
 }
 
 void BoxCollider::Describe(Description<BoxCollider>& d) {
@@ -66,13 +76,29 @@ std::optional<float> SphereCollider::Hit(const Ray& ray) const {
 
 namespace Physics {
 
-const std::vector<Collider*>& Colliders() {
-  return *colliders;
+const std::vector<Ground>& Grounds() {
+  auto& [grounds, frame] = *lastFloor;
+  if (frame == Time::Frame()) return grounds;
+  frame = Time::Frame();
+  grounds.clear();
+  for (const Collider* collider : *colliders) {
+    const auto* box = collider->solid ? dynamic_cast<const BoxCollider*>(collider) : nullptr;
+    if (!box) continue;
+    const Matrix& toWorld = box->Owner().ToWorld();
+    const auto reachOf = [&](Vector3 side) {
+      const Vector3 way = toWorld.Direction(side * 0.5f);
+      return Vector3{std::abs(way.x), std::abs(way.y), std::abs(way.z)};
+    };
+    const Vector3 size = box->size;
+    grounds.push_back(
+        {box, toWorld.Point(box->centre), reachOf({size.x, 0, 0}) + reachOf({0, size.y, 0}) + reachOf({0, 0, size.z})});
+  }
+  return grounds;
 }
 
 std::optional<Touch> Raycast(const Ray& ray) {
   std::optional<Touch> nearest;
-  for (Collider* collider : Colliders()) {
+  for (const Collider* collider : *colliders) {
     const auto distance = collider->Hit(ray);
     if (!distance || (nearest && nearest->distance <= *distance)) continue;
     nearest = {collider->Owner(), ray.At(*distance), *distance};

@@ -57,10 +57,7 @@ void RigidBody::OnFixedUpdate() {
   force = torque = {};
 
   Move(time);
-  for (const Collider* collider : Physics::Colliders()) {
-    if (!collider->solid) continue;
-    if (auto* ground = dynamic_cast<const BoxCollider*>(collider)) CollideWith(*ground);
-  }
+  Collide();
   FallAsleep(time);
 }
 
@@ -71,11 +68,19 @@ void RigidBody::Move(float time) {
   if (turn > 0) object.SetRotation(Rotation::About(spin, turn) * object.Rotation());
 }
 
+void RigidBody::Collide() {
+  const float radius = Length(size) / 2;
+  Vector3 place = Owner().Position();
+  for (const Physics::Ground& ground : Physics::Grounds()) {
+    if (!ground.IsNear(place, radius)) continue;
+    CollideWith(*ground.box);
+    place = Owner().Position();
+  }
+}
+
 void RigidBody::CollideWith(const BoxCollider& ground) {
   const Matrix& groundToWorld = ground.Owner().ToWorld();
   const Vector3 half = ground.size * 0.5f;
-  const float reach = Length(size) / 2 + Length(groundToWorld.Direction(half));
-  if (Distance(Owner().Position(), groundToWorld.Point(ground.centre)) > reach) return;
   const Matrix toGround = ground.Owner().ToLocal();
   const Rotation turn = Owner().Rotation();
 

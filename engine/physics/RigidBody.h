@@ -24,6 +24,7 @@ class RigidBody : public Component {
 
  private:
   void Move(float time);
+  void Collide();
   void CollideWith(const BoxCollider& ground);
   void Bounce(Vector3 corner, Vector3 normal);
   void FallAsleep(float time);

@@ -51,12 +51,13 @@ bool Booth::Holds(const Object& object) {
   return std::ranges::any_of(*booths, [&](const Booth* booth) { return object.IsWithin(booth->Owner()); });
 }
 
-void Booth::DrawAll(Renderer& renderer) {
+bool Booth::DrawAll(Renderer& renderer) {
   for (Booth* booth : *booths) booth->Draw(renderer);
+  return !booths->empty();
 }
 
 void Booth::Draw(Renderer& renderer) {
-  const Vector2 pixels = size * (Screen::Size().y / Screen::canvasHeight);
+  const Vector2 pixels = size / Screen::Unit();
   const int width = RoundToInt(pixels.x), height = RoundToInt(pixels.y);
   if (!target || target->Width() != width || target->Height() != height)
     target = std::make_unique<Target>(width, height);

@@ -25,7 +25,7 @@ class Booth : public Component {
   Picture Shown() const;  // without a texture until it was drawn
 
   static bool Holds(const Object& object);  // in any booth
-  static void DrawAll(Renderer& renderer);  // before the interface is drawn
+  static bool DrawAll(Renderer& renderer);  // before the interface is drawn; false if there are none
 
  private:
   void Draw(Renderer& renderer);

@@ -17,8 +17,9 @@ struct Camera {
   std::optional<Matrix> projection;  // in place of the usual one
 
   Matrix Projection() const;
-  Matrix FromWorld() const;  // into the camera's own space
-  Matrix ToClip() const;     // both in one
+  Matrix FromWorld() const;                                                          // into the camera's own space
+  Matrix ToClip() const;                                                             // both in one
+  bool operator==(const Camera& other) const { return ToClip() == other.ToClip(); }  // sees the same
 
   Vector3 WorldToViewport(Vector3 point) const;
   Vector3 WorldToScreen(Vector3 point) const;

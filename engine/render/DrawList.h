@@ -17,8 +17,10 @@ struct Look {
   Colour tint = colours::clear;  // its alpha is the share by which the own colours give way
   float glow = 0;                // added to the model's own
   float rim = 0;                 // 1 for creatures: a bright outline from behind
-  bool opens = false;            // gives way where it hides the hero: walls, posts, rocks
+  bool opens = false;            // masonry: gives way where it hides the hero
+  float gone = 0;                // the share that one sees through
   bool castsShadow = true;
+  bool operator==(const Look&) const = default;
 };
 
 // Everything that one picture of the world shows. It is filled anew for each picture and keeps its memory. Models must
@@ -43,6 +45,8 @@ class DrawList {
   // Takes everything out; camera, light and focus stay.
   void Clear();
 
+  bool operator==(const DrawList&) const = default;  // gives the same picture
+
  private:
   friend class ModelDrawer;
   friend class EffectDrawer;
@@ -51,6 +55,7 @@ class DrawList {
     const Model* model;
     size_t firstPart;
     Look look;
+    bool operator==(const Item&) const = default;
   };
 
   std::vector<Item> items;

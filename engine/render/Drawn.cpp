@@ -13,6 +13,7 @@
 #include "engine/render/SceneLightView.h"
 #include "engine/render/SpriteView.h"
 #include "engine/render/SwingArc.h"
+#include "engine/render/Vanishing.h"
 #include "engine/scene/Description.h"
 
 namespace engine {
@@ -56,6 +57,12 @@ Drawn::~Drawn() {
   gaps = 0;
 }
 
+float Drawn::Gone(const DrawList& list) {
+  if (!vanishing) vanishing = Owner().GetAbove<Vanishing>();
+  Vanishing* thing = vanishing->Get();
+  return thing ? thing->Gone(list) : 0;
+}
+
 bool ShowScenes(DrawList& list) {
   const CameraView* camera = CameraView::Main();
   if (!camera) return false;
@@ -75,7 +82,7 @@ void DrawBelow(const Object& root, DrawList& list) {
 
 void RegisterRender() {
   Register<Booth, CameraView, FloorWave, LampFlash, LampView, MarkView, ModelView, Particles, SceneLightView,
-           SpriteView, SwingArc>();
+           SpriteView, SwingArc, Vanishing>();
 }
 
 }  // namespace engine

@@ -4,6 +4,8 @@
 
 namespace engine {
 
+class Vanishing;
+
 // A component that shows itself in the world. While it runs, it is asked to add itself to each picture; frames that
 // nobody sees never ask.
 class Drawn : public Component {
@@ -13,8 +15,12 @@ class Drawn : public Component {
 
   virtual void Draw(DrawList& list) = 0;
 
+ protected:
+  float Gone(const DrawList& list);  // 1 while it has vanished, with the thing to which it belongs
+
  private:
   size_t place;
+  std::optional<Ref<Vanishing>> vanishing;  // looked for when it is drawn first
 };
 
 // Fills the list with what the scenes show through their main camera. False while there is no camera.

@@ -117,7 +117,6 @@ layout(location = 2) in vec2 size;
 layout(location = 3) in float turn;
 layout(location = 4) in vec3 along;
 layout(location = 5) in vec4 light;
-layout(location = 6) in float opens;
 out vec2 corner;
 flat out vec4 tone;
 flat out int kind;
@@ -134,7 +133,7 @@ void main() {
     x = normalize(cross(y, toEye));
   }
   vec3 place = position + (x * corner.x * size.x + y * corner.y * size.y) * 0.5;
-  tone = light * (1.0 - Fogginess(position)) * (1.0 - opens * Hiding(position));
+  tone = light * (1.0 - Fogginess(position));
   if (kind == 3) tone *= smoothstep(0.1, 0.7, distance(position, focus.xyz) / size.x);  // smoke leaves the hero clear
   gl_Position = toClip * vec4(place, 1.0);
 
@@ -194,7 +193,7 @@ EffectDrawer::EffectDrawer()
       spriteShader("sprite", {SceneBlock::source, spriteVertex}, {spriteFragment}),
       marks(sizeof(FloorMark), {4, 4, 4, 4, 4, 4}, true),
       trails(sizeof(TrailVertex), {4, 4, 4}, false),
-      sprites(sizeof(Sprite), {1, 3, 2, 1, 3, 4, 1}, true) {}
+      sprites(sizeof(Sprite), {1, 3, 2, 1, 3, 4}, true) {}
 
 void EffectDrawer::Draw(const DrawList& list, const SceneBlock& scene) {
   glEnable(GL_DEPTH_TEST);

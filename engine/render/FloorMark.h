@@ -18,6 +18,7 @@ struct FloorMark {
   float edgeWidth = 0;
   float softness = 0.02f;  // over how much it fades at its borders
   Vector2 widths;          // of a strip, where it begins and at its end; it reaches `outer` far ahead
+  bool operator==(const FloorMark&) const = default;
 };
 
 }  // namespace engine

@@ -11,6 +11,7 @@ struct Lamp {
   Colour colour;
   float strength = 1;
   float radius = 5;
+  bool operator==(const Lamp&) const = default;
 };
 
 }  // namespace engine

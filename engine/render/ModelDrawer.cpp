@@ -13,7 +13,8 @@ namespace engine {
 
 namespace {
 
-// A record: the tint, then glow, rim and whether it opens for the hero, then three rows of a matrix for each part.
+// A record: the tint, then glow, rim, whether it opens for the hero and how far it is gone, then three rows of a matrix
+// for each part.
 constexpr int recordHead = 2, rowsOfPart = 3;
 
 constexpr std::string_view readRecord = R"(
@@ -41,7 +42,7 @@ constexpr std::string_view litVertex = R"(
 out vec3 place;
 out vec3 tone;
 flat out vec3 facing;
-flat out vec3 look;  // glow, rim, opens
+flat out vec4 look;  // glow, rim, opens, gone
 
 vec3 Linear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)), step(0.04045, c)); }
 
@@ -53,7 +54,7 @@ void main() {
   mat3 m = mat3(toWorld);
   facing = normalize(mat3(cross(m[1], m[2]), cross(m[2], m[0]), cross(m[0], m[1])) * normal.xyz);
   tone = Linear(mix(colour.rgb, tint.rgb, tint.a));
-  look = vec3(float(glowAndPart.x) / 256.0 + laid.x, laid.yz);
+  look = vec4(float(glowAndPart.x) / 256.0 + laid.x, laid.yzw);
   gl_Position = toClip * vec4(place, 1.0);
 }
 )";
@@ -62,14 +63,17 @@ constexpr std::string_view litFragment = R"(
 in vec3 place;
 in vec3 tone;
 flat in vec3 facing;
-flat in vec3 look;
+flat in vec4 look;
 out vec4 result;
 uniform sampler2DShadow shadowMap;
 
-float Dither() {
+// The share of a pixel's four samples that are drawn. Between their steps neighbouring pixels take turns.
+float Coverage(float gone) {
+  if (gone <= 0.0) return 1.0;
   ivec2 p = ivec2(gl_FragCoord.xy) & 3;
   int fine = (p.x ^ p.y) & 1, coarse = ((p.x ^ p.y) >> 1) & 1;
-  return (float(fine * 8 + (p.y & 1) * 4 + coarse * 2 + (p.y >> 1)) + 0.5) / 16.0;
+  float turn = (float(fine * 8 + (p.y & 1) * 4 + coarse * 2 + (p.y >> 1)) + 0.5) / 16.0;
+  return floor((1.0 - gone) * 4.0 + turn) / 4.0;
 }
 
 float Sunlit() {
@@ -101,7 +105,9 @@ vec3 Lamplight() {
 }
 
 void main() {
-  if (look.z > 0.0 && Hiding(place) > Dither()) discard;
+  float gone = look.w;
+  if (look.z > 0.0) gone = max(gone, Hiding(place));
+  if (gone >= 1.0) discard;
 
   float upwards = facing.y * 0.5 + 0.5;
   vec3 light = mix(ground.rgb, sky.rgb, upwards) + Lamplight();
@@ -112,7 +118,7 @@ void main() {
   vec3 view = normalize(eye.xyz - place);
   float edge = 1.0 - max(dot(facing, view), 0.0);
   vec3 c = tone * (light + look.x) + look.y * rim.rgb * edge * edge * edge * (0.35 + 0.65 * upwards);
-  result = vec4(mix(c, fog.rgb, Fogginess(place) * (1.0 - min(1.0, look.x * 0.2))), 1.0);
+  result = vec4(mix(c, fog.rgb, Fogginess(place) * (1.0 - min(1.0, look.x * 0.2))), Coverage(gone));
 }
 )";
 
@@ -220,7 +226,7 @@ bool ModelDrawer::AddSections(const Model& model, const Matrix& place, const Mat
 void ModelDrawer::Write(const DrawList& list, const DrawList::Item& item) {
   const Look& look = item.look;
   records.push_back({look.tint.r, look.tint.g, look.tint.b, look.tint.a});
-  records.push_back({look.glow, look.rim, look.opens ? 1.0f : 0.0f, 0});
+  records.push_back({look.glow, look.rim, look.opens ? 1.0f : 0.0f, look.gone});
   for (int part = 0; part < item.model->Parts(); ++part) {
     const Matrix& m = list.parts[item.firstPart + static_cast<size_t>(part)];
     for (int row = 0; row < rowsOfPart; ++row) records.push_back({m(row, 0), m(row, 1), m(row, 2), m(row, 3)});
@@ -247,8 +253,12 @@ void ModelDrawer::Draw() {
   glDisable(GL_BLEND);
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, shadowMap.Id());
+  glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);  // what gives way is drawn into a part of the samples only
+  glEnable(GL_SAMPLE_ALPHA_TO_ONE);       // but there it covers all
   litShader.Use();
   Draw(litBatches, litRecord);
+  glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+  glDisable(GL_SAMPLE_ALPHA_TO_ONE);
 }
 
 void ModelDrawer::Draw(const Batches& batches, int recordUniform) {

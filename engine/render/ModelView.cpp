@@ -26,6 +26,7 @@ void ModelView::SetModel(const Model& value) {
 void ModelView::Draw(DrawList& list) {
   if (!model) return;
   const Matrix& place = Owner().ToWorld();
+  gone = Gone(list);
   if (model->Skeleton().empty()) return list.Add(*model, place, *this);
   if (Poser* posing = poser.Get()) posing->Pose(*model, pose);
   PlaceParts(model->Skeleton(), pose, place, placed);

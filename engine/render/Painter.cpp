@@ -27,7 +27,7 @@ Vector2 Outwards(Vector2 before, Vector2 corner, Vector2 after) {
 }  // namespace
 
 void Painter::Start(Vector2 pixels) {
-  pixel = Screen::canvasHeight / pixels.y;
+  pixel = Screen::Unit(pixels);
   size = pixels * pixel;
   vertices.clear();
   runs.clear();

@@ -14,10 +14,12 @@ struct PaintVertex {
   Vector2 position;
   Vector2 texel{-1, -1};
   uint32_t colour = 0xFFFFFFFF;
+  bool operator==(const PaintVertex&) const = default;
 };
 
-// Gathers what the interface shows over the world: later things lie above earlier ones. Lengths are canvas units: the
-// canvas is 720 high, y grows upwards. It needs no window; the renderer shows what was gathered.
+// Gathers what the interface shows over the world: later things lie above earlier ones. Lengths are canvas units:
+// the canvas is at least 1280 wide and 720 high, y grows upwards. It needs no window; the renderer shows what was
+// gathered.
 class Painter {
  public:
   // Empties it for a picture of that many pixels.
@@ -57,9 +59,11 @@ class Painter {
     const Texture* texture = nullptr;
     std::optional<Rect> clip;
     size_t first = 0, count = 0;
+    bool operator==(const Run&) const = default;
   };
   const std::vector<Run>& Runs() const { return runs; }
   const std::vector<PaintVertex>& Vertices() const { return vertices; }
+  bool ShowsSame(const Painter& other) const { return runs == other.runs && vertices == other.vertices; }
 
   // Packs a colour whose alpha has not been multiplied in yet.
   static uint32_t Premultiplied(Colour colour);

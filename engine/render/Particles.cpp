@@ -46,7 +46,6 @@ void Particles::Describe(Description<Particles>& d) {
   d.Field("later", &Particles::later);
   d.Field("strength", &Particles::strength);
   d.Field("covers", &Particles::covers);
-  d.Field("opens", &Particles::opens);
   d.Field("fadeIn", &Particles::fadeIn);
   d.Field("fadeOut", &Particles::fadeOut);
   d.Operation("Play", &Particles::Play);
@@ -111,6 +110,7 @@ void Particles::Add(double when, Vector3 position, Vector3 velocity) {
 void Particles::Draw(DrawList& list) {
   const double now = Time::Now();
   const Colour last = later.Linear();
+  const float shown = strength * (1 - Gone(list));
   for (const Particle& p : particles) {
     const auto age = static_cast<float>(now - p.born);
     const float share = age / p.life;
@@ -118,15 +118,14 @@ void Particles::Draw(DrawList& list) {
     const float slowed = drag > 0 ? (1 - std::exp(-drag * age)) / drag : age;
     const float width = p.size * LerpUnclamped(1, growth, share);
     const float seen =
-        strength * std::min({1.0f, fadeIn > 0 ? share / fadeIn : 1, fadeOut > 0 ? (1 - share) / fadeOut : 1});
+        shown * std::min({1.0f, fadeIn > 0 ? share / fadeIn : 1, fadeOut > 0 ? (1 - share) / fadeOut : 1});
     const Colour colour = (later.a > 0 ? Lerp(p.colour, last, share) : p.colour) * seen;
     list.sprites.push_back({.kind = kind,
                             .position = p.start + p.velocity * slowed + pull * (age * age / 2),
                             .size = {width, width * length},
                             .turn = p.turn + p.spin * age,
                             .along = alongWay ? p.velocity + pull * age : Vector3{},
-                            .light = colour.WithAlpha(covers ? seen : 0),
-                            .opens = opens ? 1.0f : 0.0f});
+                            .light = colour.WithAlpha(covers ? seen : 0)});
   }
 }
 

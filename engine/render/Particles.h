@@ -36,7 +36,6 @@ class Particles : public Drawn, public Playable {
   Colour later = colours::clear;                // if given, the colour towards the end of life
   float strength = 1;
   bool covers = false;               // smoke lies over things, light is added to them
-  bool opens = false;                // gives way where it hides the hero
   float fadeIn = 0, fadeOut = 0.5f;  // shares of life
 
   static void Describe(Description<Particles>& d);

@@ -38,7 +38,7 @@ float Hides(vec3 place, vec3 feet) {
   float aside = length(beside + cameraUp.xyz * above * 0.5);  // what ends over his head hides nothing
   vec3 flatWay = normalize(vec3(way.x, 0.0, way.z));
   float before = max(distance(middle, eye.xyz) - along, dot(feet - place, flatWay));  // also what covers only his legs
-  return smoothstep(2.0, 1.3, aside) * smoothstep(0.3, 1.0, before) * smoothstep(0.2, 0.6, place.y - feet.y);
+  return smoothstep(2.4, 2.0, aside) * smoothstep(0.3, 1.0, before) * smoothstep(0.2, 0.6, place.y - feet.y);
 }
 
 // Walls give way where they hide the hero, or whom he fights.

@@ -24,6 +24,7 @@ struct SceneLight {
   float exposure = 0.78f;
   float vignette = 0.55f;
   bool bloom = true;
+  bool operator==(const SceneLight&) const = default;
 };
 
 SceneLight Blend(const SceneLight& from, const SceneLight& to, float share);

@@ -12,18 +12,17 @@ void SpriteView::Describe(Description<SpriteView>& d) {
   d.Field("colour", &SpriteView::colour);
   d.Field("strength", &SpriteView::strength);
   d.Field("covers", &SpriteView::covers);
-  d.Field("opens", &SpriteView::opens);
 }
 
 void SpriteView::Draw(DrawList& list) {
   const Object& owner = Owner();
+  const float shown = strength * (1 - Gone(list));
   list.sprites.push_back({.kind = kind,
                           .position = owner.Position(),
                           .size = size * owner.WorldScale().x,
                           .turn = turn,
                           .along = upright ? owner.Up() : Vector3{},
-                          .light = covers ? Covering(colour, strength) : Shining(colour, strength),
-                          .opens = opens ? 1.0f : 0.0f});
+                          .light = covers ? Covering(colour, shown) : Shining(colour, shown)});
 }
 
 }  // namespace engine

@@ -13,7 +13,6 @@ class SpriteView : public Drawn {
   Colour colour = colours::white;
   float strength = 1;
   bool covers = false;  // smoke lies over things, light is added to them
-  bool opens = false;   // gives way where it hides the hero
 
   static void Describe(Description<SpriteView>& d);
   void Draw(DrawList& list) override;

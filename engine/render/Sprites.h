@@ -34,10 +34,10 @@ struct Sprite {
   SpriteKind kind = SpriteKind::Disc;
   Vector3 position;
   Vector2 size{1, 1};
-  float turn = 0;   // degrees, clockwise on the screen
-  Vector3 along;    // if given, its height follows this direction of the world
-  Colour light;     // from Shining or Covering
-  float opens = 0;  // 1: gives way where it hides the hero, with the wall on which it hangs
+  float turn = 0;  // degrees, clockwise on the screen
+  Vector3 along;   // if given, its height follows this direction of the world
+  Colour light;    // from Shining or Covering
+  bool operator==(const Sprite&) const = default;
 };
 
 }  // namespace engine

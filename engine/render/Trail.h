@@ -9,6 +9,7 @@ namespace engine {
 struct TrailPoint {
   Vector3 inner, outer;
   Colour innerLight, outerLight;  // from Shining or Covering
+  bool operator==(const TrailPoint&) const = default;
 };
 
 }  // namespace engine

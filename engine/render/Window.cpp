@@ -53,6 +53,10 @@ Vector2 Window::Pixels() const {
   return {static_cast<float>(width), static_cast<float>(height)};
 }
 
+void Window::SetSmallest(Vector2 size) {
+  SDL_SetWindowMinimumSize(window, static_cast<int>(size.x), static_cast<int>(size.y));
+}
+
 void Window::Show() {
   SDL_GL_SwapWindow(window);
 }

@@ -16,8 +16,9 @@ class Window {
   Window(const Window&) = delete;
   Window& operator=(const Window&) = delete;
 
-  Vector2 Pixels() const;  // changes when the player resizes it
-  void Show();             // what was drawn since the last time; waits for the screen if that is on
+  Vector2 Pixels() const;          // changes when the player resizes it
+  void SetSmallest(Vector2 size);  // the player makes it no smaller
+  void Show();                     // what was drawn since the last time; waits for the screen if that is on
   void WaitForScreen(bool wait);
   SDL_Window* Handle() const { return window; }
 

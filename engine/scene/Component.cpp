@@ -30,6 +30,7 @@ void Component::Refresh() {
   if (wanted == running) return;
 
   running = wanted;
+  owner->Unsettle();
   if (running) {
     World::Current().Enlist(*this);
     Run(&Component::OnEnable, "OnEnable");

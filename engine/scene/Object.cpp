@@ -37,6 +37,7 @@ void Object::Refresh() {
   const bool above = parent ? parent->active : scene && scene->Awake();
   const bool wanted = above && activeSelf && !asleep && !destroyed;
   if (wanted == active) return;
+  if (parent) parent->Unsettle();
 
   // The whole tree knows its state before the first hook runs; a hook may change it again.
   std::vector<Object*> changed;
@@ -52,6 +53,7 @@ void Object::Refresh() {
 
 void Object::Spread(bool value, std::vector<Object*>& changed) {
   active = value;
+  settled = false;
   changed.push_back(this);
   for (auto& child : children) {
     const bool follows = value ? child->activeSelf && !child->asleep && !child->active : child->active;
@@ -79,6 +81,7 @@ const Matrix& Object::ToWorld() const {
 void Object::SetLocalPosition(Vector3 value) {
   localPosition = value;
   MarkMoved();
+  Unsettle();
 }
 
 void Object::SetLocalRotation(engine::Rotation value) {
@@ -130,6 +133,7 @@ void Object::SetSiblingIndex(int index) {
     std::rotate(from, from + 1, to + 1);
   else
     std::rotate(to, from, from + 1);
+  if (parent) parent->Unsettle();
 }
 
 bool Object::IsWithin(const Object& other) const {
@@ -139,11 +143,17 @@ bool Object::IsWithin(const Object& other) const {
   return false;
 }
 
+// Above one that isn't settled, none is.
+void Object::Unsettle() const {
+  for (const Object* object = this; object && object->settled; object = object->parent) object->settled = false;
+}
+
 std::unique_ptr<Object> Object::Leave() {
   auto& row = Siblings();
   const auto place = row.begin() + SiblingIndex();
   std::unique_ptr<Object> self = std::move(*place);
   row.erase(place);
+  if (parent) parent->Unsettle();
   return self;
 }
 
@@ -160,7 +170,10 @@ void Object::SetParent(Object* newParent, Keep keep) {
   const engine::Rotation rotation = Rotation();
   std::unique_ptr<Object> self = Leave();
   parent = newParent;
-  if (newParent) Enter(*newParent->scene);
+  if (newParent) {
+    Enter(*newParent->scene);
+    newParent->Unsettle();
+  }
   Siblings().push_back(std::move(self));
   moved = false;
   MarkMoved();

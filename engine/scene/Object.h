@@ -10,6 +10,7 @@
 
 namespace engine {
 
+struct Rect;
 class Scene;
 
 // A thing in a scene: a name, a place, children and components. It is its own transform.
@@ -63,7 +64,9 @@ class Object final : public Referable {
   int SiblingIndex() const;
   void SetSiblingIndex(int index);           // kept within the row
   bool IsWithin(const Object& other) const;  // the other itself, or anywhere below it
-  Object& AddChild(std::string childName);   // roots are made by their scene
+  // Something about it has changed that may shift elements of the interface: they are laid out anew at and below it.
+  void Unsettle() const;
+  Object& AddChild(std::string childName);  // roots are made by their scene
 
   // Finding: none is a normal answer. Inactive objects are found too, depth first.
   Object* Find(std::string_view path) const;  // "A/B/C", the first match among siblings; ".." is the parent
@@ -97,6 +100,7 @@ class Object final : public Referable {
   friend class Copier;
   friend class Scene;
   friend class World;
+  friend void LayOut(Object& object, const Rect& above);
 
   std::vector<std::unique_ptr<Object>>& Siblings() const;
   std::unique_ptr<Object> Leave();
@@ -120,6 +124,8 @@ class Object final : public Referable {
   Vector3 localScale = one;
   mutable Matrix toWorld;
   mutable bool moved = true;  // toWorld is out of date, here and everywhere below
+
+  mutable bool settled = false;  // nothing has changed at or below it since the interface was laid out
 
   bool activeSelf = true;
   bool active = false;

@@ -48,7 +48,7 @@ void Canvas::OnDisable() {
 }
 
 float Canvas::Unit() {
-  return Screen::canvasHeight / Screen::Size().y;
+  return Screen::Unit();
 }
 
 const std::vector<Canvas*>& Canvas::Shown() {

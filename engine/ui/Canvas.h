@@ -6,9 +6,9 @@
 
 namespace engine {
 
-// What carries elements over the screen. It is 720 high and as wide as the window; the pixel of an element on the
-// screen is its position in the world. A canvas within another one draws in its place, or, with a higher order, above
-// all else in the outer one. Disabled, it shows nothing and takes no presses.
+// What carries elements over the screen. It fills the window and is at least 1280 wide and 720 high; the pixel of an
+// element on the screen is its position in the world. A canvas within another one draws in its place, or, with a higher
+// order, above all else in the outer one. Disabled, it shows nothing and takes no presses.
 class Canvas : public Influence {
  public:
   static void Describe(Description<Canvas>& d);

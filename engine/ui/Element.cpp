@@ -37,7 +37,8 @@ const Rect& Element::Local() const {
 const Rect& Element::Settle(const Rect& above) const {
   const Vector2 whole = above.Size();
   const Vector2 own = whole * (anchorMax - anchorMin) + size;
-  local = {-own.x * pivot.x, -own.y * pivot.y, own.x, own.y};
+  const Rect before = std::exchange(local, {-own.x * pivot.x, -own.y * pivot.y, own.x, own.y});
+  if (!(local == before)) Owner().Unsettle();  // the layout above may have counted with the old size
   const Vector2 anchor = above.Min() + whole * (anchorMin + (anchorMax - anchorMin) * pivot);
 
   // Somebody moved the object itself: this is its place from now on.
@@ -56,7 +57,7 @@ Vector2 Element::Place() const {
 
 void Element::SetPlace(Vector2 value) {
   Local();
-  place = value;
+  Change(place, value);
 }
 
 void Element::SetOffsets(Vector2 min, Vector2 max) {

@@ -22,12 +22,12 @@ class Element : public Component {
   Vector2 Pivot() const { return pivot; }
   Vector2 Place() const;
   Vector2 Size() const { return size; }  // beyond what lies between the anchors
-  void SetAnchorMin(Vector2 value) { anchorMin = value; }
-  void SetAnchorMax(Vector2 value) { anchorMax = value; }
-  void SetAnchors(Vector2 both) { anchorMin = anchorMax = both; }
-  void SetPivot(Vector2 value) { pivot = value; }
+  void SetAnchorMin(Vector2 value) { Change(anchorMin, value); }
+  void SetAnchorMax(Vector2 value) { Change(anchorMax, value); }
+  void SetAnchors(Vector2 both) { SetAnchorMin(both), SetAnchorMax(both); }
+  void SetPivot(Vector2 value) { Change(pivot, value); }
   void SetPlace(Vector2 value);
-  void SetSize(Vector2 value) { size = value; }
+  void SetSize(Vector2 value) { Change(size, value); }
 
   // The same, told by the distances of the corners from the anchors.
   Vector2 OffsetMin() const { return Place() - size * pivot; }
@@ -35,8 +35,8 @@ class Element : public Component {
   void SetOffsets(Vector2 min, Vector2 max);
 
   // Whatever the anchors are.
-  void SetWidth(float value) { size.x += value - Local().width; }
-  void SetHeight(float value) { size.y += value - Local().height; }
+  void SetWidth(float value) { SetSize({size.x + value - Local().width, size.y}); }
+  void SetHeight(float value) { SetSize({size.x, size.y + value - Local().height}); }
 
   // Always right when asked, also on inactive objects and before the first frame.
   const Rect& Local() const;               // its origin is the pivot
@@ -50,8 +50,8 @@ class Element : public Component {
   Vector2 Preferred() const { return preferred; }
   Vector2 Flexible() const { return flexible; }
   bool InLayout() const { return inLayout; }  // false: the layout above leaves it alone
-  void SetPreferred(Vector2 value) { preferred = value; }
-  void SetFlexible(Vector2 value) { flexible = value; }
+  void SetPreferred(Vector2 value) { Change(preferred, value); }
+  void SetFlexible(Vector2 value) { Change(flexible, value); }
 
   Colour Tint() const { return colour; }
   void SetTint(Colour value) { colour = value; }
@@ -67,6 +67,13 @@ class Element : public Component {
   virtual void Paint(Painter&) const {}
 
  protected:
+  // Sets what the layout depends on.
+  template <class Value>
+  void Change(Value& member, const Value& value) {
+    if (member == value) return;
+    member = value;
+    Owner().Unsettle();
+  }
   bool Off() const { return off; }  // belongs to a control that does not answer: paint it so
 
   Colour colour = colours::white;
@@ -87,6 +94,7 @@ class Element : public Component {
 
   mutable Rect local;
   mutable Vector3 laid;  // where the object was put
+  Rect laidIn;           // the rectangle above at the last layout
   mutable bool settled = false;
   bool off = false;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Element.h"
+#include "engine/ui/IconName.h"
 
 namespace engine {
 
@@ -18,7 +19,7 @@ class Icon : public Element {
   void Paint(Painter& painter) const override;
 
  private:
-  std::string icon;
+  IconName icon;
   FillKind fill = FillKind::Whole;
   float share = 1;
   float margin = 0;  // kept free on all sides

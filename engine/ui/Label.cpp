@@ -56,7 +56,9 @@ void Label::Describe(Description<Label>& d) {
 }
 
 void Label::SetText(std::string_view value) {
-  if (text != value) text = value;
+  if (text == value) return;
+  text = value;
+  Owner().Unsettle();
 }
 
 Font Label::Font() const {

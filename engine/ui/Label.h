@@ -31,11 +31,10 @@ class Label : public Element {
   const std::string& Text() const { return text; }
   void SetText(std::string_view value);  // costs nothing if it says so already
 
-  void SetStyle(LabelStyle value) { style = value; }
-  void SetFont(engine::Font value) { font = value; }
+  void SetStyle(LabelStyle value) { Change(style, value); }
+  void SetFont(engine::Font value) { Change(font, value); }
   float FontSize() const;
-  void SetFontSize(float value) { fontSize = value; }
-  void SetIcons(std::vector<std::string> names) { icons = std::move(names); }
+  void SetFontSize(float value) { Change(fontSize, value); }
   void SetOutline(float width, Colour newColour) { outline = width, outlineColour = newColour; }
 
   Vector2 ContentSize() const override;
@@ -59,7 +58,7 @@ class Label : public Element {
   Align align = Align::Centre;
   VerticalAlign vertical = VerticalAlign::Middle;
   bool wraps = false;
-  std::vector<std::string> icons;  // what <sprite=0/> and so on show
+  std::vector<IconName> icons;  // what <sprite=0/> and so on show
 
   float outline = 0;
   Colour outlineColour = Colour::FromHex("#12141F");

@@ -1,6 +1,5 @@
 #include "engine/ui/LabelTerm.h"
 
-#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Label.h"
 

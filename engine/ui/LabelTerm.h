@@ -2,9 +2,17 @@
 #include <map>
 #include <string>
 
+#include "engine/data/Localisation.h"
+#include "engine/scene/KnownName.h"
 #include "engine/scene/Object.h"
 
 namespace engine {
+
+struct TermKind {
+  static constexpr const char* what = "text";
+  static bool Knows(const std::string& term) { return HasTerm(term); }
+};
+using Term = KnownName<TermKind>;
 
 // Writes the label beside it in the player's language, also when that changes. Where the term's text says {LEVEL}, the
 // value of that name stands.
@@ -25,7 +33,8 @@ class LabelTerm : public Component {
  private:
   void Write();
 
-  std::string term, written;
+  engine::Term term;
+  std::string written;
   std::vector<std::string> parameters;
   std::map<std::string, std::string> values;
 };

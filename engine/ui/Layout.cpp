@@ -30,9 +30,12 @@ void Layout::Describe(Description<Layout>& d) {
 
 void Layout::Put(Element& child, Vector2 corner, Vector2 size) {
   child.SetAnchors({0, 1});
-  child.size = size;
-  child.place = {corner.x + size.x * child.pivot.x, -corner.y - size.y * (1 - child.pivot.y)};
+  child.SetSize(size);
+  const Vector2 place{corner.x + size.x * child.pivot.x, -corner.y - size.y * (1 - child.pivot.y)};
+  if (child.settled && child.place == place && child.Owner().LocalPosition() == child.laid) return;
+  child.place = place;
   child.settled = false;  // wherever the object was moved
+  child.Owner().Unsettle();
 }
 
 Vector2 PreferredSize(const Element& element) {
@@ -42,10 +45,15 @@ Vector2 PreferredSize(const Element& element) {
 }
 
 void LayOut(Object& object, const Rect& above) {
+  Element* element = object.Get<Element>();
+  if (object.settled && element && element->laidIn == above) return;
+  object.settled = true;  // first of all: what changes from here on takes another pass, in the next frame
+
   const Rect* area = &above;
-  const Layout* layout = object.Get<Layout>();
-  if (Element* element = object.Get<Element>()) {
+  if (element) {
+    element->laidIn = above;
     area = &element->Settle(above);
+    const Layout* layout = object.Get<Layout>();
     if (layout && layout->Enabled()) {
       const Vector2 content = layout->ContentSize();
       if (layout->FitsWidth()) element->SetWidth(content.x);

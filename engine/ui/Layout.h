@@ -10,8 +10,12 @@ class Layout : public Component {
  public:
   static void Describe(Description<Layout>& d);
 
-  void SetSpacing(Vector2 value) { spacing = value; }
-  void SetPadding(Vector2 lowLeft, Vector2 highRight) { paddingMin = lowLeft, paddingMax = highRight; }
+  void SetSpacing(Vector2 value) { spacing = value, Owner().Unsettle(); }
+  void SetPadding(Vector2 lowLeft, Vector2 highRight) {
+    paddingMin = lowLeft;
+    paddingMax = highRight;
+    Owner().Unsettle();
+  }
 
   virtual Vector2 ContentSize() const = 0;  // with the padding
   virtual void Arrange() const = 0;
@@ -59,7 +63,7 @@ class Column : public Row {
 class Grid : public Layout {
  public:
   static void Describe(Description<Grid>& d);
-  void SetCell(Vector2 value) { cell = value; }
+  void SetCell(Vector2 value) { cell = value, Owner().Unsettle(); }
   int Columns() const;
   Vector2 ContentSize() const override;
   void Arrange() const override;
@@ -72,7 +76,8 @@ class Grid : public Layout {
 // What an element would like to have: its layout's content, or its own wish, or the size that it has.
 Vector2 PreferredSize(const Element& element);
 
-// Lays out an object and everything active below it. Happens by itself at the end of each frame's updates.
+// Lays out an object and everything active below it, where anything has changed since the last time. Happens by itself
+// at the end of each frame's updates.
 void LayOut(Object& object, const Rect& above);
 
 }  // namespace engine

@@ -61,6 +61,18 @@ void ScrollRect::Move(Vector2 way) {
   content->SetPlace(content->Place() + way);
 }
 
+void ScrollRect::BringIntoSight(const Rect& place) {
+  const Rect view = ViewBounds();
+  const Vector2 way{Clamp(place.x, view.x, view.MaxX() - place.width) - place.x,
+                    Clamp(place.y, view.y, view.MaxY() - place.height) - place.y};
+  Move({horizontal ? way.x : 0, vertical ? way.y : 0});
+}
+
+void ScrollRect::StayWithin() {
+  Move(Gap());
+  velocity = glide = {};
+}
+
 // A content that is smaller than the view stands at its top left.
 Vector2 ScrollRect::Gap() const {
   const Rect view = ViewBounds(), whole = ContentBounds();
@@ -134,8 +146,7 @@ void ScrollRect::OnWheel(const PointerEvent& event) {
     return;
   }
   Move(vertical ? Vector2{0, -event.wheel * wheelStep} : Vector2{event.wheel * wheelStep, 0});
-  Move(Gap());
-  velocity = {};
+  StayWithin();
 }
 
 void ScrollRect::OnLateUpdate() {

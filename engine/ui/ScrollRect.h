@@ -16,6 +16,9 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Vector2 Position() const;
   void SetPosition(Vector2 value);
   Event<Vector2> OnChange;
+  void BringIntoSight(const Rect& place);  // in the view's lengths
+  void BringIntoSight(const Element& element) { BringIntoSight(element.LocalIn(View())); }
+  void StayWithin();  // at once, where the content would spring back by itself
 
   Vector2 Velocity() const { return velocity; }  // canvas units a second
   void SetVelocity(Vector2 value) { velocity = value; }

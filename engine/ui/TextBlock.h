@@ -6,6 +6,7 @@
 
 #include "engine/core/Colour.h"
 #include "engine/ui/Font.h"
+#include "engine/ui/IconName.h"
 
 namespace engine {
 
@@ -17,7 +18,7 @@ struct TextStyle {
   float lineHeight = 1.3f;  // in sizes
   float width = 0;          // where lines break; 0: only where the text says so
   Align align = Align::Left;
-  std::vector<std::string> icons;  // what <sprite=0/> and so on mean
+  std::vector<IconName> icons;  // what <sprite=0/> and so on mean
 
   bool operator==(const TextStyle&) const = default;
 };

@@ -35,8 +35,8 @@ engine::Ref<App> App::Instance() {
 app::Services& App::Services() {
   return state->services;
 }
-model::Data2& App::Data() {
-  return Service<model::Data2>();
+model::Data& App::Data() {
+  return Service<model::Data>();
 }
 
 foundation::StateMachine& App::FSM() {

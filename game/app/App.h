@@ -7,7 +7,7 @@ namespace foundation {
 class StateMachine;
 }
 namespace model {
-class Data2;
+class Data;
 }
 
 namespace app {
@@ -25,7 +25,7 @@ class App : public engine::Component, public NeedsAppContext {
     return Services().Get<T>();
   }
   static app::Services& Services();
-  static model::Data2& Data();
+  static model::Data& Data();
 
   static foundation::StateMachine& FSM();  // the game flow
   static bool HasFSM();

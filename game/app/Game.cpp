@@ -2,7 +2,6 @@
 
 #include "engine/core/Time.h"
 #include "game/app/App.h"
-#include "game/config/StuffStorage.h"
 
 namespace app {
 
@@ -17,18 +16,6 @@ void Game::Seed(int seed) {
   worldSeed = seed;
   GameRnd = engine::Random(seed);
   WorldRnd = engine::Random(seed);
-}
-
-const config::DungeonLocation* Game::Location() const {
-  if (CustomLocation) return CustomLocation.get();
-  return App::Service<config::StuffStorage>().Dungeons.Find(dungeon);
-}
-
-void Game::GoToDungeon(int number) {
-  dungeon = number - 1;
-}
-void Game::GoToNextDungeon() {
-  if (App::Service<config::StuffStorage>().Dungeons.Find(dungeon + 1)) ++dungeon;
 }
 
 void Game::SetPlayer(engine::Ref<creatures::Player> value) {

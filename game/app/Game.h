@@ -52,13 +52,11 @@ class Game : public engine::Component {
   engine::Random GameRnd{0};   // for bosses, bonus rooms, lights and packs
   engine::Random WorldRnd{0};  // for the floor and what stands on it
 
-  // Where a load leads: the fight that was set, else the hero's current dungeon. None if there is no such dungeon.
-  const config::DungeonLocation* Location() const;
+  // Where a load leads: the fight that was set, else the hero's dungeon. None before the first load.
+  const config::DungeonLocation* Location() const { return CustomLocation ? CustomLocation.get() : dungeon; }
   std::shared_ptr<const config::DungeonLocation> CustomLocation;
-  int DungeonNumber() const { return dungeon + 1; }
-  void GoToDungeon(int number);  // takes effect with the next load
-  void GoToNextDungeon();        // the last one stays
-  bool IsInLocation = false;     // from the end of a load until the level is unloaded, or a result leaves it
+  void SetDungeon(const config::DungeonLocation& value) { dungeon = &value; }
+  bool IsInLocation = false;  // from the end of a load until the level is unloaded, or a result leaves it
   bool IsSoundTestLocation = false;
 
   // What the dungeon tells of
@@ -69,7 +67,8 @@ class Game : public engine::Component {
   engine::Event<> OnScrollFound;
   engine::Event<world::InteractiveRoomItem&, bool> OnThingNear;  // that can be used; or no more
   engine::Event<FightEnd> OnFightEnded;
-  bool IsWon = false;  // the fight in this location: the hero stands and waits
+  engine::Event<const std::string&> OnFightFailed;  // it has no end; tells why
+  bool IsWon = false;                               // the fight in this location: the hero stands and waits
 
   world::Level* Level() const { return level.Get(); }  // none before the first load
   void SetLevel(engine::Ref<world::Level> value) { level = std::move(value); }
@@ -102,7 +101,7 @@ class Game : public engine::Component {
 
  private:
   int worldSeed = 0;
-  int dungeon = 0;  // place in the table
+  const config::DungeonLocation* dungeon = nullptr;
   engine::Ref<world::Level> level;
   engine::Ref<creatures::Player> player;
   engine::Ref<creatures::Companion> companion;

@@ -6,16 +6,16 @@
 
 namespace app {
 
-// Who wants to be in the dungeon at once says where, and as whom.
+// Who wants to be in the dungeon at once says where, and as whom. Such a hero is made for this start only.
 struct StartOptions {
   std::optional<int> dungeon;  // counted from 1, as the player sees it
-  config::PlayerClass hero = config::PlayerClass::Dwarf;
+  std::optional<config::PlayerClass> hero;
   std::optional<int> level;  // of the hero; left out: that of the dungeon's monsters
 
   std::optional<config::LevelClass> floor;  // a floor of this kind, only to be looked at
   bool glimpse = false;                     // just for a moment
 
-  bool IsStraightIn() const { return dungeon || floor; }
+  bool IsStraightIn() const { return dungeon || level || floor; }
 };
 
 }  // namespace app

@@ -4,10 +4,10 @@
 
 #include "engine/render/DebugLines.h"
 #include "engine/scene/Object.h"
-#include "game/creatures/BaseCreature.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/foundation/geometry/Intersections.h"
+#include "game/world/ITargetable.h"
 
 namespace combat {
 
@@ -86,8 +86,7 @@ Area::Targets PointArea::GetTargetsInside(const Targets& targets, Vector2 areaPo
     return engine::Distance(areaPosition, target->LocalPosition()) <= target->Radius();
   });
   if (hits.empty()) return {};
-  const auto creature =
-      std::ranges::find_if(hits, [](auto* target) { return dynamic_cast<creatures::BaseCreature*>(target); });
+  const auto creature = std::ranges::find_if(hits, &world::ITargetable::IsCreature);
   return {creature == hits.end() ? hits.front() : *creature};
 }
 

@@ -4,7 +4,6 @@
 #include <stdexcept>
 
 #include "game/config/SkillDefinitions.h"
-#include "game/creatures/BaseCreature.h"
 
 namespace combat {
 
@@ -126,8 +125,9 @@ void PlayerSkill::FillAura(const config::CreatureSkill& skill) {
 
 // Executions
 
-AttackExecution::AttackExecution(std::shared_ptr<const combat::Attack> attack, creatures::BaseCreature* sender)
-    : Attack(std::move(attack)), Sender(sender) {
+AttackExecution::AttackExecution(std::shared_ptr<const combat::Attack> attack,
+                                 engine::Ref<creatures::BaseCreature> sender)
+    : Attack(std::move(attack)), Sender(std::move(sender)) {
   for (const AttackPart& part : Attack->Parts) {
     for (const Payload& payload : part.Payloads) Strikes.push_back({.execution = this, .Payload = &payload});
   }

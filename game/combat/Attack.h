@@ -137,7 +137,7 @@ struct Strike {
 
 // One run of an attack. Whatever is in flight shares it: a std::shared_ptr<const Strike> keeps all of it alive.
 struct AttackExecution {
-  AttackExecution(std::shared_ptr<const combat::Attack> attack, creatures::BaseCreature* sender);
+  AttackExecution(std::shared_ptr<const combat::Attack> attack, engine::Ref<creatures::BaseCreature> sender);
   AttackExecution(const AttackExecution&) = delete;
 
   std::shared_ptr<const combat::Attack> Attack;

@@ -26,12 +26,6 @@ std::vector<std::string> CharactersStuff::GetAllPlayersIDs() {
   return ids;
 }
 
-std::vector<std::string> CharactersStuff::GetAllPlayerIDsFromStorage() const {
-  std::vector<std::string> ids;
-  for (const PlayerParametersMap& row : stuff.PlayerParameters) ids.push_back(row.Id);
-  return ids;
-}
-
 template <class Value>
 static const PlayerParametersMap& FindPlayer(const StuffTables& stuff, Value PlayerParametersMap::*member,
                                              const Value& value, std::string_view name) {
@@ -59,11 +53,6 @@ PlayerAvailability CharactersStuff::GetPlayerClassAvailability(PlayerClass playe
 
 bool CharactersStuff::IsPlayerClassAvailable(PlayerClass playerClass) const {
   return GetPlayerClassAvailability(playerClass) == PlayerAvailability::Available;
-}
-
-bool CharactersStuff::IsPlayerSexAvailable(PlayerClass playerClass, PlayerSex sex) const {
-  return std::ranges::any_of(stuff.PlayerParameters,
-                             [&](auto& row) { return row.Class == playerClass && row.Sex == sex; });
 }
 
 int CharactersStuff::GetPlayerLevel(float experience) const {

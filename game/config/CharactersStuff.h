@@ -21,13 +21,11 @@ class CharactersStuff {
   static std::vector<PlayerClass> GetPlayerClasses();
   static std::vector<PlayerSex> GetPlayerGenders();
   static std::vector<std::string> GetAllPlayersIDs();  // of every class and sex, whether there is such a hero or not
-  std::vector<std::string> GetAllPlayerIDsFromStorage() const;
   PlayerClass GetPlayerClass(const std::string& playerID) const;
   PlayerSex GetPlayerGender(const std::string& playerID) const;
   PlayerSex GetDefaultPlayerGender(PlayerClass playerClass) const;
   PlayerAvailability GetPlayerClassAvailability(PlayerClass playerClass) const;
   bool IsPlayerClassAvailable(PlayerClass playerClass) const;
-  bool IsPlayerSexAvailable(PlayerClass playerClass, PlayerSex sex) const;
 
   int GetPlayerLevel(float experience) const;
   bool IsMaxExperience(float experience) const { return GetPlayerLevel(experience) == stuff.Levels.highest; }

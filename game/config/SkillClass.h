@@ -19,7 +19,7 @@ enum class SkillClassEnum {
   NoDamage
 };
 
-// The first 24 change the parameter of the same number.
+// The first 24 change the parameter of the same name.
 enum class SkillEffectType {
   Life,
   LifeLeach,

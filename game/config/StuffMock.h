@@ -1,8 +1,6 @@
 #pragma once
 #include <array>
-#include <string>
 #include <utility>
-#include <vector>
 
 #include "game/config/Parameters.h"
 
@@ -10,14 +8,11 @@ namespace config {
 
 // Numbers that are the game's own and no part of the configuration.
 struct StuffMock {
-  static constexpr int SpiderBarrelsPerRoom = 3;
   // How often loot is of a level so far from the hero's.
   static constexpr std::array<std::pair<int, float>, 5> ITEM_DROP_WEIGHT_BY_LEVEL_OFFSET{
       {{-2, 1.0f}, {-1, 2.0f}, {0, 4.0f}, {1, 2.0f}, {2, 1.0f}}};
 
   static float GetAttributePowerMultiplier(AttributeEnum type);  // what a point is worth in the power of gear
-  static int LevelByTags(const std::vector<std::string>& tags);  // the last tag reads "level12"; otherwise 1
-  static std::string LocaleIdByTags(const std::vector<std::string>& tags);
 };
 
 }  // namespace config

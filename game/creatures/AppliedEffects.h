@@ -7,6 +7,8 @@
 
 namespace creatures {
 
+class BaseCreature;
+
 // The effects that a creature is under, each for its own time. Having one already, it only has it for longer. Buffs
 // change its numbers while they last, damage over time hurts it in every frame.
 class AppliedEffects {

@@ -100,7 +100,10 @@ float Attacker::GetReachDistance(const combat::Attack& attack) const {
 
 bool Attacker::CanReach(foundation::IPlaceable& target, const combat::Attack& attack) const {
   if (target.CurrentRoom() != creature.CurrentRoom()) return false;
-  return engine::Distance(target.LocalPosition(), creature.LocalPosition()) <= GetReachDistance(attack);
+  const auto* monster = dynamic_cast<const BaseMonster*>(&target);
+  const float reach = GetReachDistance(attack);
+  return engine::Distance(target.LocalPosition(), creature.LocalPosition()) <=
+         (monster ? monster->StruckFrom(reach) : reach);
 }
 
 Vector3 Attacker::GetProjectileStartPosition() const {
@@ -188,7 +191,7 @@ void Attacker::End() {
 
 void Attacker::Reset() {
   End();
-  preparedSkill = nullptr;
+  SetPreparedSkill(nullptr);
   combo.clear();
 }
 

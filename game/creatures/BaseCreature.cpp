@@ -145,6 +145,7 @@ void BaseCreature::ResetParameters() {
   reactions.Reset();
   movement.Reset();
   DetachAgent(false);
+  attacker.Reset();
 }
 
 void BaseCreature::OnPutToPool() {
@@ -210,8 +211,6 @@ void BaseCreature::DieState_Enter() {
 
 void BaseCreature::DeathAnimationEnded() {
   wasKilled = true;
-  OnDeathAnimationEnded.Raise();
-  OnDeathAnimationEnded.DisconnectAll();
 }
 
 // Whom it fights

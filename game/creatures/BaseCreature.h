@@ -30,7 +30,7 @@ class WwiseBaseCreature;
 
 // Whoever fights. Its state machine says what it is busy with, and its parts do it. Derived classes decide where it
 // goes and whom it fights. Taken from its pool it gets its numbers, then it is spawned in a room.
-class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable {
+class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable, public combat::IAffectable {
  public:
   static void Describe(engine::Description<BaseCreature>& d);
   BaseCreature();
@@ -76,7 +76,6 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   void Die() { Send(events::Die); }
   virtual void OnKilledByPlayer() {}
   bool WasKilled() const { return wasKilled; }  // and has fallen
-  engine::Event<> OnDeathAnimationEnded;        // once: then nobody listens any more
   virtual void SoftReset();                     // forgets all that goes on
 
   // Whom it fights
@@ -103,15 +102,16 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   // What is done to it
   engine::Object& Transform() const override { return Owner(); }
   bool IsAvailable() const override { return isAlive; }
+  bool IsCreature() const override { return true; }
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner, engine::Vector2 gotHitVector) override;
   virtual void GotHit(const combat::Payload& payload);  // it staggers, unless the blow does something better
   virtual void DisplayDamage(const combat::Hit& hit);
   virtual void SpawnBloodParticle(engine::Vector2 gotHitVector);
-  virtual void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect);
-  void TakeDamageOverTime(std::shared_ptr<const combat::DamageOverTimeEffect> effect);
+  void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
+  void TakeDamageOverTime(std::shared_ptr<const combat::DamageOverTimeEffect> effect) override;
   void TakeDamageFromDotTick(const combat::DamageOverTimeEffect& dot);
-  void Stun(std::shared_ptr<const combat::StunEffect> effect) { reactions.Stun(std::move(effect)); }
-  void Knockback(std::shared_ptr<const combat::KnockbackEffect> effect, engine::Vector2 direction);
+  void Stun(std::shared_ptr<const combat::StunEffect> effect) override { reactions.Stun(std::move(effect)); }
+  void Knockback(std::shared_ptr<const combat::KnockbackEffect> effect, engine::Vector2 direction) override;
 
   void VandalizeDestructibleRoomItems();  // breaks what stands too close
 

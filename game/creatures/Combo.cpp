@@ -29,8 +29,7 @@ std::vector<TargetInfo> FindTargets(BaseCreature& attacker) {
   std::vector<TargetInfo> found;
   const engine::Vector2 facing = room.DirWorldToLocal(attacker.Owner().Forward());
   for (world::ITargetable* target : GetPossibleTargets(attacker, *attacker.Attacker().CurrentSkill())) {
-    const bool isCreature = dynamic_cast<BaseCreature*>(target) != nullptr;
-    if (!isCreature || !target->IsAvailable() || IsAmong(room.ZergMonsters, *target)) continue;
+    if (!target->IsCreature() || !target->IsAvailable() || IsAmong(room.ZergMonsters, *target)) continue;
     const engine::Vector2 way = target->LocalPosition() - attacker.LocalPosition();
     found.push_back({target, engine::Length(way), std::abs(foundation::GetClockwiseAngle(facing, way))});
   }
@@ -65,7 +64,7 @@ world::ITargetable* GetComboTarget(BaseCreature& attacker, const combat::Attack&
   std::vector<TargetInfo> reachable;
   std::ranges::copy_if(all, std::back_inserter(reachable), [&](const TargetInfo& info) {
     const float nearest = attacker.Radius() + info.target->Radius() + reach.GetControlDistance(attack);
-    return info.distance >= nearest && info.distance <= reach.GetReachDistance(attack) && info.angle <= widestAngle;
+    return info.distance >= nearest && reach.CanReach(*info.target, attack) && info.angle <= widestAngle;
   });
   std::ranges::stable_sort(reachable, {}, &TargetInfo::angle);
 

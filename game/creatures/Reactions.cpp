@@ -99,11 +99,11 @@ void Reactions::StunNeighbours(const combat::KnockbackEffect& knockback) {
 
 // Death
 
+// Who dies in a leap comes down, too.
 void Reactions::BeginFall() {
-  push = {};
-  if (!DeadlyBlowFrom) return;
-  const engine::Vector2 away = creature.LocalPosition() - creature.WorldToLocal(*DeadlyBlowFrom);
-  push = PushBy(engine::Normalized(away) * knockDeathSpeed * knockDeathLength, knockDeathLength);
+  engine::Vector2 away;
+  if (DeadlyBlowFrom) away = engine::Normalized(creature.LocalPosition() - creature.WorldToLocal(*DeadlyBlowFrom));
+  push = PushBy(away * knockDeathSpeed * knockDeathLength, knockDeathLength);
 }
 
 void Reactions::Fall() {

@@ -7,6 +7,8 @@
 
 namespace creatures {
 
+class BaseCreature;
+
 // What blows do to the body: it staggers, is stunned, pushed away, and falls.
 class Reactions {
  public:

@@ -23,7 +23,8 @@ Found GetDistanceExtremumTarget(BaseCreature& seeker, const world::Room::Monster
     if (!monster || !monster->IsAvailable()) continue;
     const float distance = engine::LengthSquared(monster->LocalPosition() - place);
     const bool isBetter = closest ? distance < best.distance : distance > best.distance;
-    if (isBetter && distance <= reach * reach) best = {monster.Get(), distance};
+    const float near = monster->StruckFrom(reach);
+    if (isBetter && distance <= near * near) best = {monster.Get(), distance};
   }
   return best;
 }

@@ -3,6 +3,7 @@
 
 #include "engine/scene/Component.h"
 #include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/SoundName.h"
 
 namespace model {
 class CraftStuff;
@@ -35,10 +36,10 @@ class WwiseBaseCreature : public engine::Component {
  protected:
   void RaiseEvent(const std::string& name) const;
 
-  std::string attackDefaultEvent, attackAlternativeEvent, attackVoiceEvent;
-  std::string deathevent, deathVoiceEvent, takeDamageVoiceEvent;
+  presentation::SoundName attackDefaultEvent, attackAlternativeEvent, attackVoiceEvent;
+  presentation::SoundName deathevent, deathVoiceEvent, takeDamageVoiceEvent;
   std::string useActiveItemEvent;
-  std::string hitFootStepsEvent, playFootStepsEvent, stopFootStepsEvent;
+  presentation::SoundName hitFootStepsEvent, playFootStepsEvent, stopFootStepsEvent;
 };
 
 }  // namespace creatures

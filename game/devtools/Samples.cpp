@@ -7,7 +7,7 @@
 #include "game/app/App.h"
 #include "game/config/CurrencyItems.h"
 #include "game/config/RewardChestItem.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 #include "game/model/items/Stackable.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/Icons.h"
@@ -69,7 +69,9 @@ void SampleCells::OnStart() {
 
   cell("Gold").Show(std::make_shared<config::GoldItem>(2400).get());
   cell("Crystals").Show(std::make_shared<config::CrystalsItem>(365).get());
-  cell("Chest").Show(std::make_shared<config::RewardChestItem>().get());
+  config::RewardChestItem chest;
+  chest.Map.Level = 12;
+  cell("Chest").Show(&chest);
   cell("Reward").ShowReward(config::TaskRewardType::ShardsOfSouls, "12");
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
+#include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
@@ -11,11 +12,12 @@
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/flow/Events.h"
+#include "game/flow/LevelLoading.h"
 #include "game/flow/States.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/SceneLoaderWithCallbacks.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 #include "game/online/ProfileManager.h"
 #include "game/online/TimeManager.h"
 #include "game/presentation/sound/AudioMixerController.h"
@@ -68,23 +70,36 @@ GameFlow& GameFlow::Instance() {
 void GameFlow::AppInit() {
   MakeServices();
   App::FSM().ChangeState("InitState");
-  Listen(App::OnSuspend(), [this] { context->profileManager.EndSession(); });
+  Listen(App::OnQuit(), CollectLoot);
+  Listen(App::OnSuspend(), [this] {
+    App::Data().ForceSave();
+    context->profileManager.EndSession();
+  });
   Listen(App::OnResume(), [this] { context->profileManager.StartSession(); });
+}
+
+// After everything that the frame has changed.
+void GameFlow::OnLateUpdate() {
+  if (auto* data = App::Services().Find<model::Data>()) data->Update();
 }
 
 // Each may refer to those before it.
 void GameFlow::MakeServices() {
   app::Services& services = App::Services();
+  // What a run that broke off has left would return to a pool that is gone.
+  for (auto* copy : engine::World::Current().All<assets::PoolableBehaviour>()) copy->Owner().DestroyNow();
   services.Clear();
   services.Make<app::SystemTools>();
   loading::SceneLoaderWithCallbacks::Init();
   services.Make<app::Gates>();
   services.Make<engine::Random>(engine::Random::Engine().Next());
   auto& stuff = services.Make<config::StuffStorage>(context->files);
-  services.Make<model::Data2>(stuff);
   services.Make<assets::ResourceManager>(context->assets);
   services.Make<creatures::Wardrobe>();
-  KeepRunning(services.Make<online::TimeManager>(TimeServer(context->services)));
+  auto& time = services.Make<online::TimeManager>(TimeServer(context->services));
+  KeepRunning(time);
+  services.Make<model::Data>(stuff, time, services.Get<engine::Random>(), services.Make<online::Analytics>(),
+                             context->files);
   services.Make<ui::CommonUI>();
   services.Lend(context->sound);
   services.Lend(context->soundLoader);
@@ -111,6 +126,7 @@ void GameFlow::SendWhenLoaded(const char* event) {
 
 void GameFlow::FollowFights() {
   Listen(App::Game().OnFightEnded, [](app::FightEnd end) { App::FSM().Event(EventOf(end)); });
+  Listen(App::Game().OnFightFailed, [this](const std::string& error) { FailLoading(error); });
 }
 
 }  // namespace flow

@@ -16,6 +16,7 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   static GameFlow& Instance();
   void Init(app::AppContext& value) override { context = &value; }
   void AppInit();
+  void OnLateUpdate() override;
 
   // The loading screen follows the load. One that fails ends a game that was started right into a dungeon, with the
   // reason; to other players it is a lost connection.

@@ -17,7 +17,7 @@
 #include "game/flow/StartHero.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/ModuleLoadingQueue.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
@@ -50,12 +50,9 @@ LevelLoading::LevelLoading(app::Game& game)
     : game(game), loader(App::Service<assets::ResourceManager>(), game.GameRnd) {}
 
 void LevelLoading::Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queue) {
+  current = queue;
+  game.SetDungeon(App::Service<config::StuffStorage>().Dungeons.At(Hero().CurrentLocation()));
   const config::DungeonLocation* location = game.Location();
-  if (!location) {
-    const int last = static_cast<int>(App::Service<config::StuffStorage>().Dungeons.Count());
-    throw std::runtime_error(
-        fmt::format("Location not set. There is no dungeon {}; the last is {}", game.DungeonNumber(), last));
-  }
   game.Balance().LootManager.SetLevel(std::min(location->Level, Hero().Level()));
   game.CreatureFactory().InitMonsterParametersMasterCopies(*location);
   loader.Load(*location, WantedMonsters(*location));
@@ -78,6 +75,10 @@ void LevelLoading::Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queu
   queue->LoadModule();
 }
 
+void LevelLoading::Cancel() {
+  if (current) current->Cancel();
+}
+
 void LevelLoading::InitLevel() {
   auto& resources = App::Service<assets::ResourceManager>();
   App::Service<presentation::SoundHandlerLoader>().LoadLevelSoundHandler(game.Location()->LevelClass);
@@ -93,13 +94,21 @@ void LoadLocation() {
   GameFlow& flow = GameFlow::Instance();
   flow.ShowLoading(queue);
   Hero().CurrentScrolls = 0;
-  PutOnBetterGear(Hero());
+  PrepareForRun(Hero());
   try {
     UnloadLevel();
     App::Game().Services.Get<LevelLoading>().Load(queue);
   } catch (const std::exception& error) {
     flow.FailLoading(error.what());
   }
+}
+
+void CollectLoot() {
+  if (App::HasGame()) world::LootableItem::CollectAll();
+}
+
+void CancelLoad() {
+  if (App::HasGame()) App::Game().Services.Get<LevelLoading>().Cancel();
 }
 
 void UnloadLevel() {

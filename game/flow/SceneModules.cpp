@@ -19,8 +19,5 @@ std::shared_ptr<loading::LoadableSceneOf<ui::GuiManager>> IngameModule(float loa
   return std::make_shared<loading::LoadableSceneOf<ui::GuiManager>>("IngameScene", "Gui", loadingWeight,
                                                                     Translate("loading_messages_ingame"));
 }
-std::shared_ptr<loading::LoadableScene> BackgroundBundlesLoaderModule(float loadingWeight) {
-  return std::make_shared<loading::LoadableScene>("LoadBundlesScene", loadingWeight, "Loading resources");
-}
 
 }  // namespace flow

@@ -14,6 +14,5 @@ namespace flow {
 std::shared_ptr<loading::LoadableScene> AppModule(float loadingWeight);
 std::shared_ptr<loading::LoadableSceneOf<app::Game>> GameModule(float loadingWeight);
 std::shared_ptr<loading::LoadableSceneOf<ui::GuiManager>> IngameModule(float loadingWeight);
-std::shared_ptr<loading::LoadableScene> BackgroundBundlesLoaderModule(float loadingWeight);
 
 }  // namespace flow

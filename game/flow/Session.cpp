@@ -16,7 +16,7 @@
 #include "game/flow/SceneModules.h"
 #include "game/flow/StartHero.h"
 #include "game/loading/GlobalLoadingQueue.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/presentation/camera/CameraControl.h"
@@ -33,6 +33,13 @@ using app::App;
 using loading::GlobalLoadingQueue;
 
 namespace {
+
+void AddStep(float weight, const char* message, void (*work)()) {
+  const auto module =
+      std::make_shared<loading::RoutineActionModule>(weight, engine::Translate(message), App::Instance());
+  module->AddAction(work);
+  GlobalLoadingQueue::AddModule(module);
+}
 
 void StartQueue() {
   GameFlow::Instance().ShowLoading(GlobalLoadingQueue::Root());
@@ -55,7 +62,10 @@ void TakeShippedTables() {
 void LoadTables() {
   const bool isFirst = !GlobalLoadingQueue::IsClosed();
   if (!isFirst) GlobalLoadingQueue::Create();
+  const bool isKept = !App::Start().IsStraightIn();
+  if (isKept) AddStep(100, "loading_login", [] { App::Data().LoadLocalSave(); });
   GlobalLoadingQueue::AddModule(std::make_shared<config::StuffModule>(20.0f, App::Service<config::StuffStorage>()));
+  if (isKept) AddStep(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
   GlobalLoadingQueue::CloseWithModule();
   GameFlow::Instance().SendWhenLoaded(events::LoadingComplete);
   if (!isFirst) StartQueue();
@@ -75,11 +85,13 @@ void MakeServices(app::Game& game) {
 }
 
 void StartSession() {
-  if (!App::Data().Player().IsCharacterSelected())
-    MakeStartHero(App::Data().Player(), App::Service<config::StuffStorage>(), App::Start());
+  const auto& stuff = App::Service<config::StuffStorage>();
+  if (App::Start().IsStraightIn())
+    MakeStartHero(App::Data().Player(), stuff, App::Start());
+  else
+    ChooseHero(App::Data().Player(), stuff, App::Start().hero);
   app::Game& game = App::Game();
   game.Init();
-  game.GoToDungeon(App::Start().dungeon.value_or(1));
   auto& particles = game.Owner().Add<presentation::ParticlesManager>();
   particles.Init(App::Service<assets::ResourceManager>());
   game.Services.Lend(particles);
@@ -127,12 +139,7 @@ void LoadSession() {
                                                             [](ui::GuiManager& gui) { App::Game().SetGui(gui); });
   GlobalLoadingQueue::AddModule(ingame);
 
-  for (const Step& step : steps) {
-    const auto module =
-        std::make_shared<loading::RoutineActionModule>(step.weight, engine::Translate(step.message), App::Instance());
-    module->AddAction(step.work);
-    GlobalLoadingQueue::AddModule(module);
-  }
+  for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
   GlobalLoadingQueue::CloseWithModule();
   GameFlow::Instance().SendWhenLoaded(events::MenuLoadingComplete);
   StartQueue();

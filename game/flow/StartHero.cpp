@@ -1,31 +1,79 @@
 #include "game/flow/StartHero.h"
 
+#include <algorithm>
+
 #include "engine/data/Localisation.h"
 #include "game/config/StuffStorage.h"
+#include "game/model/Context.h"
 #include "game/model/account/Player.h"
 #include "game/model/account/TypicalHero.h"
+#include "game/model/items/Workshop.h"
 
 namespace flow {
+
+static std::string IdOf(config::PlayerClass hero, const config::StuffStorage& stuff) {
+  return config::CharactersStuff::GetPlayerID(hero, stuff.Characters.GetDefaultPlayerGender(hero));
+}
+
+void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::optional<config::PlayerClass> wanted) {
+  std::string id = player.PrevSessionSelectedCharacterID();
+  if (wanted || id.empty()) id = IdOf(wanted.value_or(config::PlayerClass::Dwarf), stuff);
+  if (!player.HasCharacter(id)) {
+    const std::string skill = stuff.PlayerAttacks.GetStartingSkillID(stuff.Characters.GetPlayerClass(id));
+    player.AddCharacter(id, engine::Translate("character_" + id), {skill});
+  }
+  player.SelectCharacter(id);
+  model::Character& hero = player.GetSelectedCharacter();
+  hero.SetCurrentLocation(hero.AvailableLocation());
+}
 
 void MakeStartHero(model::Player& player, const config::StuffStorage& stuff, const app::StartOptions& start) {
   const config::DungeonLocation* dungeon = stuff.Dungeons.Find(start.dungeon.value_or(1) - 1);
   const int level = stuff.Levels.Clamp(start.level.value_or(dungeon ? dungeon->Level : 1));
-  const std::string id =
-      config::CharactersStuff::GetPlayerID(start.hero, stuff.Characters.GetDefaultPlayerGender(start.hero));
+  const std::string id = IdOf(start.hero.value_or(config::PlayerClass::Dwarf), stuff);
 
   model::Character& hero = player.AddCharacter(id, engine::Translate("character_" + id), {});
   MakeTypicalHero(hero, level, stuff);
   hero.SetCompanionID("cave_drake");
   player.SelectCharacter(id);
+  if (!dungeon)
+    throw std::runtime_error(
+        fmt::format("There is no dungeon {}; the last is {}", start.dungeon.value_or(1), stuff.Dungeons.Count()));
+  hero.SetCurrentLocation(dungeon->Index);
 }
 
-void PutOnBetterGear(model::Character& hero) {
+// Between two runs
+
+static void PutOnBetterGear(model::Character& hero) {
   for (const auto& [type, slot] : hero.Equipment.Cells()) {
     const auto best = hero.Inventory.GetBestGearOfSlotType(type);
-    if (!best || (slot.Held() && slot.Held()->Power() >= best->Power())) continue;
-    hero.Inventory.TakeByInstance(*best);
-    if (const auto worn = hero.Equipment.CramItemViolently(best)) hero.Inventory.TryToPut(worn);
+    if (best && (!slot.Held() || slot.Held()->Power() < best->Power())) model::Workshop(hero).Wear(best);
   }
+}
+
+static void MakeRoom(model::Character& hero) {
+  while (hero.Inventory.FreeSpace() < hero.Inventory.Capacity / 2) {
+    const auto gears = hero.Inventory.Gears();
+    model::Workshop(hero).SellItem(*std::ranges::min_element(gears, {}, [](auto& gear) { return gear->Power(); }));
+  }
+}
+
+static void LearnSkills(model::Character& hero) {
+  for (const auto& [id, skill] : hero.Context().stuff.PlayerAttacks.SkillGroups) {
+    if (skill.PlayerClass == hero.Class) hero.UnlockSkill(id);
+  }
+  for (const auto& skill : hero.Skills) {
+    while (hero.CanUpgradeSkill(skill->Id)) hero.UpgradeSkill(skill->Id);
+    const auto free = std::ranges::find_if(hero.EquipSkills, [](const auto& button) { return !button.Value(); });
+    if (!skill->IsEquipped() && free != hero.EquipSkills.end())
+      hero.EquipSkill(skill->Id, static_cast<int>(free - hero.EquipSkills.begin()));
+  }
+}
+
+void PrepareForRun(model::Character& hero) {
+  PutOnBetterGear(hero);
+  MakeRoom(hero);
+  LearnSkills(hero);
 }
 
 }  // namespace flow

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "game/app/StartOptions.h"
 
 namespace config {
@@ -14,7 +16,12 @@ namespace flow {
 // The hero of a game that goes right into a dungeon: a match for its monsters, with the three skills that unlock first.
 void MakeStartHero(model::Player& player, const config::StuffStorage& stuff, const app::StartOptions& start);
 
-// Between two runs: whatever he has found that beats what he wears.
-void PutOnBetterGear(model::Character& hero);
+// The hero of the last session, or the one of the class that is wanted. He is made where there is none yet, and stands
+// before the dungeon that is open.
+void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::optional<config::PlayerClass> wanted);
+
+// Between two runs he puts on whatever he has found that beats what he wears, sells the weakest for room, and learns
+// and raises the skills that he can pay for.
+void PrepareForRun(model::Character& hero);
 
 }  // namespace flow

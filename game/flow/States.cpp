@@ -10,6 +10,7 @@
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/SceneLoaderWithCallbacks.h"
+#include "game/model/account/Data.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
@@ -23,17 +24,23 @@ using presentation::MusicManager;
 
 namespace {
 
+// Whoever replaces everything keeps first what was won.
+void EndSession() {
+  CancelLoad();
+  CollectLoot();
+  App::Data().ForceSave();
+}
 void StartAnew() {
+  EndSession();
   SceneLoaderWithCallbacks::LoadInit();
+}
+void LoseConnection() {
+  EndSession();
+  SceneLoaderWithCallbacks::LoadConnectionLost();
 }
 const char* Reconnect() {
   StartAnew();
   return stay;
-}
-
-const char* LeaveSession() {
-  UnloadLevel();
-  return "LoginState";
 }
 
 // In a session
@@ -58,6 +65,8 @@ const char* AfterVictory() {
   if (IsIn<config::ArenaLocation>()) return "ArenaVictoryState";
   if (IsIn<config::MazeLocation>()) return "MazeVictoryState";
   if (IsIn<config::InvasionPortalsLocation>()) return "InvasionPortalsVictoryState";
+  model::Character& hero = App::Data().Player().GetSelectedCharacter();
+  hero.CompleteLocation(hero.CurrentLocation());
   return "BossVictoryState";
 }
 
@@ -87,6 +96,7 @@ void HideResult() {
 
 void ShowVictory() {
   App::Game().IsWon = true;
+  App::Data().ForceSave();
   App::Game().Gui()->ShowVictoryScreen();
   App::Service<presentation::SoundHandler>().RaiseEvent("BossWin_OnShow");
 }
@@ -95,11 +105,13 @@ void EndVictory() {
   HideResult();
 }
 const char* GoToNextDungeon() {
-  App::Game().GoToNextDungeon();
+  model::Character& hero = App::Data().Player().GetSelectedCharacter();
+  hero.SetCurrentLocation(hero.AvailableLocation());
   return "LocationLoadingState";
 }
 
 void ShowDefeat() {
+  App::Data().ForceSave();
   App::Game().Gui()->ShowDefeatScreen();
   App::Game().Level()->OnPlayerDefeated();
 }
@@ -141,14 +153,14 @@ const std::vector<StateRow> states = {
     {.name = "ConnectionLostState",
      .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},
      .answers = {{events::SendRequestSuccess, Reconnect}},
-     .enter = [] { SceneLoaderWithCallbacks::LoadConnectionLost(); }},
+     .enter = LoseConnection},
     {.name = "ReloadingState", .base = "State", .enter = StartAnew},
 
     // In a session: its menus, the dungeon, and the end of a run. What follows a fight depends on where it was.
     {.name = "OfflineState",
      .base = "State",
      .music = MusicManager::PlayMusicMenu,
-     .answers = {{events::Disconnect, "LoginState"},
+     .answers = {{events::Disconnect, "ReloadingState"},
                  {events::LoadLocation, "LocationLoadingState"},
                  {events::PlayerDeath, AfterDeath},
                  {events::BossDefeated, AfterVictory},
@@ -163,7 +175,7 @@ const std::vector<StateRow> states = {
     {.name = "GameExitState",
      .base = "OfflineState",
      .buttons = {{"return_to_login_button", events::ReturnToLogin}},
-     .answers = {{events::ReturnToLogin, LeaveSession}}},
+     .answers = {{events::ReturnToLogin, "ReloadingState"}}},
 
     {.name = "BaseVictoryState",
      .base = "OfflineState",
@@ -192,7 +204,7 @@ const std::vector<StateRow> states = {
     {.name = "DeathState",
      .base = "GameExitState",
      .buttons = {{"end_game_button", events::LoadLocation}},
-     .answers = {{events::EndGame, LeaveSession}},
+     .answers = {{events::EndGame, "ReloadingState"}},
      .meanwhile = RiseAfterDeath,
      .exit = HideResult},
 };

@@ -1,9 +1,22 @@
 #pragma once
+#include <algorithm>
 #include <cmath>
+#include <cstdint>
+#include <limits>
 
 #include "engine/core/Vector.h"
 
 namespace foundation {
+
+// Money, experience and stacks stop at the highest number, where a plain sum would turn negative.
+constexpr int Sum(int a, int b) {
+  using Limits = std::numeric_limits<int>;
+  return static_cast<int>(std::clamp<int64_t>(int64_t{a} + b, Limits::min(), Limits::max()));
+}
+constexpr int Product(int a, int b) {
+  using Limits = std::numeric_limits<int>;
+  return static_cast<int>(std::clamp<int64_t>(int64_t{a} * b, Limits::min(), Limits::max()));
+}
 
 inline bool IsFloatsEqual(float first, float second) {
   return std::abs(first - second) <= 0.001;

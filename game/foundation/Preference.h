@@ -27,6 +27,6 @@ class Preference {
   Kept kept;
 };
 
-void SavePreferences();
+void SavePreferences();  // on the disk when it returns
 
 }  // namespace foundation

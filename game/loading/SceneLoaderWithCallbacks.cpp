@@ -54,8 +54,4 @@ void SceneLoaderWithCallbacks::LoadConnectionLost(Callback callback) {
   LoadInPlaceOfAll("ConnectionLost", std::move(callback));
 }
 
-void SceneLoaderWithCallbacks::BindLoadingCallback(Callback callback) {
-  state->boundLoadingCallbacks.push_back(std::move(callback));
-}
-
 }  // namespace loading

@@ -12,7 +12,6 @@ class SceneLoaderWithCallbacks {
   static void Init();
   static void LoadInit(Callback callback = {});
   static void LoadConnectionLost(Callback callback = {});
-  static void BindLoadingCallback(Callback callback);  // for the next scene that has loaded
 };
 
 }  // namespace loading

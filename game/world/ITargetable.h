@@ -15,6 +15,7 @@ namespace world {
 struct ITargetable : virtual foundation::IPlaceable {
   virtual engine::Object& Transform() const = 0;
   virtual bool IsAvailable() const = 0;
+  virtual bool IsCreature() const { return false; }
   virtual float Height() const = 0;
   // The vector is the push, in the room's own frame. The owner may be gone by the time its blow lands.
   virtual void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner,

@@ -1,7 +1,12 @@
+#include <fstream>
+
+#include <gmock/gmock.h>
+
 #include "engine/assets/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/data/Folders.h"
 #include "game/Components.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
 
 namespace {
@@ -29,5 +34,26 @@ TEST(Content, CanBeReadToTheLastTemplateAndScene) {
   for (const std::string& name : scenes) {
     engine::Scene scene(name, false);
     EXPECT_EQ(ErrorOf([&] { assets.BuildScene(name, scene); }), "");
+  }
+}
+
+// It would only leave a place empty, or silent.
+TEST(Content, RefusesNamesOfTextsIconsAndSoundsThatAreUnknown) {
+  TestWorld world;
+  RegisterComponents();
+  const struct {
+    const char *component, *fault;
+  } cases[] = {
+      {R"(<LabelTerm term="hall_of_kigns"/>)", R"(Wrong.xml:1: LabelTerm.term: there is no text "hall_of_kigns")"},
+      {R"(<Icon icon="glod"/>)", R"(Wrong.xml:1: Icon.icon: there is no icon "glod")"},
+      {R"(<Label icons="gold; glod"/>)", R"(Wrong.xml:1: Label.icons: there is no icon "glod")"},
+      {R"(<PlaySoundOnClick eventKey="Bell"/>)", R"(PlaySoundOnClick.eventKey: there is no sound "Bell")"},
+  };
+  for (const auto& [component, fault] : cases) {
+    TempFolder folder;
+    create_directory(folder.path / "templates");
+    std::ofstream(folder.path / "templates/Wrong.xml") << "<object>" << component << "</object>";
+    engine::Assets assets({folder.path});
+    EXPECT_THAT(ErrorOf([&] { assets.Template("Wrong"); }), testing::HasSubstr(fault));
   }
 }

@@ -4,7 +4,6 @@
 #include <regex>
 
 #include "engine/data/Files.h"
-#include "engine/data/Folders.h"
 
 namespace {
 
@@ -24,7 +23,7 @@ bool GoesUp(const std::string& from, const std::string& to) {
 }  // namespace
 
 TEST(Floors, SeeOnlyThoseBelowThem) {
-  const std::filesystem::path game = engine::ContentFolder().parent_path() / "game";
+  const std::filesystem::path game = std::filesystem::path(PROJECT_FOLDER) / "game";
   const std::regex include("#include \"game/(\\w+)/([^\"]+)\"");
   int files = 0;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(game)) {

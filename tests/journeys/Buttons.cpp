@@ -2,7 +2,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "tests/journeys/support/Journey.h"

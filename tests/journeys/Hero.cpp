@@ -4,7 +4,7 @@
 #include "game/combat/PlayerModel.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {

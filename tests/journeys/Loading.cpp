@@ -14,6 +14,7 @@ using config::LevelClass;
 namespace {
 
 struct Loading : Journey {
+  explicit Loading(const app::StartOptions& start = {.dungeon = 1}) : Journey(start) {}
   void SetUp() override { WaitForState("GameState", 10); }
   void GoTo(LevelClass kind) {
     auto location = std::make_shared<config::DungeonLocation>();
@@ -21,6 +22,11 @@ struct Loading : Journey {
     app::App::Game().CustomLocation = location;
     app::App::FSM().ChangeState("LocationLoadingState");
   }
+};
+
+// Who came by choice is not thrown out of the game when a load fails.
+struct LoadingOfAPlayer : Loading {
+  LoadingOfAPlayer() : Loading({}) {}
 };
 
 }  // namespace
@@ -34,12 +40,34 @@ TEST_F(Loading, LeavesNothingOfTheLastLocation) {
   EXPECT_EQ(app::App::Game().Player()->CurrentRoom()->LevelTheme(), LevelClass::IceCave);
 }
 
-TEST_F(Loading, OfAPlaceThatIsMissingEndsAtTheLostConnection) {
+TEST_F(LoadingOfAPlayer, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
   ExpectLog("PlainsScene");
   GoTo(LevelClass::Plains);
   WaitForState("ConnectionLostState", 10);
   Play(1);
   TakePicture("missing_place");
+  Tap("Panel/Reconnect");
+  WaitForState("GameState", 10);
+}
+
+// What the hero has not picked up by then is gone.
+TEST_F(Loading, ARunThatBreaksOffEndsThereToo) {
+  Play(3);
+  app::App::Game().OnFightFailed.Raise("nobody comes");
+  WaitForState("ConnectionLostState", 2);
+  Play(1);
+  Tap("Panel/Reconnect");
+  WaitForState("GameState", 10);
+  Play(3);
+}
+
+using LoadingWithoutBoss = Journey;
+
+TEST_F(LoadingWithoutBoss, EndsAtTheLostConnection) {
+  ExpectLog("nobody does not come");
+  OwnDungeon().Boss = "nobody";
+  WaitForState("ConnectionLostState", 10);
+  Play(1);
   Tap("Panel/Reconnect");
   WaitForState("GameState", 10);
 }

@@ -4,8 +4,9 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/LevelLoading.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/world/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"
@@ -52,6 +53,20 @@ TEST_F(Things, OpenAndBreak) {
   for (InteractiveRoomItem* item : used) EXPECT_FALSE(item->IsAvailable());
   Play(5);
   EXPECT_GT(app::App::Data().Player().GetSelectedCharacter().Inventory.Count(), 0) << "the chest always has gear";
+}
+
+TEST_F(Things, AnObeliskCallsGuardsBesideIt) {
+  WaitForState("GameState", 10);
+  Play(0.5);
+  InteractiveRoomItem& obelisk =
+      *engine::World::Current().All<world::LocationLocalPool>().front()->GetInteractiveRoomItem(
+          config::InteractiveType::Obelisk);
+  PutBesideHero(obelisk, {3, 0, 0});
+  obelisk.OnClick();
+  const auto guards = obelisk.CurrentRoom()->Monsters();
+  EXPECT_EQ(guards.size(), 3u);
+  for (creatures::BaseMonster* guard : guards)
+    EXPECT_GT(engine::Distance(guard->Position2D(), obelisk.Position2D()), 1) << "none stands in the stone";
 }
 
 TEST_F(Things, LieAboutUntilTheyAreTheHeros) {

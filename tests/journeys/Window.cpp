@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/WindowEvents.h"
 #include "engine/scene/World.h"
+#include "tests/support/PlayedGame.h"
 
 using engine::Input;
 
@@ -28,4 +29,23 @@ TEST(Window, PassesOnKeysAndPointer) {
   EXPECT_TRUE(Input::WentDown(engine::Key::Q));
   EXPECT_TRUE(Input::PointerWentDown());
   EXPECT_EQ(Input::Pointer(), (engine::Vector2{100, 300}));
+}
+
+TEST(Window, IsPaintedAnewWhenItIsUncoveredWhileTheGameStandsStill) {
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
+  PlayedGame game({});
+  game.Play(0.1);
+  int pictures = 0;
+  const auto counting = engine::Interface::Current().OnPainted.Connect([&](engine::Painter&) { ++pictures; });
+  const auto picturesAfter = [&](SDL_WindowEventID what) {
+    SDL_Event event{.type = SDL_WINDOWEVENT};
+    event.window.event = static_cast<Uint8>(what);
+    SDL_PushEvent(&event);
+    pictures = 0;
+    for (int i = 0; i < 5; ++i) game.Frame();
+    return pictures;
+  };
+  EXPECT_EQ(picturesAfter(SDL_WINDOWEVENT_FOCUS_LOST), 1) << "it stands still at once";
+  EXPECT_EQ(picturesAfter(SDL_WINDOWEVENT_EXPOSED), 1);
+  EXPECT_EQ(picturesAfter(SDL_WINDOWEVENT_FOCUS_GAINED), 5);
 }

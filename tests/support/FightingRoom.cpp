@@ -21,7 +21,11 @@ world::Room& FightingRoom::MakeRoom() {
   ground.triangles = {a, b, c, a, c, d};
   nav.Use(std::make_shared<engine::NavMesh>(engine::BakeNavMesh(ground, 0.4f)));
 
-  const auto file = DrawnRoom("hall", std::vector<std::string>(6, "000000"));
+  return AddRoom(std::vector<std::string>(6, "000000"));
+}
+
+world::Room& FightingRoom::AddRoom(const std::vector<std::string>& rows) {
+  const auto file = DrawnRoom("hall", rows);
   auto& made = engine::Instantiate(world::MakeRoomTemplate(templates, file, {}).Owner()).Need<world::Room>();
   made.Place(file->Rotations[0], {}, 0);
   return made;

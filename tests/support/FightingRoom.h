@@ -50,6 +50,9 @@ struct FightingRoom : TestWorld {
 
   void Enter(creatures::BaseCreature& creature, engine::Vector2 place, Numbers numbers);
 
+  // Another room, drawn as rows of cells; nobody is in it yet.
+  world::Room& AddRoom(const std::vector<std::string>& rows);
+
   app::Game& game = TestWorld::Add("Game").Add<app::Game>();
   creatures::NavData& nav = TestWorld::Add("Level").Add<creatures::NavData>();
   engine::Scene templates{"Templates", false};
@@ -57,5 +60,5 @@ struct FightingRoom : TestWorld {
   Hero& hero;
 
  private:
-  world::Room& MakeRoom();
+  world::Room& MakeRoom();  // with the ground to walk on
 };

@@ -42,6 +42,11 @@ PlayedGame::PlayedGame(const Options& asked) : options(asked) {
   program = std::make_unique<Program>(options);
 }
 
+void PlayedGame::StartAgain(const app::StartOptions& start) {
+  options.start = start;
+  StartAgain();
+}
+
 void PlayedGame::StartAgain() {
   const engine::DateTime date = engine::DateTime::UtcNow();
   program.reset();
@@ -136,7 +141,7 @@ void PlayedGame::Type(const std::string& text) {
 }
 
 void PlayedGame::TakePicture(const std::string& name) {
-  const auto gallery = engine::BuiltContentFolder().parent_path() / "gallery";
+  const auto gallery = std::filesystem::path(PROJECT_FOLDER) / "build/gallery";
   std::filesystem::create_directories(gallery);
   program->SavePicture(gallery / (name + ".png"));
 }

@@ -16,6 +16,7 @@ class PlayedGame {
   explicit PlayedGame(const Options& asked);
 
   void StartAgain();  // ends the program, and begins anew on the same data and date
+  void StartAgain(const app::StartOptions& start);
   void SetDate(engine::DateTime date);
 
   void Frame() { program->Frame(); }

@@ -27,6 +27,8 @@ void ScriptedPlayer::Play() {
   if (!game.IsInLocation || !hero || !hero->IsAlive()) return;
 
   ui::IngameInterface& views = game.Gui()->Ingame();
+  const auto things = views.View<ui::NotificationsView>().Near();  // using one takes its notice away
+  for (const auto& thing : things) thing->OnClick();
   if (views.View<ui::PortalCurrencyView>().CanPress()) Tap(Key::E);
   const combat::Creature& numbers = hero->Parameters();
   if (numbers.CurrentLife() < lowLife * numbers.MaximumLife() && views.View<ui::ActiveItemView>().CanPress())

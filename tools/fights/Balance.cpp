@@ -8,6 +8,7 @@
 #include "game/config/StuffManager.h"
 #include "game/model/account/Character.h"
 #include "game/model/account/TypicalHero.h"
+#include "tests/support/Surroundings.h"
 #include "tools/fights/Fighter.h"
 
 namespace fights {
@@ -61,7 +62,8 @@ Fought FightOut(std::shared_ptr<combat::PlayerModel> numbers, const Foes& foes, 
 template <class MakeFoes>
 void Repeat(Result& result, const config::StuffStorage& stuff, const std::string& heroId, int level, int fights,
             MakeFoes makeFoes) {
-  model::Character hero(stuff, heroId, "", {});
+  Surroundings around(stuff);
+  model::Character hero(around, heroId, "", {});
   MakeTypicalHero(hero, level, stuff);
   for (int i = 0; i < fights; ++i) {
     engine::Random random(++result.fights);

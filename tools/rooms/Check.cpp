@@ -17,7 +17,8 @@ namespace {
 constexpr int sharedSize = 8;     // cells: rooms that turn or branch fit into each other's places
 constexpr int largestSquare = 4;  // cells without anything to see
 constexpr float landmarkDistance = 7;
-constexpr float sight = 7;  // of a pack: nobody passes it unseen
+constexpr float sight = 7;     // of a pack: nobody passes it unseen
+constexpr float reach = 2.5f;  // of a hero, to what he uses: from there he glides into the hole of a bonus room
 
 Vector3 OnGround(Vector2 place) {
   return {place.x, 0, place.y};
@@ -31,6 +32,8 @@ class RoomCheck {
   void Check() {
     CheckDoors();
     CheckReach();
+    CheckThings();
+    CheckPacks();
     CheckLandmarks();
     if (room.Type != world::RoomTypes::Common) return CheckSpecial();
     CheckSize();
@@ -67,18 +70,37 @@ class RoomCheck {
 
   // Where one floor is, all of it can be reached from every door.
   void CheckReach() const {
-    const Vector3 start = room.Doors.empty() ? OnGround(room.PlayerSpawn) : OnGround(room.Doors[0].LocalPosition);
     ForEachCell([&](int x, int y) {
       if (grid.floorBlueprint[static_cast<size_t>(grid.Index(x, y))] < 0) return;
       bool isReached = false;
       for (Vector2 place : PlacesIn(x, y)) {
         if (!mesh.Contains(OnGround(place))) continue;
-        if (!Leads(start, OnGround(place))) FailAt(place, "expected a way to here");
+        if (!Leads(Entrance(), OnGround(place))) FailAt(place, "expected a way to here");
         isReached = true;
       }
       if (!isReached && !HasObstacleIn(x, y)) FailAt(grid.Center(x, y), "expected a floor that one can walk on");
     });
   }
+
+  void CheckThings() const {
+    for (const world::RoomItemPlaceholder& item : room.Items) {
+      const Vector2 place{item.position.x, item.position.z};
+      if (item.itemType == world::ItemType::Interactive && !Leads(Entrance(), OnGround(place), reach))
+        FailAt(place, "expected a way to what can be used here");
+    }
+  }
+
+  void CheckPacks() const {
+    for (const world::MonsterPlaces& pack : room.Spawns) {
+      for (const auto* places : {&pack.positions, &pack.zergPositions}) {
+        for (Vector2 place : *places) {
+          if (!Leads(Entrance(), OnGround(place))) FailAt(place, "expected a way to the monster that waits here");
+        }
+      }
+    }
+  }
+
+  Vector3 Entrance() const { return OnGround(room.Doors.empty() ? room.PlayerSpawn : room.Doors[0].LocalPosition); }
 
   bool HasObstacleIn(int x, int y) const {
     return HasColliderIn(x, y, 1) || std::ranges::any_of(room.Items, [&](const world::RoomItemPlaceholder& item) {
@@ -86,11 +108,11 @@ class RoomCheck {
            });
   }
 
-  bool Leads(Vector3 from, Vector3 to) const {
-    if (engine::Distance(from, to) < 0.1f) return true;
+  bool Leads(Vector3 from, Vector3 to, float missing = 0.1f) const {
+    if (engine::Distance(from, to) < missing) return true;
     std::vector<Vector3> corners;
     mesh.FindPath(from, to, corners);
-    return !corners.empty() && engine::Distance(corners.back(), to) < 0.1f;
+    return !corners.empty() && engine::Distance(corners.back(), to) < missing;
   }
 
   void CheckSquares() const {

@@ -34,7 +34,7 @@ constexpr Vector2 ahead{0, 1}, left{-1, 0}, right{1, 0};
 class StoneBuilder {
  public:
   StoneBuilder(RoomGrid& grid, config::LevelClass theme, engine::Random& random)
-      : grid(grid), isLow(LowWalls(grid)), stone(theme), random(random), boulders(random) {}
+      : grid(grid), isLow(LowWalls(grid)), stone(theme), random(random), tops(random) {}
 
   engine::Mesh Build() {
     ForEachCell([this](Cell cell) {
@@ -127,21 +127,34 @@ class StoneBuilder {
       if (IsWall(open) || (piece && Covers(*piece, turn))) continue;
       Add(stone.Facing(random.Next(Stonework::Variants)), cell, HeightOf(open) - depth, turn);
     }
-    AddBoulder(cell, (piece ? WallHeight(cell, *piece) : 0) - depth);
+    AddTop(cell, GroundOf(cell) - depth);
   }
 
-  // On broad rock, whose top would be one dark plane; a narrow wall has none.
-  void AddBoulder(Cell cell, float height) {
-    constexpr float fromEdge = 0.5f;
-    Vector2 inwards;
-    int openSides = 0;
-    for (int turn = 0; turn < 4; ++turn) {
-      if (IsWall(cell.Towards(ahead, turn))) continue;
-      inwards -= world::Turned(ahead, turn);
-      ++openSides;
+  // The rock rises from the edges of a wall. Neighbours share their corners, so that a broad wall has one surface.
+  void AddTop(Cell cell, float height) {
+    std::array<engine::Vector3, 9> relief;
+    for (int i = 0; i < 9; ++i) {
+      const int x = i % 3 - 1, y = i / 3 - 1;
+      const bool rises = GoesOn(cell, {cell.x + x, cell.y}) && GoesOn(cell, {cell.x, cell.y + y}) &&
+                         GoesOn(cell, {cell.x + x, cell.y + y});
+      const engine::Vector3 aside = Relief(2 * cell.x + x, 2 * cell.y + y) * (rises ? 1.0f : 0.0f);
+      relief[static_cast<size_t>(i)] =
+          engine::Vector3{static_cast<float>(x), 0, static_cast<float>(y)} * (RoomGrid::BlueprintCellSize / 2.0f) +
+          engine::Vector3{0, 4.02f, 0} + aside;
     }
-    if (openSides > 2 || (openSides == 2 && inwards == Vector2{}) || boulders.Next(4) == 0) return;
-    Add(stone.Boulder(boulders.Next()), grid.Center(cell.x, cell.y) + inwards * fromEdge, height, 0);
+    Add(stone.Top(relief, tops.Next()), cell, height, 0);
+  }
+
+  bool GoesOn(Cell cell, Cell next) const { return Has(next) && IsWall(next) && GroundOf(next) == GroundOf(cell); }
+  float GroundOf(Cell wall) const {
+    const auto piece = FindWall(wall);
+    return piece ? WallHeight(wall, *piece) : 0;
+  }
+
+  // How far a point of the rock is moved from its place on the plain grid of half cells.
+  static engine::Vector3 Relief(int x, int y) {
+    engine::Random chance(x * 7919 + y * 104729);
+    return {chance.Range(-0.4f, 0.4f), chance.Range(0.05f, 0.6f), chance.Range(-0.4f, 0.4f)};
   }
 
   static bool Covers(const Piece& piece, int side) {
@@ -206,7 +219,7 @@ class StoneBuilder {
   const std::vector<bool> isLow;
   Stonework stone;
   engine::Random& random;
-  engine::Random boulders;  // its own chance: what stands in the room must not depend on its roof
+  engine::Random tops;  // its own chance: what stands in the room must not depend on its roof
   engine::Mesh mesh;
   std::map<Cell, std::pair<BarrierType, int>> placed;  // what a neighbour should not repeat
 };

@@ -43,10 +43,11 @@ class Studio {
     }
     const std::string theme(engine::NameOf(hall->LevelTheme()));
     const bool isBoss = hall->Type() == world::RoomTypes::Boss;
-    Add(isBoss ? "Prefabs/Levels/Light/Boss" : "Prefabs/Levels/Light/" + theme + "/static_env_0");
+    const std::string lights = "Prefabs/Levels/Light/" + theme, number = std::to_string(wish.light);
+    Add(isBoss ? "Prefabs/Levels/Light/Boss" : lights + "/static_env_" + number);
 
     const Vector3 hero = hall->LocalToWorld({wish.x, wish.z});
-    Add("Prefabs/Levels/Light/" + theme + "/walking_env_0").SetPosition(hero);
+    Add(lights + "/walking_env_" + number).SetPosition(hero);
     engine::Object& dwarf = world.Main().AddObject("Hero");
     dwarf.SetPosition(hero);
     dwarf.SetScale(1.2f);

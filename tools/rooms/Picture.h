@@ -13,8 +13,9 @@ struct PictureWish {
   int width = 1280, height = 720;
   int columns = 1;         // of rooms side by side; the hero is in the first
   int seed = 0, room = 1;  // of a whole floor, and where on its main way the hero is
+  int light = 0;           // which of the location's
   bool clear = false;      // without fog, to judge the whole
-  MEMBERS(x, z, turn, pitch, distance, width, height, columns, seed, room, clear)
+  MEMBERS(x, z, turn, pitch, distance, width, height, columns, seed, room, light, clear)
 };
 
 // Shows blueprints side by side, or a floor made of the built rooms in one folder.

@@ -17,9 +17,9 @@ constexpr const char* usage =
     "rooms_tool floors FOLDER             whether the built rooms of a location always join to a floor\n"
     "rooms_tool picture OUT.png [option ...] BLUEPRINT ... or FOLDER\n"
     "  what the player sees of it. Options: x=0 z=0 (the hero), turn=45, pitch=55, distance=14.5, width=1280,\n"
-    "  height=720, columns=1 (of rooms side by side), clear=false (true: without fog). The folder of a location's "
-    "built\n"
-    "  rooms gives the beginning of a dungeon instead: seed=0, room=1 (of the main way, where the hero is)\n";
+    "  height=720, columns=1 (of rooms side by side), light=0 (which of the location's), clear=false (true: without\n"
+    "  fog). The folder of a location's built rooms gives the beginning of a dungeon instead: seed=0, room=1 (of the\n"
+    "  main way, where the hero is)\n";
 
 void WriteNavigation(const rooms::BuiltRoom& built) {
   const std::filesystem::path file = engine::BuiltContentFolder() / world::NavGraphPath(*built.room);

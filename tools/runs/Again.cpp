@@ -12,7 +12,7 @@
 #include "game/creatures/navigation/NavData.h"
 #include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/ScriptedPlayer.h"
 
@@ -59,7 +59,7 @@ void PlayToTheEnd(PlayedGame& game) {
 }  // namespace
 
 std::string PlayAgain(int runs) {
-  PlayedGame game({.offscreen = true, .seed = 1});
+  PlayedGame game({.offscreen = true, .seed = 1, .start = {.dungeon = 1}});
   std::string told;
   Stock first;
   for (int run = 1; run <= runs; ++run) {
@@ -71,14 +71,14 @@ std::string PlayAgain(int runs) {
     if (run == settled) first = stock;
     if (run > settled && stock.megabytes > growth * first.megabytes) throw std::runtime_error("memory grows:" + told);
     PlayToTheEnd(game);
-    app::App::Game().GoToDungeon(1);
+    app::App::Data().Player().GetSelectedCharacter().SetCurrentLocation(0);
     app::App::FSM().Event(flow::events::LoadLocation);
   }
   return told;
 }
 
 std::string PlayRoad(int runs) {
-  PlayedGame game({.offscreen = true, .seed = 1});
+  PlayedGame game({.offscreen = true, .seed = 1});  // with an account of his own
   std::string told;
   for (int run = 1; run <= runs; ++run) {
     game.EnterLocation();
@@ -88,8 +88,7 @@ std::string PlayRoad(int runs) {
     const std::string& end = app::App::FSM().StateName();
     told += fmt::format("\n  run {:>2}: dungeon {:>2}, {:<20} after {:.0f} s, the hero at level {}", run, dungeon, end,
                         engine::Time::Now() - began, app::App::Data().Player().GetSelectedCharacter().Level());
-    if (end == "BossVictoryState") app::App::Game().GoToNextDungeon();
-    app::App::FSM().Event(flow::events::LoadLocation);
+    app::App::FSM().Event(end == "BossVictoryState" ? flow::events::VictoryNext : flow::events::LoadLocation);
   }
   return told;
 }

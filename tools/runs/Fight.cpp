@@ -10,15 +10,73 @@
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
+#include "game/world/rooms/Room.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/ScriptedPlayer.h"
 
 namespace runs {
 
 namespace {
-constexpr double longest = 15 * 60;
-}
+
+constexpr double longest = 15 * 60, longestRest = 60;
+
+// Notes what the hero meets, and sees to it that he gets on.
+class Diary : public engine::Listener {
+ public:
+  Diary() {
+    Listen(app::App::Game().OnKill, [this] { GetsOn(); });
+    Listen(app::App::Game().OnBossHurt, [this](creatures::BaseMonster&) { GetsOn(); });
+  }
+
+  void Look(creatures::Player& hero) {
+    if (hero.CurrentRoom() != room) Enter(*hero.CurrentRoom());
+    const int left = ThingsLeft();
+    fought.used += std::max(0, things - left);
+    things = left;
+    fought.lowestLife = std::min(fought.lowestLife, hero.Parameters().CurrentLife() / hero.Parameters().MaximumLife());
+    if (engine::Time::Now() - lastDeed > longestRest) Fail("stands still", hero);
+    if (Seconds() > longest) Fail("does not come to an end", hero);
+  }
+
+  double Seconds() const { return engine::Time::Now() - began; }
+  Fought fought;
+
+ private:
+  void GetsOn() { lastDeed = engine::Time::Now(); }
+
+  void Enter(world::Room& next) {
+    GetsOn();
+    ++fought.rooms;
+    if (room && room->SharedFile() == next.SharedFile()) ++fought.repeats;
+    if (next.Type() != world::RoomTypes::Bonus) fought.missed += things;  // from there he comes back
+    room = &next;
+    things = ThingsLeft();
+  }
+
+  int ThingsLeft() const {
+    return static_cast<int>(std::ranges::count_if(room->InteractiveItems(), &world::InteractiveRoomItem::IsAvailable));
+  }
+
+  [[noreturn]] void Fail(const char* what, creatures::Player& hero) const {
+    const engine::Vector2 place = hero.LocalPosition();
+    std::string others;
+    for (creatures::BaseMonster* monster : room->Monsters()) {
+      const engine::Vector2 at = monster->LocalPosition();
+      if (monster->IsAlive()) others += fmt::format(", {} at {:.1f} {:.1f}", monster->Id(), at.x, at.y);
+    }
+    throw std::runtime_error(fmt::format("the hero {} after {:.0f} s in {} at {:.1f} {:.1f}, in {}{}", what, Seconds(),
+                                         room->Owner().Name(), place.x, place.y, hero.StateName(), others));
+  }
+
+  const double began = engine::Time::Now();
+  double lastDeed = began;
+  const world::Room* room = nullptr;
+  int things = 0;
+};
+
+}  // namespace
 
 Fought Fight(int seed, const app::StartOptions& start, const Listener& listener) {
   PlayedGame game({.offscreen = true, .seed = seed, .sound = listener.file, .start = start});
@@ -26,23 +84,18 @@ Fought Fight(int seed, const app::StartOptions& start, const Listener& listener)
   engine::Audio& audio = *engine::Audio::Current();
   if (listener.onPlayed)
     audio.OnPlayed = [&](const std::string& sound) { listener.onPlayed(engine::Time::RealNow(), sound); };
-  const double began = engine::Time::Now();
-  const world::Room* room = nullptr;
   ScriptedPlayer player;
-  Fought fought;
+  Diary diary;
   int ends = 0;
   const auto watching = app::App::FSM().OnStateChanged.Connect(
       [&](const std::string&, const std::string& to, const std::any&) { ends += to != "GameState"; });
   while (app::App::FSM().StateName() == "GameState") {
     player.Play();
     game.Frame();
-    fought.seconds = engine::Time::Now() - began;
-    if (fought.seconds > longest) throw std::runtime_error("the run does not end");
-    const creatures::Player& hero = *app::App::Game().Player();
-    if (hero.CurrentRoom() != room) ++fought.rooms;
-    room = hero.CurrentRoom();
-    fought.lowestLife = std::min(fought.lowestLife, hero.Parameters().CurrentLife() / hero.Parameters().MaximumLife());
+    diary.Look(*app::App::Game().Player());
   }
+  Fought fought = diary.fought;
+  fought.seconds = diary.Seconds();
   fought.end = app::App::FSM().StateName();
   for (int i = 0; i < 5 * 60; ++i) game.Frame();
   if (!listener.file.empty()) audio.SaveRecording(listener.file);

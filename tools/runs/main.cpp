@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "tools/runs/Again.h"
 #include "tools/runs/Fight.h"
+#include "tools/runs/Kill.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/Walk.h"
 
@@ -17,7 +18,8 @@ constexpr const char* usage =
     "runs_tool fight [RUNS=100] [DUNGEON]      both heroes fight along the whole road, or in one dungeon\n"
     "runs_tool again [RUNS=10]                  one after the other in the same game: nothing may be left behind\n"
     "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file, and lists the sounds\n"
-    "runs_tool road [RUNS=20]                   the first hours of a new player\n";
+    "runs_tool road [RUNS=20]                   the first hours of a new player\n"
+    "runs_tool kill [KILLS=1000]                the program is killed while he plays, and must lose next to nothing\n";
 
 constexpr int kinds = 4;  // the first dungeons have one each
 
@@ -41,14 +43,24 @@ int DungeonOf(int run, int runs) {
   return 1 + static_cast<int>(std::lround((lastDungeon - 1) * share * share));
 }
 
+std::string Describe(const runs::Fought& fought) {
+  return fmt::format(
+      "{:<20} after {:>4.0f} s and {:>3} rooms, {} of them again; life down to {:.0f} %, {} things used, {} missed",
+      fought.end, fought.seconds, fought.rooms, fought.repeats, 100 * fought.lowestLife, fought.used, fought.missed);
+}
+
 int FightAll(int runs, std::optional<int> dungeon) {
   return runs::ShareOut(runs, [&](int index) {
     const app::StartOptions start{.dungeon = dungeon ? *dungeon : DungeonOf(index / 2, (runs + 1) / 2),
                                   .hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf};
-    const runs::Fought fought = runs::Fight(index + 1, start);
-    return fmt::format("{:<6} in dungeon {:>3}: {:<20} after {:>4.0f} s and {:>3} rooms, life down to {:.0f} %",
-                       engine::NameOf(start.hero), *start.dungeon, fought.end, fought.seconds, fought.rooms,
-                       100 * fought.lowestLife);
+    const int seed = index + 1;
+    const std::string who =
+        fmt::format("{:<6} in dungeon {:>3}, seed {:>3}: ", engine::NameOf(*start.hero), *start.dungeon, seed);
+    try {
+      return who + Describe(runs::Fight(seed, start));
+    } catch (const std::exception& error) {
+      throw std::runtime_error(who + error.what());
+    }
   });
 }
 
@@ -74,6 +86,11 @@ int Run(int count, char** arguments) {
   if (command == "road") {
     fmt::print("{}\n", runs::PlayRoad(static_cast<int>(number(2, 20))));
     return 0;
+  }
+  if (command == "kill") {
+    constexpr int inTurn = 10;
+    const auto kill = [](int index) { return runs::KillAndGoOn(index + 1, inTurn); };
+    return runs::ShareOut(static_cast<int>(number(2, 1000)) / inTurn, kill) == 0 ? 0 : 1;
   }
   if (command == "again") {
     fmt::print("{}\n", runs::PlayAgain(static_cast<int>(number(2, 10))));

@@ -11,6 +11,7 @@ std::vector<std::string> Check(const config::StuffStorageData& tables, const eng
   if (!faults.Texts().empty()) return faults.Texts();
 
   CheckKeys(plain, faults);
+  CheckValues(plain, faults);
   CheckReferences(plain, faults);
   CheckTexts(plain, terms, faults);
   CheckLevels(tables, faults);

@@ -15,6 +15,7 @@ std::vector<std::string> CheckKept(const config::StuffStorageData& old, const co
 
 // The parts of Check, by subject. They take for granted that no table is absent.
 void CheckKeys(const PlainTables& tables, Faults& faults);
+void CheckValues(const PlainTables& tables, Faults& faults);
 void CheckReferences(const PlainTables& tables, Faults& faults);
 void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& faults);
 void CheckLevels(const config::StuffStorageData& tables, Faults& faults);
@@ -25,5 +26,8 @@ void CheckItems(const config::StuffStorageData& tables, Faults& faults);
 void CheckPlaces(const config::StuffStorageData& tables, Faults& faults);
 void CheckMenus(const config::StuffStorageData& tables, Faults& faults);
 void CheckTargets(const config::StuffStorageData& tables, Faults& faults);
+
+// Effects, icons and sounds that tables name stand in other folders of the content.
+void CheckFiles(const PlainTables& tables, const std::filesystem::path& content, Faults& faults);
 
 }  // namespace tables

@@ -3,6 +3,7 @@
 #include <unordered_set>
 
 #include "engine/core/Enumeration.h"
+#include "engine/core/TextLine.h"
 #include "tools/tables/Check.h"
 #include "tools/tables/Names.h"
 
@@ -10,13 +11,13 @@ namespace tables {
 
 namespace {
 
-struct Key {
-  const char* table;
+struct Columns {
+  std::string_view table;
   std::vector<std::string_view> columns;
 };
 
 // What tells the rows of a table apart.
-const Key keys[] = {
+const Columns keys[] = {
     {"DestructiblesLoot", {"Level"}},
     {"CreatureSkillEffectGroups", {"EffectGroupID"}},
     {"MonsterAttacks", {"Id"}},
@@ -81,6 +82,35 @@ const Key keys[] = {
     {"TowerRewards", {"Id"}},
     {"ShopCurrenciesMultiplier", {"Level"}},
     {"ItemRaritiesPriceMultiplier", {"Rarity"}},
+};
+
+// What would free, kill, stop or divide at 0.
+const Columns aboveZero[] = {
+    {"CompanionBuffs", {"Value"}},
+    {"AchievementsLevels", {"Count", "RewardCount"}},
+    {"DailyQuests", {"N", "RewardCount"}},
+    {"ShopItem", {"Amount", "Price"}},
+    {"InvasionPortalsRewards", {"Gold", "Crystals"}},
+    {"CountOfAttributes", {"Count"}},
+    {"EquipmentPrices", {"Price", "CraftingPrice"}},
+    {"ImplicitParameterPenalty", {"Value"}},
+    {"ResourceTierUpgrade", {"Result", "Price"}},
+    {"EquipmentMods", {"Parameter"}},
+    {"LinkedMods", {"Multiplier"}},
+    {"ShopCurrency", {"Quantity", "PriceUsd"}},
+    {"WheelAwards", {"Quantity"}},
+    {"FortuneWheelParameters", {"SpinHardPrice"}},
+    {"SocketingPrice", {"UnlockSoftPrice"}},
+    {"KillingSpree", {"Kills"}},
+    {"OfflineModeParameters", {"KillsPerMin", "AvgPackSize", "ContinueTime", "SimulationTime", "ExperienceMultiplier"}},
+    {"MonsterBaseParameters", {"Life", "DamagePerSecond", "Experience"}},
+    {"MonsterParameters",
+     {"LifeMultiplier", "DamageMultiplier", "MoveSpeed", "VisionRange", "Radius", "MinScale", "MaxScale"}},
+    {"AttributesBase", {"Strength", "Endurance", "Intelligence", "Dexterity"}},
+    {"SpecialShopProducts", {"PriceUsd"}},
+    {"TokensParameters", {"DailyGain", "SoftCap"}},
+    {"ItemRaritiesPriceMultiplier", {"Multiplier"}},
+    {"ArenaConfig", {"MaxFightTokens", "FightTokenPrice", "MaxRefreshTokens", "RefreshTokenPrice"}},
 };
 
 struct Reference {
@@ -157,6 +187,32 @@ const Text texts[] = {
     {"DailyNotifications", "DrowText", "*"},
 };
 
+struct File {
+  std::string_view table, column, folder, ending;
+};
+
+const File files[] = {
+    {"PlayerAttackResources", "Cast", "templates/Prefabs/Common", ".xml"},
+    {"PlayerAttackResources", "Hit", "templates/Prefabs/Common", ".xml"},
+    {"PlayerAttackResources", "Hold", "templates/Prefabs/Common", ".xml"},
+    {"PlayerAttackResources", "Target_Hit", "templates/Prefabs/Common", ".xml"},
+    {"PlayerAttackResources", "Target_Hold", "templates/Prefabs/Common", ".xml"},
+    {"PlayerAttackResources", "Projectile", "templates/Prefabs/Common", ".xml"},
+    {"PlayerSkillGroups", "UIID", "icons", ".svg"},
+    {"DailyNotifications", "AnyIcon", "icons", ".svg"},
+    {"DailyNotifications", "DwarfIcon", "icons", ".svg"},
+    {"DailyNotifications", "DrowIcon", "icons", ".svg"},
+};
+
+// The skills to which content/sounds gives a sound.
+std::set<std::string> SkillSounds(const std::filesystem::path& content) {
+  std::set<std::string> names;
+  engine::ReadLines(content / "sounds/uses.txt", [&](engine::TextLine& line, int) {
+    if (line.Take("skill")) names.emplace(line.Word("an id"));
+  });
+  return names;
+}
+
 std::set<std::string> Values(const PlainTable& table, std::string_view name) {
   const size_t column = table.Column(name);
   std::set<std::string> values;
@@ -176,19 +232,38 @@ std::vector<std::string> Parts(const std::string& list) {
   return parts;
 }
 
+// "EquipmentMods 3 Helmet"
+std::string NameOfRow(const PlainTable& table, const std::vector<std::string>& row) {
+  const auto key = std::ranges::find(keys, table.name, &Columns::table);
+  if (key == std::end(keys)) return fmt::format("{} {}", table.name, row.front());
+  std::string name = table.name;
+  for (std::string_view column : key->columns) name.append(" ").append(row[table.Column(column)]);
+  return name;
+}
+
 }  // namespace
 
 void CheckKeys(const PlainTables& tables, Faults& faults) {
-  for (const Key& key : keys) {
+  for (const Columns& key : keys) {
     const PlainTable& table = tables[key.table];
-    std::vector<size_t> columns;
-    for (std::string_view column : key.columns) columns.push_back(table.Column(column));
-
     std::unordered_set<std::string> known;
     for (const auto& row : table.rows) {
-      std::string text;
-      for (size_t column : columns) text.append(" ").append(row[column]);
-      faults.Unless(known.insert(text).second, "{}{} is there twice", table.name, text);
+      const std::string name = NameOfRow(table, row);
+      faults.Unless(known.insert(name).second, "{} is there twice", name);
+    }
+  }
+}
+
+void CheckValues(const PlainTables& tables, Faults& faults) {
+  for (const auto& [name, columns] : aboveZero) {
+    const PlainTable& table = tables[name];
+    for (std::string_view column : columns) {
+      const size_t index = table.Column(column);
+      for (const auto& row : table.rows) {
+        const std::string& value = row[index];
+        if (value == "0" || value.starts_with('-'))
+          faults.Add("{}: {} is {}, not above 0", NameOfRow(table, row), column, value);
+      }
     }
   }
 }
@@ -205,15 +280,32 @@ void CheckReferences(const PlainTables& tables, Faults& faults) {
   }
 }
 
-void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& faults) {
-  const auto needs = [&](const std::string& term) { faults.Unless(terms.contains(term), "No text for {}", term); };
+void CheckFiles(const PlainTables& tables, const std::filesystem::path& content, Faults& faults) {
+  for (const File& file : files) {
+    for (const std::string& value : Values(tables[file.table], file.column)) {
+      const std::string path = fmt::format("{}/{}{}", file.folder, value, file.ending);
+      faults.Unless(value.empty() || exists(content / path), "{}: {} \"{}\": there is no {}", file.table, file.column,
+                    value, path);
+    }
+  }
+  const std::set<std::string> sounds = SkillSounds(content);
+  for (std::string_view table : {"PlayerSkillGroups", "MonsterSkillGroups"}) {
+    for (const std::string& value : Values(tables[table], "SfxID"))
+      faults.Unless(sounds.contains(value), "{}: SfxID \"{}\" is not in sounds/uses.txt", table, value);
+  }
+}
 
+void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& faults) {
   for (const Text& text : texts) {
     const size_t star = text.term.find('*');
     for (const std::string& value : Values(tables[text.table], text.column)) {
-      if (!value.empty()) needs(std::string(text.term).replace(star, 1, value));
+      const std::string term = std::string(text.term).replace(star, 1, value);
+      faults.Unless(value.empty() || terms.contains(term), "{}: {} \"{}\": there is no text {}", text.table,
+                    text.column, value, term);
     }
   }
+
+  const auto needs = [&](const std::string& term) { faults.Unless(terms.contains(term), "No text for {}", term); };
   const PlainTable& products = tables["SpecialShopProducts"];
   for (const auto& row : products.rows) {
     const std::string kind = row[products.Column("ProductClass")] == "Companion" ? "companion" : "equipmentset";

@@ -2,6 +2,7 @@
 #include <map>
 #include <set>
 
+#include "game/combat/making/AttackBuilder.h"
 #include "tools/tables/Check.h"
 #include "tools/tables/Curves.h"
 #include "tools/tables/Strikes.h"
@@ -138,7 +139,7 @@ void CheckEffects(std::string_view name, const std::vector<PlayerSkillEffectsMap
     const SkillEffectType type = types[effect.EffectGroupID];
     levels[{effect.SkillGroupID, effect.EffectGroupID}].insert(effect.SkillLevel);
     faults.Unless(effect.Duration > 0, "{} {}: it ends at once", name, effect.SkillGroupID);
-    const bool multiplies = type < SkillEffectType::Stun || type == SkillEffectType::MovementSpeed;
+    const bool multiplies = combat::ParameterOf(type) || type == SkillEffectType::MovementSpeed;
     faults.Unless(!multiplies || effect.Amount != 0, "{} {}: Amount 0 takes {} away; 1 leaves it", name,
                   effect.SkillGroupID, engine::NameOf(type));
   }

@@ -21,8 +21,8 @@ std::vector<config::EquipmentPricesMap> Prices(const Lists& lists) {
       rows.push_back({
           .ItemLevel = level,
           .ItemType = slot.Slot,
-          .Price = Rounded(5 * KillExperience(level) * slot.Price),
-          .CraftingPrice = Price(2 * GoldPerMinute(level) * slot.Price),
+          .Price = Rounded(lists.numbers.GearKills * KillExperience(level) * slot.Price),
+          .CraftingPrice = Price(lists.numbers.CraftingMinutes * GoldPerMinute(level) * slot.Price),
           .Frame = slot.Frame,
           .Clothes = slot.Clothes,
           .Leather = slot.Leather,
@@ -158,48 +158,47 @@ std::vector<config::SpecialEquipmentSetsMap> Sets() {
 }
 
 // One step every third hero level. All eight slots together cost as much gold as is earned in 1.3 levels.
-std::vector<config::SharpeningMap> Sharpening() {
+std::vector<config::SharpeningMap> Sharpening(const Numbers& numbers) {
   std::vector<config::SharpeningMap> rows;
-  for (int step = 1; step <= 16; ++step) {
+  for (int step = 1; step <= numbers.SharpeningSteps; ++step) {
     const int heroLevel = 3 * step;
     rows.push_back({
         .Level = step,
-        .Result = Decimals(Grown(1.05f, step + 1), 4),
-        .Gold = Price(.16f * GoldPerLevel(std::max(4, heroLevel))),
-        .Souls = std::max(1, Rounded(3 * Minutes(heroLevel) / 8)),
+        .Result = Decimals(Grown(numbers.SharpeningGain, step + 1), 4),
+        .Gold = Price(numbers.SharpeningPrice * GoldPerLevel(std::max(4, heroLevel))),
+        .Souls = std::max(1, Rounded(numbers.SharpeningSouls * Minutes(heroLevel))),
         .RequiredLevel = heroLevel,
     });
   }
   return rows;
 }
 
-constexpr int gemLevels = 10;
-
 // A gem doubles with each level, so that every step is felt. With the failures its price doubles too, so pushing one
 // gem brings no more than raising all.
-float GemAttribute(int level) {
-  return 30 * Grown(2, level);
+float GemAttribute(int level, const Numbers& numbers) {
+  return numbers.GemAttribute * Grown(numbers.GemGrowth, level);
 }
 
-std::vector<config::GemsMap> Gems() {
-  std::vector<config::GemsMap> rows{{.Level = 1, .Attribute = GemAttribute(1), .Chance = 1}};
-  for (int level = 2; level <= gemLevels; ++level) {
+std::vector<config::GemsMap> Gems(const Numbers& numbers) {
+  std::vector<config::GemsMap> rows{{.Level = 1, .Attribute = GemAttribute(1, numbers), .Chance = 1}};
+  for (int level = 2; level <= numbers.GemLevels; ++level) {
+    const float chance = numbers.GemChance - numbers.GemChanceLoss * static_cast<float>(level - 2);
     rows.push_back({
         .Level = level,
-        .Attribute = GemAttribute(level),
-        .Cost = Price(3000 * Grown(1.9f, level - 1)),
+        .Attribute = GemAttribute(level, numbers),
+        .Cost = Price(numbers.GemPrice * Grown(numbers.GemPriceGrowth, level - 1)),
         .Count = 2 + level / 2,
-        .Chance = Decimals(std::max(.35f, .9f - .07f * static_cast<float>(level - 2)), 2),
-        .AddChance = .1f,
+        .Chance = Decimals(std::max(numbers.GemLeastChance, chance), 2),
+        .AddChance = numbers.GemAddChance,
     });
   }
   return rows;
 }
 
-std::vector<config::DoubleGemsMap> DoubleGems() {
+std::vector<config::DoubleGemsMap> DoubleGems(const Numbers& numbers) {
   std::vector<config::DoubleGemsMap> rows;
-  for (int level = 1; level <= gemLevels; ++level) {
-    const auto attribute = static_cast<float>(Rounded(.8f * GemAttribute(level)));
+  for (int level = 1; level <= numbers.GemLevels; ++level) {
+    const auto attribute = static_cast<float>(Rounded(numbers.DoubleGemShare * GemAttribute(level, numbers)));
     rows.push_back({
         .Level = level,
         .Attribute0 = attribute,
@@ -217,9 +216,9 @@ void MakeGear(const Lists& lists, config::StuffStorageData& tables) {
   tables.EquipmentMods = Mods(lists);
   tables.EquipmentTiers = Models(lists);
   tables.SpecialEquipmentSets = Sets();
-  tables.Sharpening = Sharpening();
-  tables.Gems = Gems();
-  tables.DoubleGems = DoubleGems();
+  tables.Sharpening = Sharpening(lists.numbers);
+  tables.Gems = Gems(lists.numbers);
+  tables.DoubleGems = DoubleGems(lists.numbers);
 }
 
 }  // namespace tables

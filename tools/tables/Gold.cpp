@@ -5,19 +5,22 @@
 
 namespace tables {
 
-void MakeGold(config::StuffStorageData& tables) {
+void MakeGold(const Lists& lists, config::StuffStorageData& tables) {
+  const Numbers& numbers = lists.numbers;
   tables.DestructiblesLoot.emplace();
   tables.ShopRefreshPrices.emplace();
   tables.ShopCurrenciesMultiplier.emplace();
   for (int level = 1; level <= heroLevels; ++level) {
     tables.DestructiblesLoot->push_back({
         .Level = level,
-        .Chance = .3f,
-        .AmountMin = static_cast<int>(std::ceil(.4f * KillExperience(level))),
-        .AmountMax = static_cast<int>(std::ceil(1.2f * KillExperience(level))) + 1,
+        .Chance = numbers.DestructibleChance,
+        .AmountMin = static_cast<int>(std::ceil(numbers.DestructibleLeast * KillExperience(level))),
+        .AmountMax = static_cast<int>(std::ceil(numbers.DestructibleMost * KillExperience(level))) + 1,
     });
-    tables.ShopRefreshPrices->push_back({.PlayerLevel = level, .ShopRefreshPrice = Price(2 * GoldPerMinute(level))});
-    tables.ShopCurrenciesMultiplier->push_back({.Level = level, .Multiplier = Decimals(Grown(1.1f, level), 2)});
+    tables.ShopRefreshPrices->push_back(
+        {.PlayerLevel = level, .ShopRefreshPrice = Price(numbers.ShopRefreshMinutes * GoldPerMinute(level))});
+    tables.ShopCurrenciesMultiplier->push_back(
+        {.Level = level, .Multiplier = Decimals(Grown(numbers.ShopPackGrowth, level), 2)});
   }
 }
 

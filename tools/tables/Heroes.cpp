@@ -5,15 +5,11 @@ namespace tables {
 
 namespace {
 
-std::vector<config::AttributesBaseMap> Attributes() {
-  const config::AttributesBaseMap heroes[] = {
-      {.Class = config::PlayerClass::Dwarf, .Strength = 12, .Endurance = 14, .Intelligence = 6, .Dexterity = 6},
-      {.Class = config::PlayerClass::Drow, .Strength = 13, .Endurance = 10, .Intelligence = 8, .Dexterity = 10},
-  };
+std::vector<config::AttributesBaseMap> Attributes(const Lists& lists) {
   const auto at = [](float value, int level) { return static_cast<float>(Rounded(value * GearSize(level))); };
 
   std::vector<config::AttributesBaseMap> rows;
-  for (const config::AttributesBaseMap& hero : heroes) {
+  for (const config::AttributesBaseMap& hero : lists.heroes) {
     for (int level = 1; level <= heroLevels; ++level) {
       rows.push_back({
           .Level = level,
@@ -29,7 +25,7 @@ std::vector<config::AttributesBaseMap> Attributes() {
 }
 
 // The first levels are over in minutes. From then on a level asks for what is really earned in its time.
-std::vector<config::LevelingMap> Leveling() {
+std::vector<config::LevelingMap> Leveling(const Numbers& numbers) {
   constexpr int first[] = {0, 60, 240, 320};
   std::vector<config::LevelingMap> rows;
   int total = 0;
@@ -39,39 +35,28 @@ std::vector<config::LevelingMap> Leveling() {
     rows.push_back({
         .Level = level,
         .Total = static_cast<float>(total),
-        .MaxExpPerMin = 40 * KillExperience(level),
+        .MaxExpPerMin = numbers.MaxKills * KillExperience(level),
     });
   }
   return rows;
 }
 
-std::vector<config::ParameterMaxMap> ParameterMax() {
+std::vector<config::ParameterMaxMap> ParameterMax(const config::ParameterMaxMap& first) {
   std::vector<config::ParameterMaxMap> rows;
   for (int level = 1; level <= monsterLevels; ++level) {
-    const float grown = ShareMax(level);
-    rows.push_back({
-        .Level = level,
-        .Evasion = 110 * grown,
-        .CriticalStrikeChance = 100 * grown,
-        .MagicResistance = 90 * grown,
-        .PhysicalResistance = 160 * grown,
-        .Accuracy = 60 * grown,
-        .Resilience = 100 * grown,
-        .CooldownReduction = 130 * grown,
-        .AbilityPower = 70 * grown,
-        .Haste = 90 * grown,
-        .Armour = 70 * grown,
-    });
+    config::ParameterMaxMap& row = rows.emplace_back(first);
+    config::ParameterMaxMap::Members(row, [&](std::string_view, auto& value) { value *= ShareMax(level); });
+    row.Level = level;
   }
   return rows;
 }
 
 }  // namespace
 
-void MakeHeroes(config::StuffStorageData& tables) {
-  tables.AttributesBase = Attributes();
-  tables.Leveling = Leveling();
-  tables.ParameterMax = ParameterMax();
+void MakeHeroes(const Lists& lists, config::StuffStorageData& tables) {
+  tables.AttributesBase = Attributes(lists);
+  tables.Leveling = Leveling(lists.numbers);
+  tables.ParameterMax = ParameterMax(lists.parameterMax.at(0));
 }
 
 }  // namespace tables

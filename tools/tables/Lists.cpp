@@ -18,14 +18,19 @@ const Row& Named(const std::vector<Row>& rows, const std::string& name, std::str
 }  // namespace
 
 Lists::Lists(const std::filesystem::path& folder)
-    : places(ReadTable<Place>(folder / "Places.txt")),
+    : numbers(ReadNumbers(folder / "Numbers.txt")),
+      places(ReadTable<Place>(folder / "Places.txt")),
       roles(ReadTable<MonsterRole>(folder / "MonsterRoles.txt")),
       monsters(ReadTable<Monster>(folder / "Monsters.txt")),
       bosses(ReadTable<Boss>(folder / "Bosses.txt")),
       monsterSkills(ReadTable<MonsterSkill>(folder / "MonsterSkills.txt")),
       effects(ReadTable<Effect>(folder / "Effects.txt")),
       skills(ReadTable<Skill>(folder / "Skills.txt")),
-      slots(ReadTable<GearSlot>(folder / "Slots.txt")) {}
+      slots(ReadTable<GearSlot>(folder / "Slots.txt")),
+      heroes(ReadTable<config::AttributesBaseMap>(folder / "Heroes.txt")),
+      parameterMax(ReadTable<config::ParameterMaxMap>(folder / "ParameterMax.txt")),
+      towerTeams(ReadTable<config::TowerDungeonsMap>(folder / "TowerTeams.txt")),
+      towerPacks(ReadTable<config::TowerDungeonsMap>(folder / "TowerPacks.txt")) {}
 
 const MonsterRole& Lists::Role(config::MonsterType type) const {
   const auto found = std::ranges::find(roles, type, &MonsterRole::Type);

@@ -6,11 +6,14 @@
 #include "engine/core/Record.h"
 #include "game/config/DamageType.h"
 #include "game/config/GearType.h"
+#include "game/config/HeroRecords.h"
 #include "game/config/LevelClass.h"
+#include "game/config/LocationRecords.h"
 #include "game/config/MonsterType.h"
 #include "game/config/Parameters.h"
 #include "game/config/PlayerClass.h"
 #include "game/config/SkillClass.h"
+#include "tools/tables/Numbers.h"
 
 // The lists in content/tables/lists: one line a monster, a boss, a skill, from which the rows of several tables follow.
 // What their columns mean stands at the top of each file.
@@ -45,10 +48,11 @@ struct Monster {
 
 struct Boss {
   std::string Id, Model;
+  float Life = 1, Damage = 1;
   config::DamageType Element{}, Resists{}, Fears{};
   std::string Skill;
   float Scale = 1;
-  MEMBERS(Id, Model, Element, Resists, Fears, Skill, Scale)
+  MEMBERS(Id, Model, Life, Damage, Element, Resists, Fears, Skill, Scale)
 };
 
 struct MonsterSkill {
@@ -105,6 +109,7 @@ struct Lists {
   const MonsterSkill& SkillNamed(const std::string& name) const;
   const Effect& EffectNamed(const std::string& name) const;
 
+  Numbers numbers;
   std::vector<Place> places;
   std::vector<MonsterRole> roles;
   std::vector<Monster> monsters;
@@ -113,6 +118,11 @@ struct Lists {
   std::vector<Effect> effects;
   std::vector<Skill> skills;
   std::vector<GearSlot> slots;
+
+  // Rows at level 1, and parts of rows.
+  std::vector<config::AttributesBaseMap> heroes;
+  std::vector<config::ParameterMaxMap> parameterMax;
+  std::vector<config::TowerDungeonsMap> towerTeams, towerPacks;
 };
 
 }  // namespace tables

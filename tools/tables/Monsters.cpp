@@ -109,7 +109,7 @@ std::vector<config::MonsterSkillsMap> Skills(const Lists& lists) {
 }
 
 std::vector<config::PlayerSkillEffectsMap> SkillEffects(const Lists& lists) {
-  const float burnShare = .5f * lists.Role(MonsterType::Boss).Damage;
+  const float burnShare = lists.numbers.BossBurn * lists.Role(MonsterType::Boss).Damage;
   std::vector<config::PlayerSkillEffectsMap> rows;
   for (const OwnedSkill& owned : OwnedSkills(lists)) {
     if (owned.skill.Effect.empty()) continue;
@@ -145,12 +145,12 @@ std::vector<config::MonsterBaseParametersMap> BaseParameters(const Lists& lists)
 }
 
 template <class Creature>
-float Resistance(const Creature& creature, DamageType element) {
-  if (creature.Resists == element) return .30f;
-  return creature.Fears == element ? -.25f : 0;
+float Resistance(const Creature& creature, DamageType element, const Numbers& numbers) {
+  if (creature.Resists == element) return numbers.Resistance;
+  return creature.Fears == element ? -numbers.Weakness : 0;
 }
 
-config::MonsterParametersMap Parameters(const Monster& monster, const MonsterRole& role) {
+config::MonsterParametersMap Parameters(const Monster& monster, const MonsterRole& role, const Numbers& numbers) {
   const bool isHeavy = monster.Type == MonsterType::Heavy;
   return {
       .Id = monster.Id,
@@ -160,13 +160,13 @@ config::MonsterParametersMap Parameters(const Monster& monster, const MonsterRol
       .DamageMultiplier = monster.Damage,
       .LifeMultiplier = monster.Life,
       .ExperienceMultiplier = 1,
-      .PhysicalDamageResistance = isHeavy ? .1f : 0,
-      .FireDamageResistance = Resistance(monster, DamageType::Fire),
-      .WaterDamageResistance = Resistance(monster, DamageType::Water),
-      .EarthDamageResistance = Resistance(monster, DamageType::Earth),
-      .AirDamageResistance = Resistance(monster, DamageType::Air),
-      .CriticalStrikeChance = .05f,
-      .CriticalStrikeMultiplier = .5f,
+      .PhysicalDamageResistance = isHeavy ? numbers.HeavyResistance : 0,
+      .FireDamageResistance = Resistance(monster, DamageType::Fire, numbers),
+      .WaterDamageResistance = Resistance(monster, DamageType::Water, numbers),
+      .EarthDamageResistance = Resistance(monster, DamageType::Earth, numbers),
+      .AirDamageResistance = Resistance(monster, DamageType::Air, numbers),
+      .CriticalStrikeChance = numbers.MonsterCriticalChance,
+      .CriticalStrikeMultiplier = numbers.MonsterCriticalDamage,
       .AttackSpeed = 1,
       .MoveSpeed = Decimals(role.MoveSpeed * monster.Speed, 3),
       .VisionRange = role.VisionRange,
@@ -181,20 +181,20 @@ config::MonsterParametersMap Parameters(const Monster& monster, const MonsterRol
   };
 }
 
-config::MonsterParametersMap Parameters(const Boss& boss, const MonsterRole& role) {
+config::MonsterParametersMap Parameters(const Boss& boss, const MonsterRole& role, const Numbers& numbers) {
   return {
       .Id = boss.Id,
       .Level = 1,
       .Type = MonsterType::Heavy,
       .Class = config::MonsterClass::Special,  // a class of ordinary monsters would keep the boss from being loaded
-      .DamageMultiplier = 1,
-      .LifeMultiplier = 1,
+      .DamageMultiplier = boss.Damage,
+      .LifeMultiplier = boss.Life,
       .ExperienceMultiplier = 1,
-      .FireDamageResistance = Resistance(boss, DamageType::Fire),
-      .WaterDamageResistance = Resistance(boss, DamageType::Water),
-      .EarthDamageResistance = Resistance(boss, DamageType::Earth),
-      .AirDamageResistance = Resistance(boss, DamageType::Air),
-      .CriticalStrikeMultiplier = .5f,
+      .FireDamageResistance = Resistance(boss, DamageType::Fire, numbers),
+      .WaterDamageResistance = Resistance(boss, DamageType::Water, numbers),
+      .EarthDamageResistance = Resistance(boss, DamageType::Earth, numbers),
+      .AirDamageResistance = Resistance(boss, DamageType::Air, numbers),
+      .CriticalStrikeMultiplier = numbers.MonsterCriticalDamage,
       .AttackSpeed = 1,
       .MoveSpeed = role.MoveSpeed,
       .VisionRange = role.VisionRange,
@@ -210,13 +210,14 @@ config::MonsterParametersMap Parameters(const Boss& boss, const MonsterRole& rol
 
 std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) {
   std::vector<config::MonsterParametersMap> rows;
-  for (const Monster& monster : lists.monsters) rows.push_back(Parameters(monster, lists.Role(monster.Type)));
+  for (const Monster& monster : lists.monsters)
+    rows.push_back(Parameters(monster, lists.Role(monster.Type), lists.numbers));
   for (const Boss& boss : lists.bosses) {
-    config::MonsterParametersMap row = Parameters(boss, lists.Role(MonsterType::Boss));
+    config::MonsterParametersMap row = Parameters(boss, lists.Role(MonsterType::Boss), lists.numbers);
     if (&boss == &lists.bosses.front()) {
       // Met at level 1, where monsters are soft. From its second round on it is like the others.
       rows.push_back(row);
-      rows.back().LifeMultiplier = 1.3f;
+      rows.back().LifeMultiplier *= lists.numbers.FirstBossLife;
       row.Level = 4;
     }
     rows.push_back(row);
@@ -224,14 +225,14 @@ std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) 
   return rows;
 }
 
-std::vector<config::EliteMonstersMultipliersMap> Elites() {
+std::vector<config::EliteMonstersMultipliersMap> Elites(const Numbers& numbers) {
   std::vector<config::EliteMonstersMultipliersMap> rows;
   for (int level = 1; level <= monsterLevels; ++level) {
     rows.push_back({
         .Level = level,
-        .DamageMultiplier = 1.3f,
-        .LifeMultiplier = 2,
-        .ExperienceMultiplier = 3,
+        .DamageMultiplier = numbers.EliteDamage,
+        .LifeMultiplier = numbers.EliteLife,
+        .ExperienceMultiplier = numbers.EliteExperience,
         .LifeRegenerationPerSecond = 1,
         .PhysicalDamageResistance = 1,
         .FireDamageResistance = 1,
@@ -242,7 +243,7 @@ std::vector<config::EliteMonstersMultipliersMap> Elites() {
         .CriticalStrikeMultiplier = 1,
         .AttackSpeedMultiplier = 1,
         .MoveSpeedMultiplier = 1,
-        .ScaleMultiplier = 1.15f,
+        .ScaleMultiplier = numbers.EliteScale,
     });
   }
   return rows;
@@ -255,7 +256,7 @@ void MakeMonsters(const Lists& lists, config::StuffStorageData& tables) {
   tables.MonsterSkillEffects = SkillEffects(lists);
   tables.MonsterSkillGroups = SkillGroups(lists);
   tables.MonsterSkills = Skills(lists);
-  tables.EliteMonstersMultipliers = Elites();
+  tables.EliteMonstersMultipliers = Elites(lists.numbers);
   tables.MonsterBaseParameters = BaseParameters(lists);
   tables.MonsterParameters = MonsterParameters(lists);
 }

@@ -45,7 +45,7 @@ std::vector<config::PlayerSkillEffectsMap> Effects(const Lists& lists) {
           .SkillLevel = level,
           .Chance = 1,
           .Duration = skill.For,
-          .Amount = burns ? .35f * SkillDamage(level) : effect.Amount,
+          .Amount = burns ? lists.numbers.SkillBurn * SkillDamage(level) : effect.Amount,
           .Flat = effect.Flat,
       });
     }
@@ -114,7 +114,7 @@ std::vector<config::PlayerSkillLevelingMap> Leveling(const Lists& lists) {
           .SkillGroupID = Id(skill),
           .Level = level,
           .UnlockLevel = HeroLevelFor(level),
-          .UnlockPrice = Price(.15f * GoldPerLevel(HeroLevelFor(level))),
+          .UnlockPrice = Price(lists.numbers.SkillPrice * GoldPerLevel(HeroLevelFor(level))),
       });
     }
   }

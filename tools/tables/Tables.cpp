@@ -58,9 +58,9 @@ config::StuffStorageData ReadTables(const std::filesystem::path& folder) {
   MakePlaces(lists, tables);
   MakeMonsters(lists, tables);
   MakeSkills(lists, tables);
-  MakeHeroes(tables);
+  MakeHeroes(lists, tables);
   MakeGear(lists, tables);
-  MakeGold(tables);
+  MakeGold(lists, tables);
   ReadWritten(folder, tables);
   return tables;
 }

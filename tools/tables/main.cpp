@@ -28,21 +28,11 @@ config::StuffStorageData Document() {
   return tables::ReadTables(engine::ContentFolder() / "tables");
 }
 
-std::vector<std::string> EffectsWithoutTemplate(const config::StuffStorageData& document) {
-  std::vector<std::string> faults;
-  for (const config::PlayerAttackResourcesMap& row : *document.PlayerAttackResources) {
-    for (const auto& name : {row.Cast, row.Hit, row.Hold, row.Target_Hit, row.Target_Hold, row.Projectile}) {
-      const auto file = engine::ContentFolder() / "templates/Prefabs/Common" / (name + ".xml");
-      if (!name.empty() && !exists(file))
-        faults.push_back(fmt::format("PlayerAttackResources {}: there is no effect \"{}\"", row.ResourceID, name));
-    }
-  }
-  return faults;
-}
-
 std::vector<std::string> FaultsOf(const config::StuffStorageData& document) {
   auto faults = tables::Check(document, engine::ReadTerms(engine::ContentFolder() / "terms/English"));
-  std::ranges::move(EffectsWithoutTemplate(document), std::back_inserter(faults));
+  tables::Faults files;
+  tables::CheckFiles(tables::PlainTables(document), engine::ContentFolder(), files);
+  std::ranges::copy(files.Texts(), std::back_inserter(faults));
   return faults;
 }
 

@@ -17,9 +17,9 @@ float TurnOf(Vector2 direction) {
 
 }  // namespace
 
-void PlacedArea::SetPosition(Vector2 value) {
-  position = value;
-  OnPositionUpdated.Raise(value);
+void PlacedArea::Place(Vector2 newPosition, Vector2 newDirection) {
+  position = newPosition;
+  direction = newDirection;
 }
 
 Vector2 PlacedArea::PreparePoint(Vector2 point) const {

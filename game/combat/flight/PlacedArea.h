@@ -2,7 +2,6 @@
 #include <memory>
 #include <vector>
 
-#include "engine/core/Event.h"
 #include "game/combat/Area.h"
 #include "game/foundation/geometry/Arc.h"
 
@@ -17,14 +16,12 @@ class PlacedArea {
  public:
   PlacedArea(engine::Vector2 position, engine::Vector2 direction, std::shared_ptr<const combat::Area> area)
       : position(position), direction(direction), area(std::move(area)) {}
-  PlacedArea(const PlacedArea& other)
-      : PlacedArea(other.position, other.direction, other.area) {}  // nobody listens yet
 
   const combat::Area& Area() const { return *area; }
   engine::Vector2 Direction() const { return direction; }
   engine::Vector2 Position() const { return position; }
-  void SetPosition(engine::Vector2 value);
-  engine::Event<engine::Vector2> OnPositionUpdated;
+  void Place(engine::Vector2 newPosition, engine::Vector2 newDirection);
+  void SetPosition(engine::Vector2 value) { position = value; }
 
   // Between the room's frame and the shape's own.
   engine::Vector2 PreparePoint(engine::Vector2 point) const;

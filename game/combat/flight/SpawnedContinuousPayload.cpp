@@ -15,10 +15,10 @@ SpawnedContinuousPayload::~SpawnedContinuousPayload() {
   StopOn(touched);
 }
 
-void SpawnedContinuousPayload::Update() {
+void SpawnedContinuousPayload::Step() {
   const creatures::BaseCreature* sender = strike->execution->Sender.Get();
   if (sender && sender->IsAlive() && room && engine::Time::Now() > nextTick) Tick();
-  SpawnedProjectilePayload::Update();
+  SpawnedProjectilePayload::Step();
 }
 
 void SpawnedContinuousPayload::Tick() {
@@ -46,8 +46,8 @@ void SpawnedContinuousPayload::StopOn(const Touched& gone) const {
   }
 }
 
-void SpawnedConstantPayload::Update() {
-  SpawnedContinuousPayload::Update();
+void SpawnedConstantPayload::Step() {
+  SpawnedContinuousPayload::Step();
   if (engine::Time::Now() > spawnedTime + Definition().Duration) End();
 }
 

@@ -9,7 +9,9 @@ class SpawnedContinuousPayload : public SpawnedProjectilePayload {
  public:
   using SpawnedProjectilePayload::SpawnedProjectilePayload;
   ~SpawnedContinuousPayload() override;
-  void Update() override;
+
+ protected:
+  void Step() override;
 
  private:
   using Touched = std::vector<engine::Ref<world::ITargetable>>;
@@ -26,7 +28,9 @@ class SpawnedContinuousPayload : public SpawnedProjectilePayload {
 class SpawnedConstantPayload : public SpawnedContinuousPayload {
  public:
   using SpawnedContinuousPayload::SpawnedContinuousPayload;
-  void Update() override;
+
+ protected:
+  void Step() override;
 
  private:
   const double spawnedTime = engine::Time::Now();

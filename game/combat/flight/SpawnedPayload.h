@@ -8,7 +8,7 @@
 namespace combat {
 
 // A payload that was launched: where it hits, and what comes of it. Its places and directions are in the frame of the
-// room in which that happened.
+// room in which that happened, or to which it has followed somebody.
 class SpawnedPayload {
  public:
   SpawnedPayload(std::shared_ptr<const Strike> strike, const PlacedArea& area);
@@ -23,8 +23,8 @@ class SpawnedPayload {
   engine::Vector2 PlaceOf(const world::ITargetable& target) const;
 
   const std::shared_ptr<const Strike> strike;
-  const engine::Ref<world::Room> room;
-  const engine::Vector2 origin;
+  engine::Ref<world::Room> room;
+  engine::Vector2 origin;
   PlacedArea area;
 
  private:

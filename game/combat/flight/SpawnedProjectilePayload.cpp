@@ -49,6 +49,11 @@ SpawnedProjectilePayload::~SpawnedProjectilePayload() {
 }
 
 void SpawnedProjectilePayload::Update() {
+  FollowThroughDoor();
+  Step();
+}
+
+void SpawnedProjectilePayload::Step() {
   const BaseCreature* sender = strike->execution->Sender.Get();
   if (!sender || !sender->IsAlive() || !room) return End();
   if (!isLost && IsTargetGone()) LoseTarget();
@@ -74,7 +79,18 @@ void SpawnedProjectilePayload::LoseTarget() {
 
 bool SpawnedProjectilePayload::HasLeft() const {
   return engine::Distance(area.Position(), lostAt) >= TARGET_LOST_DESTROY_DISTANCE ||
-         !room->Contains(foundation::To2(room->LocalToWorld(area.Position())));
+         room->File().Grid.IsWall(area.Position());
+}
+
+void SpawnedProjectilePayload::FollowThroughDoor() {
+  if (!Follows() || !room || IsTargetGone() || target->CurrentRoom() == room) return;
+  const world::Room &last = *room, &next = *target->CurrentRoom();
+  const auto turned = [&](Vector2 way) { return next.DirWorldToLocal(last.DirLocalToWorld(way)); };
+  const auto moved = [&](Vector2 place) { return next.WorldToLocal(last.LocalToWorld(place)); };
+  direction = turned(direction);
+  origin = moved(origin);
+  area.Place(moved(area.Position()), turned(area.Direction()));
+  room = target->CurrentRoom();
 }
 
 void SpawnedProjectilePayload::Move() {
@@ -88,13 +104,15 @@ void SpawnedProjectilePayload::Move() {
 void SpawnedProjectilePayload::CheckTarget() {
   const Arrival arrival = Follows() ? CheckFollowing() : CheckStraight();
   if (arrival.isThere) OnTargetReached(arrival.bodyHits);
-  if (!target || engine::Distance(PlaceOf(*target), area.Position()) >= GetPayloadDestroyDistance(*room)) LoseTarget();
+  if (arrival.isPast || !target ||
+      engine::Distance(PlaceOf(*target), area.Position()) >= GetPayloadDestroyDistance(*room))
+    LoseTarget();
 }
 
 SpawnedProjectilePayload::Arrival SpawnedProjectilePayload::CheckFollowing() const {
   const float distance = engine::Distance(PlaceOf(*target), area.Position());
   const bool isThere = distance <= PAYLOAD_FOLLOWTARGET_HIT_CHECK_POS_ERROR;
-  return {isThere, isThere && body};
+  return {.isThere = isThere, .bodyHits = isThere && body};
 }
 
 // It arrives when it passes close enough.
@@ -104,7 +122,7 @@ SpawnedProjectilePayload::Arrival SpawnedProjectilePayload::CheckStraight() cons
   const Vector2 nearest = origin + direction * engine::Dot(place - origin, direction);
   const bool isThere = engine::Distance(nearest, place) <= PAYLOAD_STRAIGHTFORWARD_HIT_CHECK_POS_ERROR;
   const bool isHigh = std::abs(HeightAt(nearest) - AimHeight()) > PROJECTILE_HIT_CHECK_YPOS_ERROR;
-  return {isThere, isThere && body && !isHigh};
+  return {.isThere = isThere, .bodyHits = isThere && body && !isHigh, .isPast = true};
 }
 
 void SingleHitProjectilePayload::OnTargetReached(bool bodyHits) {
@@ -171,7 +189,7 @@ void SpawnedProjectilePayload::GoOnFrom(const Area::Targets& hit) {
   chain.affected->insert(chain.affected->end(), hit.begin(), hit.end());
   std::vector<std::pair<ITargetable*, Area::Targets>> links;
   for (ITargetable* source : hit) {
-    if (dynamic_cast<BaseCreature*>(source)) links.emplace_back(source, GetTargetsForSpreading(*source));
+    if (source->IsCreature()) links.emplace_back(source, GetTargetsForSpreading(*source));
   }
   Area::Targets reached;
   for (const auto& [source, next] : links) {
@@ -189,7 +207,7 @@ Area::Targets SpawnedProjectilePayload::GetTargetsForSpreading(const ITargetable
   const Area::Targets possible = creatures::GetPossibleTargets(Sender(), *strike->execution->Attack);
   Area::Targets found = near.GetTargetsInside(possible, PlaceOf(source), {0, 1});
   std::erase_if(found, [&](ITargetable* one) {
-    if (one == &source || !one->IsAvailable() || !dynamic_cast<BaseCreature*>(one)) return true;
+    if (one == &source || !one->IsAvailable() || !one->IsCreature()) return true;
     return Definition().IsUniqueTargeting && WasTouched(*one);
   });
   const auto limit = static_cast<size_t>(std::max(Definition().SpreadingTargetsNumber, 0));

@@ -9,8 +9,8 @@ class ParticlesControl;
 
 namespace combat {
 
-// A payload that lives on: it flies to its target or sticks to it. Having lost it, it flies straight on, and ends at
-// the room's wall.
+// A payload that lives on: it flies to its target or sticks to it, also through doors. Having lost or missed it, it
+// flies straight on, and ends at a wall.
 class SpawnedProjectilePayload : public SpawnedPayload {
  public:
   // Those whom one chain has touched, known to all of its links.
@@ -23,7 +23,7 @@ class SpawnedProjectilePayload : public SpawnedPayload {
                            world::ITargetable* target, Chain chain);
   ~SpawnedProjectilePayload() override;
 
-  virtual void Update();  // each frame
+  void Update();  // each frame
   Area::Targets Hit(Area::Targets targets) override;
 
   const combat::Strike& Strike() const { return *strike; }
@@ -31,6 +31,7 @@ class SpawnedProjectilePayload : public SpawnedPayload {
   bool IsOver() const { return isOver; }
 
  protected:
+  virtual void Step();
   virtual void OnTargetReached(bool /*bodyHits*/) {}
   void LoseTarget();
   world::ITargetable* Target() const { return target.Get(); }
@@ -39,10 +40,12 @@ class SpawnedProjectilePayload : public SpawnedPayload {
   struct Arrival {
     bool isThere = false;
     bool bodyHits = false;  // it may still pass above or below
+    bool isPast = false;    // where it would have met a target that stands still
   };
 
   bool IsTargetGone() const;
   bool Follows() const { return !isLost && Definition().MovementType == PayloadMovementType::FollowTarget; }
+  void FollowThroughDoor();
   void Move();
   void CheckTarget();
   Arrival CheckFollowing() const;

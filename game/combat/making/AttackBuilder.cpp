@@ -46,11 +46,14 @@ std::vector<AttackPart> WindUpAndHit(float windUp, float rest, Payload payload,
 }
 
 std::shared_ptr<SkillEffect> EffectOf(config::SkillEffectType type) {
+  if (const auto parameter = ParameterOf(type)) {
+    auto effect = std::make_shared<ParameterEffect>();
+    effect->Type = *parameter;
+    return effect;
+  }
   switch (type) {
     case config::SkillEffectType::Stun:
       return std::make_shared<StunEffect>();
-    case config::SkillEffectType::StunImmunity:
-      throw std::runtime_error("StunImmunity effect not supported yet.");
     case config::SkillEffectType::KnockBack:
       return std::make_shared<KnockbackEffect>();
     case config::SkillEffectType::DamageOverTime:
@@ -58,11 +61,8 @@ std::shared_ptr<SkillEffect> EffectOf(config::SkillEffectType type) {
     case config::SkillEffectType::MovementSpeed:
       return std::make_shared<MovementSpeedEffect>();
     default:
-      break;
+      throw std::runtime_error(fmt::format("{} effect not supported yet.", engine::NameOf(type)));
   }
-  auto effect = std::make_shared<ParameterEffect>();
-  effect->Type = static_cast<config::ParameterEnum>(type);
-  return effect;
 }
 
 std::shared_ptr<SkillEffect> BuildEffect(const EffectAtLevel& source) {
@@ -141,6 +141,10 @@ std::shared_ptr<PlayerSkill> BuildSkill(const config::CreatureSkillGroup& group,
   built->SfxID = group.SfxID;
   built->Shape(group, skill);
   return built;
+}
+
+std::optional<config::ParameterEnum> ParameterOf(config::SkillEffectType effect) {
+  return engine::TryParse<config::ParameterEnum>(engine::NameOf(effect));
 }
 
 SideEffects BuildEffects(const std::vector<EffectAtLevel>& sources) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "game/combat/Attack.h"
@@ -14,6 +15,9 @@ using SideEffects = std::vector<std::shared_ptr<const SkillEffect>>;
 std::shared_ptr<PlayerAttack> BuildAttack(const config::CreatureAttack& attack);
 std::shared_ptr<PlayerSkill> BuildSkill(const config::CreatureSkillGroup& group, const config::CreatureSkill& skill,
                                         float baseDamage, SideEffects sideEffects);
+
+// The parameter that an effect changes; those that do more have none.
+std::optional<config::ParameterEnum> ParameterOf(config::SkillEffectType effect);
 
 struct EffectAtLevel {
   const config::PlayerSkillEffectGroup& Group;

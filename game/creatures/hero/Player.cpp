@@ -264,7 +264,8 @@ void Player::GetPossibleTargets(combat::Area::Targets& found, Vector2 worldPos, 
        {&CurrentRoom()->OrdinaryMonsters, &CurrentRoom()->ZergMonsters, &CurrentRoom()->ArenaOpponents}) {
     for (const auto& monster : *monsters) {
       if (!monster || !monster->IsAvailable() || monster->CurrentRoom() != CurrentRoom()) continue;
-      if (engine::Distance(monster->Position2D(), worldPos) <= radius) found.push_back(monster.Get());
+      if (engine::Distance(monster->Position2D(), worldPos) <= monster->StruckFrom(radius))
+        found.push_back(monster.Get());
     }
   }
   itemsNearby.clear();
@@ -394,13 +395,16 @@ void Player::PostProcessSkills() {
 }
 
 void Player::KeepOffBoss() {
-  constexpr float nearest = 1.5f, pace = 5;
+  constexpr float speed = 3, spare = 0.1f;  // so that he stays in reach when the boss stirs
   auto* monster = dynamic_cast<BaseMonster*>(CurrentTarget());
-  if (!monster || !monster->IsBoss) return;
+  const DynamicAgent* agent = Movement().AttachedAgent();
+  if (!monster || !agent) return;
   const Vector2 place = LocalPosition(), way = place - monster->LocalPosition();
+  const float nearest = monster->KeptDistance() - spare;
   if (engine::Length(way) >= nearest) return;
   const Vector2 kept = monster->LocalPosition() + engine::Normalized(way) * nearest;
-  Owner().SetPosition(LocalToWorld(engine::Lerp(place, kept, engine::Time::Delta() * pace)));
+  Owner().SetPosition(
+      LocalToWorld(engine::MoveTowards(place, agent->ClampPosition(kept), speed * engine::Time::Delta())));
 }
 
 bool Player::IsInBossRoom() const {

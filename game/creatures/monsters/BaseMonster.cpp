@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/Time.h"
+#include "engine/render/ModelView.h"
 #include "engine/scene/Description.h"
 #include "game/app/Game.h"
 #include "game/combat/Monster.h"
@@ -24,12 +25,14 @@ void BaseMonster::Describe(engine::Description<BaseMonster>& d) {
   d.Inherit<BaseCreature>();
   d.Field("monsterClass", &BaseMonster::monsterClass);
   d.Field("type", &BaseMonster::type);
+  d.Field("length", &BaseMonster::length);
 }
 
 // Its life
 
 void BaseMonster::Spawn(world::Room& room, bool alarmed) {
   alarmedOnSpawn = alarmed;
+  TakeShade(ListIn(room).size());
   BaseCreature::Spawn(room);
 }
 
@@ -41,6 +44,7 @@ void BaseMonster::ResetParameters() {
 
 void BaseMonster::OnPutToPool() {
   BaseCreature::OnPutToPool();
+  Game().ParticlesManager().RemoveLastMaterialFromCreature(Owner());  // elites have one
   if (auto numbers = std::dynamic_pointer_cast<combat::Monster>(SharedParameters()))
     Game().CreatureFactory().PutMonsterParamsToPool(std::move(numbers));
 }
@@ -63,6 +67,16 @@ void BaseMonster::FindVoice() {
   if (id.empty()) return;  // in no table
   Sound().SendSfx = Game().CreatureFactory().GetMonsterSfxSend(id);
   Sound().ReceiveSfx = Game().CreatureFactory().GetMonsterSfxReceive(id);
+}
+
+// Each of a pack is a little lighter or darker than the next, so that they don't merge into one.
+void BaseMonster::TakeShade(size_t place) {
+  constexpr engine::Colour light = engine::colours::white, dark = engine::colours::black;
+  constexpr engine::Colour shades[] = {light.WithAlpha(0), dark.WithAlpha(0.24f), light.WithAlpha(0.16f),
+                                       dark.WithAlpha(0.12f)};
+  if (IsBoss) return;
+  for (engine::ModelView* model : Owner().AllBelow<engine::ModelView>())
+    model->tint = shades[place % std::size(shades)];
 }
 
 void BaseMonster::OnSpawnEnded() {
@@ -142,8 +156,7 @@ bool BaseMonster::SkipEnemiesDetection() {
 void BaseMonster::UpdateEnemiesDetection() {
   if (SkipEnemiesDetection()) return;
   Player& hero = *Game().Player();
-  const auto attack = Attacker().PreparedSkill();
-  if (attack && Attacker().CanReach(hero, *attack)) {
+  if (CanStrikeFromHere(hero)) {
     SetTarget(&hero);
     if (!playerDiscovered) AlarmPack();
     return OnEnemyReached();
@@ -153,6 +166,11 @@ void BaseMonster::UpdateEnemiesDetection() {
     return;
   }
   if (engine::Distance(LocalPosition(), hero.LocalPosition()) <= Parameters().VisionRange) AlarmPack();
+}
+
+bool BaseMonster::CanStrikeFromHere(Player& hero) {
+  const auto attack = Attacker().PreparedSkill();
+  return attack && Attacker().CanReach(hero, *attack);
 }
 
 void BaseMonster::AlarmPack() {
@@ -223,6 +241,10 @@ void BaseMonster::FindPath() {
     agent->MoveForwardTo(*wayRound, Movement().MaxMoveSpeed());
   else
     agent->MoveTo(hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
+}
+
+float BaseMonster::ElbowRoom() const {
+  return std::max(1.35f * Radius(), length / 2 * Owner().WorldScale().x);
 }
 
 void BaseMonster::AttachAgent() {

@@ -8,6 +8,8 @@
 
 namespace creatures {
 
+class Player;
+
 // Whoever fights the hero, and nobody else. It waits until it sees him or is hurt, and then its whole pack comes. In
 // reach it strikes: with any of its skills that is ready, else with its plain attack. Dead, it lies for a moment and
 // sinks into the ground. A boss never staggers, and stays where it fell.
@@ -18,6 +20,10 @@ class BaseMonster : public BaseCreature {
   config::MonsterClass MonsterClass() const { return monsterClass; }
   config::MonsterType MonsterType() const { return type; }
   bool IsBoss = false, IsMazeBoss = false;  // set by who makes it
+  // How near the hero comes: any nearer, a boss would hide him.
+  float KeptDistance() const { return IsBoss ? 0.65f * Height() : 0; }
+  // From how far one with this reach can strike it: where he is kept off he is near enough.
+  float StruckFrom(float reach) const { return std::max(reach, KeptDistance()); }
   virtual world::Room::MonsterList& ListIn(world::Room& room) const { return room.OrdinaryMonsters; }
 
   engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // of its pack; none of a boss
@@ -35,7 +41,7 @@ class BaseMonster : public BaseCreature {
 
   void OnEnemyDiscovered() override;
   void FindPath() override;
-  float ElbowRoom() const { return 1.35f * Radius(); }  // bodies are wider than what can be hit of them
+  float ElbowRoom() const;  // bodies are larger than what can be hit of them
   void AttachAgent() override;
   void PostProcessAstar() override;
   void PostProcessSkills() override;
@@ -54,6 +60,7 @@ class BaseMonster : public BaseCreature {
   void OnPutToPool() override;  // its numbers serve another one
 
  protected:
+  virtual bool CanStrikeFromHere(Player& hero);
   virtual void UpdateEnemiesDetection();
   virtual bool SkipEnemiesDetection();
   void ResetParameters() override;
@@ -62,6 +69,7 @@ class BaseMonster : public BaseCreature {
 
  private:
   void FindVoice();
+  void TakeShade(size_t place);  // in its pack
   void AlarmPack();
   void InterruptSpawn();
   bool CheckPreparedSkill(const combat::PlayerSkill& skill) const;
@@ -71,6 +79,7 @@ class BaseMonster : public BaseCreature {
 
   config::MonsterClass monsterClass{};
   config::MonsterType type{};
+  float length = 0;  // of a beast's body; others stand upright
 
   bool alarmedOnSpawn = false;
   bool playerDiscovered = false;           // it is after him

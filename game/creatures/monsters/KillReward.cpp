@@ -9,7 +9,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/world/things/LootableItem.h"
 
@@ -35,8 +35,7 @@ void Teach(model::Character& hero, const BaseMonster& monster) {
 
 // The last of each pack has one, while the hero is short of them.
 bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero) {
-  if (monster.IsBoss || !monster.SpawnPoint || hero.CurrentScrolls == monster.Game().Location()->ScrollsAmount)
-    return false;
+  if (!monster.SpawnPoint || hero.CurrentScrolls == monster.Game().Location()->ScrollsAmount) return false;
   return std::ranges::none_of(monster.SpawnPoint->enemies,
                               [&](auto& other) { return other && other != &monster && other->IsAvailable(); });
 }
@@ -45,10 +44,12 @@ void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero)
   if (!App::Service<app::Gates>().IsOpen(app::Gate::IsSpawnMobLoot)) return;
   app::Game& game = monster.Game();
   model::LootManager& manager = game.Balance().LootManager;
-  model::Loot loot;
-  if (monster.IsBoss && !monster.IsMazeBoss)
-    loot = manager.GetDungeonBossLoot(*game.Location(), game.Player()->LootFinder());
-  if (!monster.IsBoss) loot = manager.GetUndistributedLoot(false, game.Player()->LootFinder());
+  if (monster.IsBoss) {
+    if (monster.IsMazeBoss) return;
+    const model::Loot treasure = manager.GetDungeonBossLoot(*game.Location(), game.Player()->LootFinder());
+    return world::LootableItem::HandOutAtOnce(treasure, monster.Position());
+  }
+  model::Loot loot = manager.GetUndistributedLoot(false, game.Player()->LootFinder());
   const bool hasScroll = NeedToSpawnScroll(monster, hero);
   if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
   world::LootableItem::HandOut(loot, monster.Position(), hasScroll);

@@ -5,6 +5,7 @@
 #include "game/app/Game.h"
 #include "game/combat/Attack.h"
 #include "game/creatures/hero/Player.h"
+#include "game/presentation/camera/CameraControl.h"
 
 namespace creatures {
 
@@ -46,8 +47,21 @@ Vector2 RangedMonster::CalculateAttackPos() {
   const auto attack = Attacker().PreparedSkill();
   if (!CurrentTarget() || !agent || !attack) return place;
   const Vector2 way = CurrentTarget()->LocalPosition() - place;
-  const float back = std::max(0.0f, attack->Reach() - engine::Length(way));
-  return agent->ClampPosition(place - engine::Normalized(way) * back);
+  constexpr float step = 0.5f;
+  for (float back = attack->Reach() - engine::Length(way); back > 0; back -= step) {
+    const Vector2 farther = agent->ClampPosition(place - engine::Normalized(way) * back);
+    if (IsInPicture(farther)) return farther;
+  }
+  return place;
+}
+
+bool RangedMonster::IsInPicture(Vector2 place) {
+  const presentation::CameraControl* camera = Game().Camera();
+  return !camera || camera->Shows(LocalToWorld(place), Height());
+}
+
+bool RangedMonster::CanStrikeFromHere(Player& hero) {
+  return OrdinaryMonster::CanStrikeFromHere(hero) && IsInPicture(LocalPosition());
 }
 
 void RangedMonster::OnEnemyDiscovered() {

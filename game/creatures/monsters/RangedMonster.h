@@ -4,7 +4,7 @@
 namespace creatures {
 
 // Shoots, and keeps its distance: now and then it looks how near the hero has come, and backs away until he is just in
-// reach, or a wall is in its way. Meanwhile it does nothing else.
+// reach, or a wall is in its way. Meanwhile it does nothing else. It never shoots from beyond the edge of the picture.
 class RangedMonster : public OrdinaryMonster {
  public:
   static void Describe(engine::Description<RangedMonster>& d);
@@ -20,11 +20,13 @@ class RangedMonster : public OrdinaryMonster {
   void SpawnState_Enter() override;
 
  protected:
+  bool CanStrikeFromHere(Player& hero) override;
   void UpdateEnemiesDetection() override;
   void ResetParameters() override;
 
  private:
   engine::Vector2 CalculateAttackPos();
+  bool IsInPicture(engine::Vector2 place);
   bool StartRunToAttackPos();  // false where it stands well
   void StopRunToAttackPos();
   void LookAgainLater();

@@ -100,8 +100,12 @@ std::unique_ptr<DynamicAgent> NavData::TakeOut(DynamicAgent& agent) {
   return taken;
 }
 
+// Who was after it stops: in the pool it is nowhere.
 void NavData::PutToPool(std::unique_ptr<DynamicAgent> agent) {
   if (!agent) return;
+  for (auto& other : agents) {
+    if (other->Target() == agent.get()) other->Stop();
+  }
   agent->LocalPosition3D = waitingPlace;
   agent->Reset();
   pool.push_back(std::move(agent));

@@ -9,6 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/devtools/panels/ToolsEnabler.h"
+#include "game/foundation/Preference.h"
 #include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/world/RaycastHandler.h"
@@ -20,19 +21,26 @@ namespace {
 using engine::DeveloperGui;
 using Prefs = model::PlayerPrefsWrapper;
 
+// What only this panel sets.
+using foundation::Kept;
+const foundation::Preference<bool> musicMode{"music_mode", true, Kept::NeverRead};
+const foundation::Preference<bool> soundMode{"sound_mode", true, Kept::NeverRead};
+const foundation::Preference<bool> corpseHiding{"corpse_hiding", true};
+const foundation::Preference<bool> manualVersionSelection{"manual_version_selection", true, Kept::NeverRead};
+
 struct Choice {
   const char* label;
-  const model::Preference<bool>& stored;
+  const foundation::Preference<bool>& stored;
 };
 const Choice stored[] = {
     {"auto rotation", Prefs::MainCameraAutorotation},
     {"swipe", Prefs::RaycasterSwipe},
-    {"manual version", Prefs::ManualVersionSelection},
-    {"corpse hiding", Prefs::CorpseHiding},
+    {"manual version", manualVersionSelection},
+    {"corpse hiding", corpseHiding},
     {"offline mode", Prefs::OfflineMode},
     {"yes or no", Prefs::YesNoView},
-    {"sound", Prefs::SoundMode},
-    {"music", Prefs::MusicMode},
+    {"sound", soundMode},
+    {"music", musicMode},
     {"tutorial", Prefs::TutorialMode},
     {"visualize attack", Prefs::VisualizeAttack},
 };

@@ -1,29 +1,72 @@
 #include "game/model/account/Character.h"
 
 #include <algorithm>
+#include <limits>
 #include <stdexcept>
 
-#include "game/config/StuffStorage.h"
-#include "game/model/items/CraftStuff.h"
+#include "game/config/CharactersStuff.h"
+#include "game/foundation/Log.h"
+#include "game/foundation/Numbers.h"
+#include "game/model/Context.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/model/items/SavedItems.h"
 
 namespace model {
 
-static constexpr int inventoryCapacity = 30;
+using config::CharactersStuff;
 
-Character::Character(const config::StuffStorage& stuff, std::string id, std::string name,
-                     const std::vector<std::string>& startingSkills)
-    : Id(std::move(id)),
-      Name(std::move(name)),
-      Class(stuff.Characters.GetPlayerClass(Id)),
-      Sex(stuff.Characters.GetPlayerGender(Id)),
-      Equipment(stuff),
-      Resources(Item::TypeEnum::Resources, inventoryCapacity),
+namespace {
+
+constexpr int firstCapacity = 30;
+
+int LevelAt(const config::StuffTables& stuff, int experience) {
+  return CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience));
+}
+int BeginningOf(const config::StuffTables& stuff, int level) {
+  return static_cast<int>(stuff.LevelingExperience.At(level));
+}
+
+// Of a new hero
+std::unique_ptr<save::Character> NewRecord(const Context& context, std::string id, std::string name) {
+  const int64_t now = context.clock.Time().UnixMilliseconds();
+  auto record = std::make_unique<save::Character>();
+  record->ID = std::move(id);
+  record->Name = std::move(name);
+  record->LastSeenLevel = 1;
+  record->DailyEntryCounter = 1;
+  record->Progress.Tower = {.MaxUnlocked = 0, .MaxCompleted = -1, .Timer = now};
+  record->Progress.Maze.Timer = now;
+  record->Progress.FortuneWheelDto = {.FirstTime = true,
+                                      .FreeRollsRemaining = context.stuff.FortuneWheelParameters.FreeSpinsMaxCount};
+  record->SpecialShop.emplace();
+  record->SpecialOffers.emplace();
+  return record;
+}
+
+}  // namespace
+
+Character::Character(model::Context& context, std::unique_ptr<save::Character> remembered)
+    : Id(remembered->ID),
+      Name(remembered->Name),
+      Class(CharactersStuff(context.stuff).GetPlayerClass(Id)),
+      Sex(CharactersStuff(context.stuff).GetPlayerGender(Id)),
+      Equipment(context.stuff),
+      Resources(Item::TypeEnum::Resources, firstCapacity),
       Consumables(Item::TypeEnum::Consumables, 0),
-      Inventory(inventoryCapacity,
-                [this](const Gear& gear) { ChangeSoft(CraftStuff(this->stuff).GetSellPrice(gear)); }),
-      stuff(stuff) {
-  const ItemFactory items(stuff);
+      Inventory(firstCapacity),
+      Shop(context, LevelAt(context.stuff, static_cast<int>(remembered->Experience))),
+      context(context),
+      record(std::move(remembered)) {
+  const auto changed = [&context] { context.Changed(); };
+  changes.push_back(Equipment.EquipChangeAction.Connect(changed));
+  for (const InventoryInfo* bag : {&Resources, &Consumables, static_cast<InventoryInfo*>(&Inventory)})
+    changes.push_back(bag->Cells().OnChange.Connect(changed));
+}
+
+Character::Character(model::Context& context, std::string id, std::string name,
+                     const std::vector<std::string>& startingSkills)
+    : Character(context, NewRecord(context, std::move(id), std::move(name))) {
+  const ItemFactory items(context.stuff);
   for (const auto& gear : items.GetStartGears({Class, Sex})) Equipment.CramItemViolently(gear);
   for (const auto& token : items.GetStartConsumables()) Consumables.CramItemViolently(token);
   for (const std::string& skill : startingSkills) Skills.push_back(std::make_shared<Skill>(skill, 1));
@@ -31,48 +74,290 @@ Character::Character(const config::StuffStorage& stuff, std::string id, std::str
     EquipSkill(Skills[i]->Id, static_cast<int>(i));
 }
 
+Character::~Character() = default;
+
+// The save
+
+save::Character Character::Write() const {
+  save::Character saved = *record;
+  saved.SkillPoints = SkillPoints;
+  saved.Experience = Experience;
+  saved.ExpOnCurrentLevel = Experience - BeginningOf(context.stuff, Level());
+  saved.Progress.Dungeon = {.Max = availableLocation, .Current = currentLocation};
+  for (const auto& skill : Skills) saved.Skills.push_back({skill->Id, skill->Level(), skill->EquippedIndex});
+  saved.Stash.Equipment = model::Write(Equipment);
+  saved.Stash.Inventory = model::Write(Inventory);
+  saved.Stash.Resources = model::Write(Resources);
+  saved.Stash.Consumables = model::Write(Consumables);
+  saved.Stash.Capacity = Inventory.Capacity;
+  saved.Shop = Shop.Write();
+  saved.Shop.Soft = Soft;
+  return saved;
+}
+
+Character::Character(model::Context& context, const save::Character& saved)
+    : Character(context, std::make_unique<save::Character>(saved)) {
+  SkillPoints.SetValue(saved.SkillPoints);
+  Soft.SetValue(saved.Shop.Soft);
+  const int64_t seen = BeginningOf(context.stuff, context.stuff.Levels.Clamp(saved.LastSeenLevel));
+  const int64_t experience = std::max(saved.Experience, seen + saved.ExpOnCurrentLevel);
+  Experience.SetValue(static_cast<int>(std::clamp<int64_t>(experience, 0, std::numeric_limits<int>::max())));
+
+  const int lastDungeon = std::max(0, static_cast<int>(context.stuff.Dungeons.Count()) - 1);
+  availableLocation = std::clamp(saved.Progress.Dungeon.Max, 0, lastDungeon);
+  currentLocation = std::clamp(saved.Progress.Dungeon.Current, 0, availableLocation);
+
+  for (const save::Skill& skill : saved.Skills) {
+    if (!context.stuff.PlayerAttacks.SkillGroups.Contains(skill.ID)) {
+      context.Lose("the skill " + skill.ID);
+      continue;
+    }
+    Skills.push_back(std::make_shared<Skill>(skill.ID, skill.Level));
+    if (skill.Index >= 0 && skill.Index < static_cast<int>(EquipSkills.size())) EquipSkill(skill.ID, skill.Index);
+  }
+  Read(saved.Stash.Equipment, Equipment, context);
+  Equipment.CheckSocketsCanUnlock(Level());
+  Read(saved.Stash.Inventory, Inventory, context);
+  Read(saved.Stash.Resources, Resources, context);
+  Read(saved.Stash.Consumables, Consumables, context);
+  Inventory.Capacity = saved.Stash.Capacity;
+  Shop.Read(saved.Shop, context);
+
+  // What lives in the model is not remembered twice.
+  record->Skills.clear();
+  record->Shop = {};
+  record->Stash = {.GemStats = std::move(record->Stash.GemStats)};
+}
+
+// His companion
+
+const std::string& Character::CompanionID() const {
+  return record->CompanionID;
+}
+
 void Character::SetCompanionID(std::string id) {
-  companionID = std::move(id);
+  record->CompanionID = std::move(id);
+  context.Changed();
   OnCompanionIDChanged.Raise();
 }
 
-void Character::ChangeSoft(int value) {
-  if (Soft + value < 0) throw std::out_of_range("Negative Soft");
-  Soft.SetValue(Soft + value);
+// Gold
+
+void Character::ChangeSoft(int value, std::string_view reason, std::string_view product) {
+  if (Soft + int64_t{value} < 0) throw std::out_of_range("Negative Soft");
+  const int before = Soft;
+  context.Changed();
+  Soft.SetValue(foundation::Sum(before, value));
+  context.analytics.Moved("gold", Soft - before, reason, {{"product", std::string(product)}});
+}
+
+int Character::Get(config::CurrencyEnum currency) const {
+  Expect(config::CurrencyEnum::Soft, currency);
+  return Soft;
+}
+
+void Character::Add(config::CurrencyEnum currency, int delta, std::string_view reason, std::string_view product) {
+  Expect(config::CurrencyEnum::Soft, currency);
+  ChangeSoft(delta, reason, product);
 }
 
 // Experience
 
 int Character::Level() const {
-  return stuff.Characters.GetPlayerLevel(static_cast<float>(Experience.Value()));
+  return LevelAt(context.stuff, Experience);
+}
+
+void Character::AddExperience(int value) {
+  SetExperience(foundation::Sum(Experience, value));
+}
+
+void Character::AddExperienceLevelClamped(int value, int levels) {
+  const int highest = BeginningOf(context.stuff, context.stuff.Levels.Clamp(Level() + levels));
+  AddExperience(std::clamp(value, 0, std::max(0, highest - Experience)));
 }
 
 void Character::SetExperience(int value) {
   if (value < Experience) LOG_ERROR("Negative experience. Was {} new {}", Experience.Value(), value);
   const int before = Level();
+  context.Changed();
   Experience.SetValue(std::max(value, Experience.Value()));
-  const int gained = Level() - before;
-  if (gained == 0) return;
+  if (Level() > before) ReachLevel(before);
+}
+
+void Character::ReachLevel(int before) {
+  const int level = Level(), gained = level - before;
   SkillPoints.SetValue(SkillPoints + gained);
-  Equipment.CheckSocketsCanUnlock(Level());
+  context.analytics.Moved("skill_point", gained, "level_up");
+  context.analytics.Did("level_up", {{"new_level", std::to_string(level)}});
+  Equipment.CheckSocketsCanUnlock(level);
   OnLevelChanged.Raise();
+  for (const auto& [id, skill] : context.stuff.PlayerAttacks.SkillGroups) {
+    skill.PlayerLevelChange(before, level);
+    if (IsSkillUpgradeAllowed(id)) skill.ActionUnlockChange.Raise();
+  }
+}
+
+int Character::SkillPointFromLastSeenLevel() const {
+  return Level() - record->LastSeenLevel;
+}
+void Character::UpdateLastSeenLevel() {
+  record->LastSeenLevel = Level();
+  context.Changed();
+}
+
+// Days
+
+void Character::ServiceDailyEntryCounter() {
+  const engine::DateTime today = context.clock.Time().Date();
+  const int days = engine::WholeDays(today - engine::DateTime(record->LastEntryDate));
+  if (days == 1) ++record->DailyEntryCounter;
+  if (days > 1) record->DailyEntryCounter = 1;
+  record->LastEntryDate = today.Ticks();
+  context.Changed();
+}
+int Character::DailyEntryCounter() const {
+  return record->DailyEntryCounter;
+}
+
+// The road
+
+void Character::SetCurrentLocation(int dungeon) {
+  const std::string& id = context.stuff.Dungeons.At(dungeon).Id;
+  currentLocation = dungeon;
+  availableLocation = std::max(availableLocation, dungeon);
+  context.Changed();
+  if (dungeon <= record->Progress.LastEnteredDungeon) return;
+  record->Progress.LastEnteredDungeon = dungeon;
+  context.analytics.Did("first_enter_in_dungeon", {{"dungeon", id}});
+}
+
+void Character::CompleteLocation(int dungeon) {
+  if (dungeon != availableLocation) return;  // it was won before
+  if (context.stuff.Dungeons.Contains(dungeon + 1)) ++availableLocation;
+  context.Changed();
+  context.analytics.Did("boss_lost", {{"dungeon", context.stuff.Dungeons.At(dungeon).Id}});
 }
 
 // Skills
 
+std::shared_ptr<Skill> Character::FindSkill(const std::string& id) const {
+  const auto skill = std::ranges::find(Skills, id, [](const auto& learned) { return learned->Id; });
+  return skill == Skills.end() ? nullptr : *skill;
+}
+
 void Character::EquipSkill(const std::string& id, int index) {
   auto& button = EquipSkills.at(static_cast<size_t>(index));
+  context.Changed();
   if (button.Value()) {
     button.Value()->EquippedIndex = -1;
     button.SetValue(nullptr);
   }
   if (id.empty()) return;
 
-  const auto skill = std::ranges::find(Skills, id, [](const auto& learned) { return learned->Id; });
-  if (skill == Skills.end()) throw std::invalid_argument("The hero has not learned " + id);
-  if ((*skill)->IsEquipped()) EquipSkills.at(static_cast<size_t>((*skill)->EquippedIndex)).SetValue(nullptr);
-  (*skill)->EquippedIndex = index;
-  button.SetValue(*skill);
+  const auto skill = FindSkill(id);
+  if (!skill) throw std::invalid_argument("The hero has not learned " + id);
+  if (skill->IsEquipped()) EquipSkills.at(static_cast<size_t>(skill->EquippedIndex)).SetValue(nullptr);
+  skill->EquippedIndex = index;
+  button.SetValue(skill);
+}
+
+void Character::UnEquipAllSkills() {
+  for (int i = 0; i < static_cast<int>(EquipSkills.size()); ++i) EquipSkill("", i);
+}
+
+bool Character::HasAnyUpgradedSkill() const {
+  return std::ranges::any_of(Skills, [](const auto& skill) { return skill->Level() > 1; });
+}
+
+bool Character::IsMaxUpgrade(const std::string& id) const {
+  const auto skill = FindSkill(id);
+  if (!skill) throw std::invalid_argument("The hero has not learned " + id);
+  return skill->Level() == context.stuff.PlayerAttacks.GetSkillMaxLevel(id);
+}
+
+bool Character::IsSkillUnlockAllowed(const std::string& id) const {
+  return !IsSkillUnlock(id) && Level() >= context.stuff.PlayerAttacks.GetSkillGroup(id).UnlockLevel;
+}
+bool Character::CanUnlockSkill(const std::string& id) const {
+  return IsSkillUnlockAllowed(id) && SkillPoints >= context.stuff.PlayerAttacks.GetSkillGroup(id).UnlockPrice;
+}
+
+void Character::UnlockSkill(const std::string& id) {
+  if (!CanUnlockSkill(id)) return;
+  const int price = context.stuff.PlayerAttacks.GetSkillGroup(id).UnlockPrice;
+  Skills.push_back(std::make_shared<Skill>(id, 1));
+  SkillPoints.SetValue(SkillPoints - price);
+  context.Changed();
+  context.analytics.Moved("skill_point", -price, "unlock_skill", {{"skill_id", id}});
+}
+
+bool Character::IsSkillUpgradeAllowed(const std::string& id) const {
+  const auto skill = FindSkill(id);
+  return skill && !IsMaxUpgrade(id) && Level() >= context.stuff.PlayerAttacks.GetSkillUpgradeLevel(id, skill->Level());
+}
+bool Character::CanUpgradeSkill(const std::string& id) const {
+  return IsSkillUpgradeAllowed(id) &&
+         DoesHaveCurrency(context.stuff.PlayerAttacks.GetSkillUpgradePrice(id, FindSkill(id)->Level()));
+}
+
+void Character::UpgradeSkill(const std::string& id) {
+  if (!CanUpgradeSkill(id)) return;
+  const auto skill = FindSkill(id);
+  ChangeSoft(-context.stuff.PlayerAttacks.GetSkillUpgradePrice(id, skill->Level()), "skill_upgrade");
+  skill->LevelModel.SetValue(skill->Level() + 1);
+  context.stuff.PlayerAttacks.GetSkillGroup(id).ActionUpgradeChange.Raise();
+}
+
+// Things
+
+void Character::Gain(const std::shared_ptr<Gear>& gear, std::string_view reason) {
+  Inventory.CramItemViolently(gear);
+  context.analytics.Moved(gear->TypeID(), 1, reason);
+}
+
+void Character::Gain(const Stackable& stack, std::string_view reason) {
+  BagFor(stack).CramItemViolently(stack.Copy());
+  context.Changed();
+  context.analytics.Moved(stack.TypeID(), stack.Quantity(), reason);
+}
+
+void Character::Spend(const Stackable& kind, int amount, std::string_view reason) {
+  const int spent = std::min(amount, BagFor(kind).Peek(kind));
+  BagFor(kind).TakeStack(kind, spent);
+  context.Changed();
+  context.analytics.Moved(kind.TypeID(), -spent, reason);
+}
+
+InventoryInfo& Character::BagFor(const Stackable& stack) {
+  return stack.Type() == Item::TypeEnum::Resources ? Resources : Consumables;
+}
+
+// Gems
+
+static auto FindAttempts(std::vector<save::GemStat>& stats, Gem::GemTypeEnum type, int level) {
+  return std::ranges::find_if(
+      stats, [&](const save::GemStat& stat) { return stat.Type == static_cast<int>(type) && stat.Level == level; });
+}
+
+int Character::GetGemAttempts(Gem::GemTypeEnum type, int level) const {
+  const auto found = FindAttempts(record->Stash.GemStats, type, level);
+  return found == record->Stash.GemStats.end() ? 0 : found->Attempts;
+}
+
+void Character::IncrementGemAttempts(Gem::GemTypeEnum type, int level) {
+  auto& stats = record->Stash.GemStats;
+  const auto found = FindAttempts(stats, type, level);
+  if (found == stats.end())
+    stats.push_back({.Type = static_cast<int>(type), .Level = level, .Attempts = 1});
+  else
+    ++found->Attempts;
+  context.Changed();
+}
+
+void Character::ClearGemAttempts(Gem::GemTypeEnum type, int level) {
+  auto& stats = record->Stash.GemStats;
+  if (const auto found = FindAttempts(stats, type, level); found != stats.end()) stats.erase(found);
+  context.Changed();
 }
 
 }  // namespace model

@@ -1,31 +1,123 @@
 #include "game/model/account/Player.h"
 
+#include <algorithm>
 #include <stdexcept>
+
+#include "game/foundation/Numbers.h"
+#include "game/model/Context.h"
+#include "game/model/save/Save.h"
 
 namespace model {
 
+constexpr int saveVersion = 597666;
+
+Player::Player(Context& context)
+    : Timers(context),
+      AutoOperationLootSetting(context),
+      context(context),
+      record(std::make_unique<save::PlayerSave>()) {
+  record->DeviceID = "not assigned";
+  record->Version = saveVersion;
+}
+
+Player::~Player() = default;
+
+// The save
+
+save::PlayerSave Player::Write() const {
+  save::PlayerSave saved = *record;
+  saved.Hard = Hard;
+  saved.PlayerTimers = Timers.Write();
+  saved.CharacterSelected = -1;
+  for (const auto& hero : characters) {
+    if (hero.get() == selected) saved.CharacterSelected = static_cast<int>(saved.Characters.size());
+    saved.Characters.push_back(hero->Write());
+    saved.Characters.back().Stash.Auto = AutoOperationLootSetting.Write();
+  }
+  return saved;
+}
+
+namespace {
+
+// What older saves kept for the account belongs to the selected hero.
+void BringForward(save::PlayerSave& saved, save::Character& selected) {
+  if (saved.TutorialStage && !saved.TutorialStage->empty()) selected.TutorialStage = *saved.TutorialStage;
+  if (selected.DailyEntryCounter == 0) selected.DailyEntryCounter = saved.DailyEntryCounter;
+  for (save::Character& hero : saved.Characters) {
+    if (hero.LastEntryDate == 0) hero.LastEntryDate = saved.LastEntryDate;
+    if (hero.DailyEntryCounter == 0) hero.DailyEntryCounter = 1;
+    if (hero.TutorialStage == "Shop.AddGold") hero.TutorialStage = "Shop.AddGoldWithoutOfflineResult";
+  }
+  saved.TutorialStage.reset();
+  saved.LastEntryDate = saved.DailyEntryCounter = 0;
+}
+
+}  // namespace
+
+Player::Player(Context& context, const save::PlayerSave& saved) : Player(context) {
+  *record = saved;
+  Hard.SetValue(saved.Hard);
+  Timers.Read(saved.PlayerTimers);
+  if (!saved.Characters.empty()) {
+    save::Character& last = record->Characters.at(static_cast<size_t>(std::max(0, saved.CharacterSelected)));
+    BringForward(*record, last);
+    previous = last.ID;
+    AutoOperationLootSetting.Read(last.Stash.Auto);
+  }
+  for (const save::Character& hero : record->Characters) {
+    if (HasCharacter(hero.ID)) throw std::runtime_error("The save has two heroes " + hero.ID);
+    characters.push_back(std::make_unique<Character>(context, hero));
+  }
+  record->Characters.clear();
+  record->PlayerTimers = {};
+}
+
+// Heroes
+
+Character* Player::FindCharacter(const std::string& id) const {
+  const auto hero = std::ranges::find(characters, id, [](const auto& hero) { return hero->Id; });
+  return hero == characters.end() ? nullptr : hero->get();
+}
+
 Character& Player::AddCharacter(const std::string& id, const std::string& name,
                                 const std::vector<std::string>& startingSkills) {
-  if (characters.contains(id)) throw std::invalid_argument("There is a hero " + id + " already");
-  auto hero = std::make_unique<Character>(stuff, id, name, startingSkills);
-  return *characters.emplace(id, std::move(hero)).first->second;
+  if (HasCharacter(id)) throw std::invalid_argument("There is a hero " + id + " already");
+  context.Changed();
+  return *characters.emplace_back(std::make_unique<Character>(context, id, name, startingSkills));
 }
 
 void Player::SelectCharacter(const std::string& id) {
-  if (!characters.contains(id)) throw std::invalid_argument("No characters with id " + id);
-  selectedID = id;
+  Character* hero = FindCharacter(id);
+  if (!hero) throw std::invalid_argument("No characters with id " + id);
+  selected = hero;
   OnCharacterSelected.Raise();
+  hero->ServiceDailyEntryCounter();
 }
 
 Character& Player::GetSelectedCharacter() const {
   if (characters.empty()) throw std::logic_error("Player has no characters to access");
-  if (!IsCharacterSelected()) throw std::logic_error("No character selected");
-  return *characters.at(selectedID);
+  if (!selected) throw std::logic_error("No character selected");
+  return *selected;
 }
 
-void Player::ChangeHard(int value) {
-  if (Hard + value < 0) throw std::out_of_range("Negative Hard");
-  Hard.SetValue(Hard + value);
+// Crystals
+
+void Player::ChangeHard(int value, std::string_view reason, std::string_view product) {
+  if (Hard + int64_t{value} < 0) throw std::out_of_range("Negative Hard");
+  const int before = Hard;
+  context.Changed();
+  Hard.SetValue(foundation::Sum(before, value));
+  context.analytics.Moved("crystals", Hard - before, reason, {{"product", std::string(product)}});
+}
+
+int Player::Get(config::CurrencyEnum currency) const {
+  Expect(config::CurrencyEnum::Hard, currency);
+  return Hard;
+}
+
+void Player::Add(config::CurrencyEnum currency, int delta, std::string_view, std::string_view product) {
+  Expect(config::CurrencyEnum::Hard, currency);
+  ChangeHard(delta, "in_game_payment", product);
 }
 
 }  // namespace model

@@ -1,35 +1,59 @@
 #pragma once
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/core/Event.h"
 #include "game/foundation/ModelItem.h"
+#include "game/model/account/AutoOperationLootSetting.h"
 #include "game/model/account/Character.h"
+#include "game/model/account/PlayerTimers.h"
 
 namespace model {
 
+namespace save {
+struct PlayerSave;
+}
+
 // The player's account: his heroes, one of whom is selected, and his crystals.
-class Player {
+class Player : public IWallet {
  public:
-  explicit Player(const config::StuffStorage& stuff) : stuff(stuff) {}
+  explicit Player(Context& context);
+  Player(Context& context, const save::PlayerSave& saved);  // nobody is selected
+  ~Player() override;
+  save::PlayerSave Write() const;
+  // What is only remembered of him
+  save::PlayerSave& Record() { return *record; }
 
   // An account has one hero of each class and sex at most.
   Character& AddCharacter(const std::string& id, const std::string& name,
                           const std::vector<std::string>& startingSkills);
+  bool HasCharacter(const std::string& id) const { return FindCharacter(id) != nullptr; }
+  const std::vector<std::unique_ptr<Character>>& Characters() const { return characters; }
   void SelectCharacter(const std::string& id);
-  bool IsCharacterSelected() const { return !selectedID.empty(); }
+  bool IsCharacterSelected() const { return selected != nullptr; }
   Character& GetSelectedCharacter() const;
   engine::Event<> OnCharacterSelected;
+  const std::string& PrevSessionSelectedCharacterID() const { return previous; }  // empty for none
 
+  // Crystals
   foundation::ModelPInt Hard;
-  void ChangeHard(int value);  // throws rather than fall below 0
+  void ChangeHard(int value, std::string_view reason,
+                  std::string_view product = {});  // throws rather than fall below 0
+  int Get(config::CurrencyEnum currency) const override;
+  void Add(config::CurrencyEnum currency, int delta, std::string_view reason, std::string_view product) override;
+
+  PlayerTimers Timers;
+  model::AutoOperationLootSetting AutoOperationLootSetting;
 
  private:
-  const config::StuffStorage& stuff;
-  std::map<std::string, std::unique_ptr<Character>> characters;
-  std::string selectedID;
+  Character* FindCharacter(const std::string& id) const;
+
+  Context& context;
+  std::unique_ptr<save::PlayerSave> record;
+  std::vector<std::unique_ptr<Character>> characters;
+  Character* selected = nullptr;
+  std::string previous;
 };
 
 }  // namespace model

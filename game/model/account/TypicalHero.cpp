@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/config/StuffManager.h"
-#include "game/config/StuffStorage.h"
 #include "game/model/account/Character.h"
 #include "game/model/items/ItemFactory.h"
 
@@ -86,7 +85,7 @@ std::vector<Attribute> AttributesOf(size_t slot, int level, const config::StuffT
 }  // namespace
 
 // A new hero finds one piece a level; until then he wears what he began with.
-void TypicalGear(Character& hero, int level, const config::StuffStorage& stuff) {
+void TypicalGear(Character& hero, int level, const config::StuffTables& stuff) {
   const ItemFactory items(stuff);
   const size_t found = std::min(std::size(slots), static_cast<size_t>(level - 1));
   for (size_t i = 0; i < found; ++i) {
@@ -97,8 +96,8 @@ void TypicalGear(Character& hero, int level, const config::StuffStorage& stuff) 
   FillSockets(hero.Equipment, level, stuff);
 }
 
-void MakeTypicalHero(Character& hero, int level, const config::StuffStorage& stuff) {
-  hero.SetExperienceSilent(static_cast<int>(stuff.LevelingExperience.At(level)));
+void MakeTypicalHero(Character& hero, int level, const config::StuffTables& stuff) {
+  hero.Experience.SetValue(static_cast<int>(stuff.LevelingExperience.At(level)));
   TypicalGear(hero, level, stuff);
   LearnSkills(hero, level, stuff);
 }

@@ -35,7 +35,11 @@ class CellInfo {
 template <class T>
 void CellInfo<T>::SetHeld(Content item) {
   seen = {};
-  ItemModel.SetValue(item);
+  try {
+    ItemModel.SetValue(item);
+  } catch (...) {
+    LOG_EXCEPTION(std::current_exception());  // who only listens must not cost the hero a thing
+  }
   const auto update = [this] { IsNewItem.SetValue(Held() && !Held()->IsViewedByPlayer); };
   if (item) seen = item->IsViewedByPlayer.OnChange.Connect(update);
   update();

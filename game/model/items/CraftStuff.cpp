@@ -2,8 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "game/config/CharactersStuff.h"
+#include "game/foundation/Numbers.h"
+#include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/ItemFactory.h"
 
 namespace model {
@@ -29,9 +32,7 @@ Parameter CraftStuff::GetGearImplicit(const std::string& gearID, config::RarityE
               [&](auto& row) { return ParameterFactory(stuff).GetImplicitParameter(row.Type, rarity, row.ItemLvl); });
 }
 Tier CraftStuff::GetGearTier(const std::string& gearID) const {
-  return Look(stuff, gearID, [&](auto& row) {
-    return ItemFactory(stuff).GetTier(row.PlayerClass, row.PlayerSex, row.Type, row.ItemLvl, row.IsSpecial);
-  });
+  return Look(stuff, gearID, [](auto& row) { return ItemFactory::GetTier(row); });
 }
 config::AttackSfxEnum CraftStuff::GetAttackSfx(const std::string& gearID) const {
   return Look(stuff, gearID, [](auto& row) { return row.AttackSfx; });
@@ -52,14 +53,115 @@ const config::EquipmentPricesMap& CraftStuff::GetEquipmentPriceMap(config::GearT
       fmt::format("Cannot find price fot {} level {} in EquipmentPrices", engine::NameOf(slot), level));
 }
 
-int CraftStuff::CraftItemRequiredGold(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const {
-  const config::EquipmentPricesMap& row = GetEquipmentPriceMap(slot, ItemFactory(stuff).ClampItemLevel(level));
-  return static_cast<int>(stuff.ItemRaritiesPriceMultiplier.At(rarity) * static_cast<float>(row.CraftingPrice));
+// Gear
+
+CraftStuff::Resources CraftStuff::GetResources(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const {
+  using enum Resource::ResourceEnum;
+  const config::EquipmentPricesMap& row = GetEquipmentPriceMap(slot, level);
+  auto frame = std::make_shared<model::Frame>(row.Frame);
+  frame->SetQuantity(1);
+  frame->SetRarity(rarity);
+  Resources cost{
+      {std::move(frame)},
+      static_cast<int>(stuff.ItemRaritiesPriceMultiplier.At(rarity) * static_cast<float>(row.CraftingPrice))};
+  for (const auto& [type, amount] :
+       {std::pair(Wood, row.Wood), {Metal, row.Metal}, {Clothes, row.Clothes}, {Leather, row.Leather}}) {
+    if (amount > 0) cost.Stacks.push_back(ItemFactory(stuff).GetResource(type, rarity, amount));
+  }
+  return cost;
 }
 
 int CraftStuff::CraftItemRequiredGold(const Gear& gear) const {
-  return CraftItemRequiredGold(gear.Slot, gear.Rarity(), gear.Level());
+  return GetResources(gear.Slot, gear.Rarity(), ItemFactory(stuff).ClampItemLevel(gear.Level())).Soft;
 }
+
+// Special ones have no price of their own.
+static config::RarityEnum PricedAs(config::RarityEnum rarity) {
+  return std::min(rarity, config::RarityEnum::Legendary);
+}
+
+CraftStuff::Resources CraftStuff::GetRecycled(const Gear& gear) const {
+  return GetRecycled(gear.Slot, PricedAs(gear.Rarity()), gear.Level(), 1);
+}
+
+CraftStuff::Resources CraftStuff::GetRecycled(config::GearTypeEnum slot, config::RarityEnum rarity, int level,
+                                              int pieces) const {
+  constexpr int divisor = 3;
+  Resources yield = GetResources(slot, rarity, level);
+  for (const auto& stack : yield.Stacks) {
+    const int all = foundation::Product(stack->Quantity(), pieces);
+    stack->SetQuantity(stack->ResourceType == Resource::ResourceEnum::Frame ? all : std::max(1, all / divisor));
+  }
+  yield.Soft = 0;
+  return yield;
+}
+
+// Materials
+
+const config::ResourceTierUpgradeMap& CraftStuff::GetResourceUpgrade(config::RarityEnum rarity) const {
+  if (rarity == config::RarityEnum::Common) throw std::invalid_argument("Cannot upgrade to Common rarity");
+  return stuff.ResourceTierUpgrade.At(rarity);
+}
+
+// Slots
+
+CraftStuff::Resources CraftStuff::GetSharpening(const SlotInfo& slot) const {
+  if (stuff.Qualities.IsMaxQualityLevel(slot.Quality)) throw std::runtime_error("Cannot sharp max quality item.");
+  const config::Quality& next = stuff.Qualities.GetQuality(slot.Quality + 1);
+  return {{ItemFactory(stuff).GetResource(Resource::ResourceEnum::Soul, config::RarityEnum::Common, next.Souls)},
+          next.Gold};
+}
+
+int CraftStuff::SocketSlotRequiredSoft(const SlotInfo& slot) const {
+  const auto locked = std::ranges::find_if(slot.Sockets, [](const Socket& socket) { return !socket.WasUnlocked; });
+  if (locked == slot.Sockets.end()) throw std::runtime_error("Cannot soccet item with 4 soccets.");
+  return stuff.SocketingPrice.At(static_cast<int>(locked - slot.Sockets.begin()) + 1);
+}
+
+// Gems
+
+int CraftStuff::GemMaxLevel(Gem::GemTypeEnum type) const {
+  return Gem::IsDouble(type) ? stuff.DoubleGemsMaxLevel : stuff.GemsMaxLevel;
+}
+
+std::shared_ptr<Gem> CraftStuff::GetGems(Gem::GemTypeEnum type, int level, int amount) const {
+  auto gems = ItemFactory(stuff).GetGem(type, level);
+  gems->SetQuantity(amount);
+  return gems;
+}
+
+CraftStuff::Resources CraftStuff::GetGemUpgrade(Gem::GemTypeEnum type, int level) const {
+  if (level < 2) throw std::invalid_argument("Cannot upgrade to level 1");
+  if (level > GemMaxLevel(type)) throw std::invalid_argument("Cannot upgrade max level gem");
+  if (Gem::IsDouble(type)) return {{GetGems(type, level - 1, 2)}, stuff.DoubleGems.At(level).Cost};
+  const config::GemsMap& row = stuff.Gems.At(level);
+  if (row.JemNeeds <= 0) return {{}, row.Cost};
+  return {{GetGems(type, 1, row.JemNeeds)}, row.Cost};
+}
+
+int CraftStuff::UpgradeGemMaxAttempts(Gem::GemTypeEnum type, int level) const {
+  if (level < 2) throw std::invalid_argument("Cannot upgrade to level 1");
+  if (Gem::IsDouble(type)) throw std::invalid_argument("Trying access attempts progress for double gem");
+  return stuff.Gems.At(level).Count;
+}
+
+float CraftStuff::UpgradeGemChance(Gem::GemTypeEnum type, int level, int attempts) const {
+  if (Gem::IsDouble(type)) return 1;
+  const config::GemsMap& row = stuff.Gems.At(level);
+  return attempts == row.Count ? 1 : row.Chance + row.AddChance * static_cast<float>(attempts);
+}
+
+Gem::GemTypeEnum CraftStuff::CombinationResult(Gem::GemTypeEnum type) {
+  if (type >= Gem::GemTypeEnum::Vitality) throw std::invalid_argument("Gem is not combinable");
+  return static_cast<Gem::GemTypeEnum>(static_cast<int>(type) + 4);
+}
+
+CraftStuff::Resources CraftStuff::GetResourcesForCombine(Gem::GemTypeEnum type) const {
+  CombinationResult(type);
+  return {{GetGems(type, 1, 1), GetGems(Gem::GemTypeEnum::Vitality, 1, 1)}, stuff.DoubleGems.At(1).Cost};
+}
+
+// What is bought and sold
 
 int CraftStuff::GetShopProductPrice(const std::string& productID, const Item* item,
                                     config::CurrencyEnum currency) const {
@@ -71,9 +173,7 @@ int CraftStuff::GetShopProductPrice(const std::string& productID, const Item* it
 }
 
 int CraftStuff::GetSellPrice(const Gear& gear) const {
-  const config::RarityEnum rarity =
-      std::min(gear.Rarity(), config::RarityEnum::Legendary);  // special ones have no price of their own
-  const float price = stuff.ItemRaritiesPriceMultiplier.At(rarity) *
+  const float price = stuff.ItemRaritiesPriceMultiplier.At(PricedAs(gear.Rarity())) *
                       static_cast<float>(GetEquipmentPriceMap(gear.Slot, gear.Level()).Price);
   return static_cast<int>(std::ceil(stuff.UniqueConstants.LootSellingNerf * price));
 }

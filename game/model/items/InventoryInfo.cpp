@@ -1,15 +1,36 @@
 #include "game/model/items/InventoryInfo.h"
 
+#include <algorithm>
 #include <stdexcept>
+
+#include "game/foundation/Numbers.h"
 
 namespace model {
 
+namespace {
+
+// Follows whether its item was looked at, for the inventory.
+struct FollowedCell : InventoryInfo::Cell {
+  using InventoryInfo::Cell::CellInfo;
+  engine::Connection newItem;
+};
+
+Stackable* StackIn(const InventoryInfo::Cell& cell, const std::string& kind) {
+  auto* stack = dynamic_cast<Stackable*>(cell.Held().get());
+  return stack && stack->TypeID() == kind ? stack : nullptr;
+}
+
+}  // namespace
+
+void InventoryInfo::Expect(const Item& item) const {
+  if (item.Type() == type) return;
+  throw std::invalid_argument(
+      fmt::format("Trying to put item of type {} in inventory of type {}. Please, check your CramItemViolently calls",
+                  engine::NameOf(item.Type()), engine::NameOf(type)));
+}
+
 void InventoryInfo::CramItemViolently(const std::shared_ptr<Item>& item) {
-  if (item->Type() != type) {
-    throw std::invalid_argument(
-        fmt::format("Trying to put item of type {} in inventory of type {}. Please, check your CramItemViolently calls",
-                    engine::NameOf(item->Type()), engine::NameOf(type)));
-  }
+  Expect(*item);
   std::shared_ptr<Item> rest = item;
   if (dynamic_cast<const Stackable*>(item.get())) {
     const std::string kind = item->TypeID();
@@ -18,37 +39,86 @@ void InventoryInfo::CramItemViolently(const std::shared_ptr<Item>& item) {
       if (!rest) return;
     }
   }
-  const auto cell = std::make_shared<Cell>(type);
-  cell->PlaceItem(rest);
+  Add(rest);
+}
+
+void InventoryInfo::Add(const std::shared_ptr<Item>& item) {
+  Expect(*item);
+  const auto cell = std::make_shared<FollowedCell>(type);
+  cell->SetHeld(item);
+  cell->newItem = cell->IsNewItem.OnChange.Connect([this] { HasNewItems.SetValue(NewItemsCount() > 0); });
   cells.Add(cell);
+  if (cell->IsNewItem) HasNewItems.SetValue(true);
+}
+
+void InventoryInfo::Remove(std::shared_ptr<Cell> cell) {
+  cells.Remove(cell);
+  if (cell->IsNewItem) HasNewItems.SetValue(NewItemsCount() > 0);
 }
 
 bool InventoryInfo::TakeByInstance(const Item& item) {
-  for (const auto& cell : cells) {
-    if (cell->Held().get() != &item) continue;
-    cells.Remove(cell);
-    return true;
-  }
-  return false;
+  const auto found = std::ranges::find(cells, &item, [](const auto& cell) { return cell->Held().get(); });
+  if (found == cells.end()) return false;
+  Remove(*found);
+  return true;
 }
 
-void GearInventoryInfo::TryToPut(const std::shared_ptr<Gear>& gear) {
-  if (IsFull()) return sell(*gear);
-  CramItemViolently(gear);
+int InventoryInfo::Peek(const Stackable& kind) const {
+  const std::string name = kind.TypeID();
+  int amount = 0;
+  for (const auto& cell : cells) {
+    if (const Stackable* stack = StackIn(*cell, name)) amount = foundation::Sum(amount, stack->Quantity());
+  }
+  return amount;
+}
+
+void InventoryInfo::TakeStack(const Stackable& kind, int amount) {
+  const std::string name = kind.TypeID();
+  for (size_t i = cells.Count(); i-- > 0 && amount > 0;) {
+    Stackable* stack = StackIn(*cells[i], name);
+    if (!stack) continue;
+    const int taken = std::min(amount, stack->Quantity());
+    amount -= taken;
+    if (taken < stack->Quantity())
+      stack->SetQuantity(stack->Quantity() - taken);
+    else
+      Remove(cells[i]);
+  }
+}
+
+int InventoryInfo::NewItemsCount() const {
+  return static_cast<int>(std::ranges::count_if(cells, [](const auto& cell) { return cell->IsNewItem.Value(); }));
+}
+
+// Gear
+
+std::vector<std::shared_ptr<Gear>> GearInventoryInfo::Gears() const {
+  std::vector<std::shared_ptr<Gear>> gears;
+  for (const auto& cell : Cells()) gears.push_back(std::static_pointer_cast<Gear>(cell->Held()));
+  return gears;
 }
 
 std::shared_ptr<Gear> GearInventoryInfo::GetBestGearOfSlotType(config::GearTypeEnum slot) const {
   std::shared_ptr<Gear> best;
-  for (const auto& cell : Cells()) {
-    const auto gear = std::static_pointer_cast<Gear>(cell->Held());
+  for (const auto& gear : Gears()) {
     if (gear->Slot == slot && (!best || gear->Power() > best->Power())) best = gear;
   }
   return best;
 }
 
-bool GearInventoryInfo::IsThatGearTop(const Gear& gear) const {
-  const auto best = GetBestGearOfSlotType(gear.Slot);
-  return !best || gear.Power() >= best->Power();
+bool GearInventoryInfo::IsThatPowerTop(config::GearTypeEnum slot, float power) const {
+  const auto best = GetBestGearOfSlotType(slot);
+  return power >= (best ? best->Power() : 0);
+}
+
+bool GearInventoryInfo::HasNewGear(config::GearTypeEnum slot) const {
+  return std::ranges::any_of(Gears(), [&](auto& gear) { return gear->Slot == slot && !gear->IsViewedByPlayer; });
+}
+
+void GearInventoryInfo::SetViewed(config::GearTypeEnum slot) {
+  for (const auto& gear : Gears()) {
+    if (gear->Slot == slot) gear->IsViewedByPlayer.SetValue(true);
+  }
 }
 
 }  // namespace model

@@ -1,12 +1,12 @@
 #pragma once
-#include <functional>
 #include <memory>
+#include <vector>
 
 #include "game/model/items/CellInfo.h"
 
 namespace model {
 
-// What a hero carries of one type of items, in the order in which it came.
+// What a hero carries of one type of items, in the order in which it came. The capacity binds only who asks for it.
 class InventoryInfo {
  public:
   using Cell = CellInfo<Item>;
@@ -19,27 +19,37 @@ class InventoryInfo {
   bool IsFull() const { return FreeSpace() <= 0; }
 
   void CramItemViolently(const std::shared_ptr<Item>& item);  // also when it is full
+  void Add(const std::shared_ptr<Item>& item);                // as a stack of its own
   bool TakeByInstance(const Item& item);                      // false if it isn't here
+
+  // Of the stacks alike
+  int Peek(const Stackable& kind) const;              // how many there are
+  void TakeStack(const Stackable& kind, int amount);  // the last ones first; no more than there are
+
+  int NewItemsCount() const;  // that nobody has looked at
+  foundation::ModelItem<bool> HasNewItems{false, foundation::Notify::Changes};
 
   int Capacity;
 
  private:
+  void Expect(const Item& item) const;
+  void Remove(std::shared_ptr<Cell> cell);
+
   const Item::TypeEnum type;
   foundation::ModelItemList<std::shared_ptr<Cell>> cells;
 };
 
-// The gear that a hero carries. What he finds when it is full is sold on the spot.
+// The gear that a hero carries.
 class GearInventoryInfo : public InventoryInfo {
  public:
-  GearInventoryInfo(int capacity, std::function<void(const Gear&)> sell)
-      : InventoryInfo(Item::TypeEnum::Equipment, capacity), sell(std::move(sell)) {}
+  explicit GearInventoryInfo(int capacity) : InventoryInfo(Item::TypeEnum::Equipment, capacity) {}
 
-  void TryToPut(const std::shared_ptr<Gear>& gear);
+  std::vector<std::shared_ptr<Gear>> Gears() const;
   std::shared_ptr<Gear> GetBestGearOfSlotType(config::GearTypeEnum slot) const;  // may be none
-  bool IsThatGearTop(const Gear& gear) const;                                    // no piece here beats it
-
- private:
-  std::function<void(const Gear&)> sell;
+  bool IsThatPowerTop(config::GearTypeEnum slot, float power) const;             // no piece here beats it
+  bool IsThatGearTop(const Gear& gear) const { return IsThatPowerTop(gear.Slot, gear.Power()); }
+  bool HasNewGear(config::GearTypeEnum slot) const;
+  void SetViewed(config::GearTypeEnum slot);
 };
 
 }  // namespace model

@@ -13,6 +13,8 @@ namespace model {
 namespace {
 
 constexpr int resourceStack = 10000, tokenStack = 100;
+constexpr config::GearTypeEnum firstSlots[] = {config::GearTypeEnum::Helmet, config::GearTypeEnum::BodyArmor,
+                                               config::GearTypeEnum::Pants, config::GearTypeEnum::Weapon};
 
 bool IsSpecial(config::RarityEnum rarity) {
   return (static_cast<int>(rarity) & static_cast<int>(config::RarityEnum::Special)) != 0;
@@ -72,6 +74,10 @@ int ItemFactory::ClampItemLevel(int level) const {
   return std::max(stuff.Levels.Clamp(level), 1);
 }
 
+Tier ItemFactory::GetTier(const config::EquipmentTiersMap& row) {
+  return {row.Id, row.Tier, row.Subtier, row.NameKey, row.DropModel};
+}
+
 Tier ItemFactory::GetTier(config::PlayerClass playerClass, config::PlayerSex playerSex, config::GearTypeEnum type,
                           int itemLevel, bool isSpecial) const {
   const int level = isSpecial ? itemLevel : ClampItemLevel(itemLevel);
@@ -82,7 +88,7 @@ Tier ItemFactory::GetTier(config::PlayerClass playerClass, config::PlayerSex pla
     if (!nearest || std::abs(row.ItemLvl - level) < std::abs(nearest->ItemLvl - level)) nearest = &row;
   }
   if (!nearest) throw std::runtime_error("Cannot find tier");
-  return {nearest->Id, nearest->Tier, nearest->Subtier, nearest->NameKey, nearest->DropModel};
+  return GetTier(*nearest);
 }
 
 // Without chance
@@ -103,10 +109,8 @@ std::shared_ptr<Gear> ItemFactory::GetGear(config::GearTypeEnum type, config::Ra
 
 std::vector<std::shared_ptr<Gear>> ItemFactory::GetStartGears(Wearer wearer) const {
   std::vector<std::shared_ptr<Gear>> gears;
-  for (const config::GearTypeEnum slot : {config::GearTypeEnum::Helmet, config::GearTypeEnum::BodyArmor,
-                                          config::GearTypeEnum::Pants, config::GearTypeEnum::Weapon}) {
+  for (const config::GearTypeEnum slot : firstSlots)
     gears.push_back(GetGear(slot, config::RarityEnum::Common, 1, wearer, false, {}));
-  }
   return gears;
 }
 
@@ -180,10 +184,34 @@ std::shared_ptr<Gear> ItemFactory::GetRandomGear(config::GearTypeEnum type, conf
   return GetGear(type, rarity, level, wearer, false, GetRandomAttributes(type, rarity, level, random));
 }
 
+std::vector<std::shared_ptr<Gear>> ItemFactory::GetArenaOpponentGear(Wearer wearer, int level,
+                                                                     engine::Random& random) const {
+  std::vector<std::shared_ptr<Gear>> gears;
+  for (const config::GearTypeEnum slot : firstSlots)
+    gears.push_back(GetRandomGear(slot, GetRandomRarity(false, random), level, wearer, random));
+  return gears;
+}
+
 std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::RewardChestItem& chest, Wearer wearer,
                                                       engine::Random& random) const {
+  return GetReward(chest.Map, wearer, random);
+}
+
+std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::ImprovedRewardChestMap& chest, Wearer wearer,
+                                                      int heroLevel, engine::Random& random) const {
+  using Chest = config::ImprovedRewardChestMap;
+  if (chest.Type == Chest::TypeEnum::LevelDependent && heroLevel < chest.LevelRequired) return nullptr;
+  const int base = chest.ItemLevelingType == Chest::ItemLevelingTypeEnum::Delta ? heroLevel : 0;
+  return GetReward({.Type = static_cast<config::RewardChestMap::TypeEnum>(chest.ItemType),
+                    .Rarity = chest.ItemRarity,
+                    .Amount = chest.Amount,
+                    .Level = ClampItemLevel(base + chest.ItemLevelingParameter)},
+                   wearer, random);
+}
+
+std::shared_ptr<Item> ItemFactory::GetReward(const config::RewardChestMap& map, Wearer wearer,
+                                             engine::Random& random) const {
   constexpr int materials = 4, gems = 7;  // souls and frames are no materials
-  const config::RewardChestMap& map = chest.Map;
   switch (map.Type) {
     case config::RewardChestMap::TypeEnum::Equipment:
       return GetRandomGear(GetRandomGearType(random), map.Rarity, map.Level, wearer, random);
@@ -195,6 +223,29 @@ std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::RewardChestI
   auto gem = GetGem(OneOf<Gem::GemTypeEnum>(gems, random), map.Level);
   gem->SetQuantity(map.Amount);
   return gem;
+}
+
+// Many pieces at once
+
+static void ExpectPieces(int amount) {
+  if (amount < 1) throw std::invalid_argument("Zero amount parameter value");
+}
+
+engine::OrderedMap<config::GearTypeEnum, int> ItemFactory::GetRandomGearTypeKits(int amount, engine::Random& random) {
+  ExpectPieces(amount);
+  engine::OrderedMap<config::GearTypeEnum, int> kits;
+  for (int i = 0; i < amount; ++i) ++kits.GetOrCreate(GetRandomGearType(random));
+  return kits;
+}
+
+engine::OrderedMap<config::RarityEnum, int> ItemFactory::GetRandomRarityKits(int amount) const {
+  ExpectPieces(amount);
+  std::vector<float> weights;
+  for (const auto& [rarity, weight] : stuff.ItemRarityWeights) weights.push_back(weight);
+  const std::vector<int> shares = foundation::DistributeValueByWeights(weights, amount);
+  engine::OrderedMap<config::RarityEnum, int> kits;
+  for (const auto& [rarity, weight] : stuff.ItemRarityWeights) kits.Add(rarity, shares.at(kits.Count()));
+  return kits;
 }
 
 Parameter ParameterFactory::GetImplicitParameter(config::GearTypeEnum gearType, config::RarityEnum rarity,

@@ -23,6 +23,7 @@ class ItemFactory {
   explicit ItemFactory(const config::StuffTables& stuff) : stuff(stuff) {}
 
   int ClampItemLevel(int level) const;
+  static Tier GetTier(const config::EquipmentTiersMap& row);
   // The make that fits class, sex and slot, at the item level or as near as there is one.
   Tier GetTier(config::PlayerClass playerClass, config::PlayerSex playerSex, config::GearTypeEnum type, int itemLevel,
                bool isSpecial) const;
@@ -48,10 +49,20 @@ class ItemFactory {
                                              engine::Random& random) const;
   std::shared_ptr<Gear> GetRandomGear(config::GearTypeEnum type, config::RarityEnum rarity, int level, Wearer wearer,
                                       engine::Random& random) const;
+  std::vector<std::shared_ptr<Gear>> GetArenaOpponentGear(Wearer wearer, int level, engine::Random& random) const;
   std::shared_ptr<Item> GetRewardFromChest(const config::RewardChestItem& chest, Wearer wearer,
                                            engine::Random& random) const;
+  // May be none for a hero of a low level.
+  std::shared_ptr<Item> GetRewardFromChest(const config::ImprovedRewardChestMap& chest, Wearer wearer, int heroLevel,
+                                           engine::Random& random) const;
+
+  // Many pieces at once, as numbers
+  static engine::OrderedMap<config::GearTypeEnum, int> GetRandomGearTypeKits(int amount, engine::Random& random);
+  engine::OrderedMap<config::RarityEnum, int> GetRandomRarityKits(int amount) const;  // not by chance
 
  private:
+  std::shared_ptr<Item> GetReward(const config::RewardChestMap& chest, Wearer wearer, engine::Random& random) const;
+
   const config::StuffTables& stuff;
 };
 

@@ -4,6 +4,33 @@
 
 namespace model {
 
+std::shared_ptr<Stackable> Stackable::Alike(std::shared_ptr<Stackable> stack) const {
+  stack->Max = Max;
+  stack->SetRarity(Rarity());
+  return stack;
+}
+
+std::shared_ptr<Stackable> Stackable::Copy() const {
+  auto copy = GetEmptyStack();
+  copy->SetQuantity(Quantity());
+  return copy;
+}
+
+std::shared_ptr<Stackable> Resource::GetEmptyStack() const {
+  return Alike(std::make_shared<Resource>(ResourceType));
+}
+std::shared_ptr<Stackable> Gem::GetEmptyStack() const {
+  auto gem = std::make_shared<Gem>(GemType, Level());
+  gem->Attributes = Attributes;
+  return Alike(std::move(gem));
+}
+std::shared_ptr<Stackable> Frame::GetEmptyStack() const {
+  return Alike(std::make_shared<Frame>(FrameType));
+}
+std::shared_ptr<Stackable> Token::GetEmptyStack() const {
+  return Alike(std::make_shared<Token>(TokenType));
+}
+
 std::string Resource::TypeID() const {
   return engine::Lowered(fmt::format("resources_{}_{}", engine::NameOf(Rarity()), engine::NameOf(ResourceType)));
 }

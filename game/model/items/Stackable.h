@@ -16,7 +16,13 @@ class Stackable : public Item, public config::ICellQuantityItemView {
   int Quantity() const { return quantity; }
   void SetQuantity(int value) { quantity.SetValue(value); }
 
+  virtual std::shared_ptr<Stackable> GetEmptyStack() const = 0;  // of the same kind
+  std::shared_ptr<Stackable> Copy() const;
+
   int Max = 50;  // so many are put together; a stack that is found can be higher
+
+ protected:
+  std::shared_ptr<Stackable> Alike(std::shared_ptr<Stackable> stack) const;
 
  private:
   foundation::ModelPInt quantity;
@@ -30,6 +36,7 @@ class Resource : public Stackable {
   explicit Resource(ResourceEnum type) : ResourceType(type) {}
   TypeEnum Type() const override { return TypeEnum::Resources; }
   std::string TypeID() const override;
+  std::shared_ptr<Stackable> GetEmptyStack() const override;
 
   const ResourceEnum ResourceType;
 };
@@ -49,8 +56,10 @@ class Gem : public Resource, public config::ICellLevelItemView {
 
   Gem(GemTypeEnum type, int level) : Resource(ResourceEnum::Gem), GemType(type), LevelModel(level) {}
   std::string TypeID() const override;
+  std::shared_ptr<Stackable> GetEmptyStack() const override;
   int Level() const override { return LevelModel; }
-  bool IsDouble() const { return GemType >= GemTypeEnum::VitalityStrength; }
+  bool IsDouble() const { return IsDouble(GemType); }
+  static bool IsDouble(GemTypeEnum type) { return type >= GemTypeEnum::VitalityStrength; }
   bool IsCombinable() const { return GemType < GemTypeEnum::Vitality && Level() == 1; }
 
   const GemTypeEnum GemType;
@@ -63,6 +72,7 @@ class Frame : public Resource {
  public:
   explicit Frame(config::FrameEnum type) : Resource(ResourceEnum::Frame), FrameType(type) {}
   std::string TypeID() const override;
+  std::shared_ptr<Stackable> GetEmptyStack() const override;
 
   const config::FrameEnum FrameType;
 };
@@ -73,6 +83,7 @@ class Token : public Stackable {
   explicit Token(config::TokenTypesEnum type) : TokenType(type) {}
   TypeEnum Type() const override { return TypeEnum::Consumables; }
   std::string TypeID() const override;
+  std::shared_ptr<Stackable> GetEmptyStack() const override;
 
   const config::TokenTypesEnum TokenType;
 };

@@ -2,6 +2,7 @@
 
 #include "game/model/account/Player.h"
 #include "game/model/items/Stackable.h"
+#include "game/model/items/Workshop.h"
 
 namespace model {
 
@@ -42,21 +43,22 @@ std::string LootInfo::ResourcePath() const {
   }
 }
 
-void LootInfo::Equip(Player& account, bool violently) const {
+void LootInfo::Equip(Player& account, std::string_view reason, bool violently) const {
   Character& hero = account.GetSelectedCharacter();
+  const auto gear = std::dynamic_pointer_cast<Gear>(Item);
   switch (Kind) {
     case Kinds::Gear:
-      if (violently) return hero.Inventory.CramItemViolently(Item);
-      return hero.Inventory.TryToPut(std::dynamic_pointer_cast<Gear>(Item));
+      if (violently) return hero.Gain(gear, reason);
+      return Workshop(hero).TryToPut(gear, account.AutoOperationLootSetting.GetSetting(gear->Rarity()), reason);
     case Kinds::Soft:
-      return hero.ChangeSoft(Amount);
+      return hero.ChangeSoft(Amount, reason);
     case Kinds::Hard:
-      return account.ChangeHard(Amount);
+      return account.ChangeHard(Amount, reason);
     case Kinds::Scroll:
       hero.CurrentScrolls += Amount;
       return;
     default:
-      return hero.Resources.CramItemViolently(Item);
+      return hero.Gain(dynamic_cast<const Stackable&>(*Item), reason);
   }
 }
 

@@ -20,8 +20,9 @@ struct LootInfo {
 
   // What lies in the dungeon for it; empty for what is given at once.
   std::string ResourcePath() const;
-  // Into the hero's bags or purse. Gear that finds no room is sold, unless it is forced in.
-  void Equip(Player& account, bool violently) const;
+  // Into the hero's bags or purse. Gear is treated as the player wants it, and sold where it finds no room, unless it
+  // is forced in.
+  void Equip(Player& account, std::string_view reason, bool violently) const;
 
   static LootInfo FromItem(std::shared_ptr<model::Item> item);  // gear or resources
 };

@@ -2,7 +2,6 @@
 
 #include "engine/data/Json.h"
 #include "game/model/save/PromotionsPurchaseSaveData.h"
-#include "game/model/save/Save.h"
 #include "game/online/PlayerRecords.h"
 
 namespace model {
@@ -32,7 +31,6 @@ template class StoredRecord<online::AppleUserInfo>;
 template class StoredRecord<online::GameCenterIdentity>;
 template class StoredRecord<online::PlayerId>;
 template class StoredRecord<online::PlayerProfile>;
-template class StoredRecord<save::LocalPlayerSave>;
 template class StoredRecord<PromotionsPurchaseSaveData>;
 
 Preference<int> PlayerPrefsWrapper::OfferwallReward() {

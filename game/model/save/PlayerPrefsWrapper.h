@@ -12,10 +12,6 @@ struct PlayerId;
 struct PlayerProfile;
 }  // namespace online
 
-namespace model::save {
-struct LocalPlayerSave;
-}
-
 namespace model {
 
 struct PromotionsPurchaseSaveData;
@@ -39,13 +35,9 @@ class StoredRecord {
 struct PlayerPrefsWrapper {
   inline static const Preference<std::string> Language{"language"};
   inline static const Preference<bool> TutorialMode{"tutorial", true};
-  inline static const Preference<bool> MusicMode{"music_mode", true, Kept::NeverRead};
-  inline static const Preference<bool> SoundMode{"sound_mode", true, Kept::NeverRead};
   // Always no: selling and recycling ask nothing.
   inline static const Preference<bool> YesNoView{"yes_no_view", false, Kept::NeverRead};
   inline static const Preference<bool> OfflineMode{"offline_mode", true, Kept::NeverRead};
-  inline static const Preference<bool> CorpseHiding{"corpse_hiding", true};
-  inline static const Preference<bool> ManualVersionSelection{"manual_version_selection", true, Kept::NeverRead};
   inline static const Preference<float> TimeScale{"time_scale", 1, Kept::NeverRead};
 
   inline static const Preference<float> MainCameraAngle{"main_camera_angle", 55};
@@ -59,8 +51,6 @@ struct PlayerPrefsWrapper {
   inline static const Preference<bool> RaycasterSwipe{"raycaster_swipe", false};
   inline static const Preference<bool> VisualizeAttack{"visualize_attack", false, Kept::NeverRead};
   inline static const Preference<bool> ErrorInterceptionTesting{"error_interseption_testing", false, Kept::NeverRead};
-  inline static const Preference<float> SoundSfxVolume{"sounds_sfx_volume", 1};
-  inline static const Preference<float> SoundMusicVolume{"sounds_music_volume", 1};
   inline static const Preference<bool> WerePrivacyPolicySeen{"were_privacy_policy_seen", false};
   inline static const Preference<int> SeenPrivacyPolicyVersion{"seen_privacy_policy_version", -1};
   inline static const Preference<bool> IsBundlesRequired{"is_bundles_required", false};
@@ -69,7 +59,6 @@ struct PlayerPrefsWrapper {
   inline static const Preference<std::string> AuthenticationKey{"authentification_key", {}, Kept::Secret};
   inline static const StoredRecord<online::PlayerId> PlayerId{"player_id", Kept::Secret};
   inline static const StoredRecord<online::PlayerProfile> PlayerServerData{"player_server_data"};
-  inline static const StoredRecord<save::LocalPlayerSave> LocalPlayerSave{"local_player_save"};
   inline static const Preference<std::string> FacebookToken{"facebook_token", {}, Kept::Secret};
   inline static const Preference<std::string> AppleToken{"apple_token", {}, Kept::Secret};
   inline static const Preference<std::string> GoogleToken{"google_token", {}, Kept::Secret};

@@ -111,6 +111,13 @@ Vector3 CameraControl::WayToEnemy() const {
   return engine::Length(way) < farthest ? way : Vector3{};
 }
 
+bool CameraControl::Shows(Vector3 feet, float height) const {
+  constexpr float side = 0.05f, below = 0.17f, above = 0.08f;  // shares of the screen
+  const engine::Camera view = Owner().Need<engine::CameraView>().View();
+  const Vector3 foot = view.WorldToViewport(feet), head = view.WorldToViewport(feet + engine::up * height);
+  return foot.x > side && foot.x < 1 - side && foot.y > below && head.y < 1 - above;
+}
+
 // Whom it follows
 
 Vector3 CameraControl::FocusPoint(Vector3 targetPoint) const {

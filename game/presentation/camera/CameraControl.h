@@ -27,6 +27,9 @@ class CameraControl : public engine::Component {
   void FocusInteractiveItem(foundation::IPlaceable* item);  // over to it, a moment there, and back
   void ResetSwitchTargetPath();
 
+  // Whether who stands there is seen from head to foot, and not behind the bars at the edges of the screen.
+  bool Shows(engine::Vector3 feet, float height) const;
+
   // The player's drag, in pixels of the screen. The ground under the pointer keeps its bearing, and a fling coasts.
   void OnInitializePotentialDrag();
   void OnBeginDrag(engine::Vector2 position);

@@ -1,8 +1,7 @@
 #pragma once
-#include <string>
-
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerEvent.h"
+#include "game/presentation/sound/SoundName.h"
 
 namespace presentation {
 
@@ -15,7 +14,7 @@ class PlaySoundManually : public engine::Component {
   void SetEventKey(std::string value) { eventKey = std::move(value); }
 
  private:
-  std::string eventKey;
+  SoundName eventKey;
 };
 
 class PlaySoundOnEnable : public PlaySoundManually {

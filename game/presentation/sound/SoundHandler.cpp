@@ -6,16 +6,16 @@
 #include "engine/core/TextLine.h"
 #include "engine/core/Time.h"
 #include "game/foundation/Log.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
+#include "game/foundation/Preference.h"
 #include "game/presentation/sound/AudioMixerController.h"
 
 namespace presentation {
 
-using model::PlayerPrefsWrapper;
-
 namespace {
+const foundation::Preference<float> sfxVolume{"sounds_sfx_volume", 1};
+const foundation::Preference<float> musicVolume{"sounds_music_volume", 1};
 constexpr float pitchSpread = 0.06f;  // so that no two steps sound alike
-}
+}  // namespace
 
 SoundHandler::SoundHandler(const std::filesystem::path& file) {
   engine::ReadLines(file, [this](engine::TextLine& line, int) { ReadEvent(line); });
@@ -102,16 +102,16 @@ void SoundHandler::StopAll() {
 // Volumes
 
 float SoundHandler::GetSfxVolume() {
-  return PlayerPrefsWrapper::SoundSfxVolume.Get();
+  return sfxVolume.Get();
 }
 float SoundHandler::GetMusicVolume() {
-  return PlayerPrefsWrapper::SoundMusicVolume.Get();
+  return musicVolume.Get();
 }
 
 void SoundHandler::SetSfxVolume(float volume, bool skipSaving) {
   volume = std::clamp(volume, 0.0f, 1.0f);
   if (!skipSaving) {
-    PlayerPrefsWrapper::SoundSfxVolume.Set(volume);
+    sfxVolume.Set(volume);
     AudioMixerController().SetSoundVolume(volume);
   }
   volumeSettings[SoundType::Sfx] = volume;
@@ -122,7 +122,7 @@ void SoundHandler::SetSfxVolume(float volume, bool skipSaving) {
 void SoundHandler::SetMusicVolume(float volume, bool skipSaving) {
   volume = std::clamp(volume, 0.0f, 1.0f);
   if (!skipSaving) {
-    PlayerPrefsWrapper::SoundMusicVolume.Set(volume);
+    musicVolume.Set(volume);
     AudioMixerController().SetMusicVolume(volume);
   }
   volumeSettings[SoundType::Music] = volume;

@@ -40,10 +40,8 @@ void ScrolledGrid::Show(int newCount, Write newWrite) {
 
   // It may have become shorter than what was scrolled.
   auto& content = Owner().Need<engine::Element>();
-  const Vector2 size = ContentSize();
-  sideways ? content.SetWidth(size.x) : content.SetHeight(size.y);
-  const float longest = std::max(0.0f, Along(size) - Along(scroll->View().Local().Size()));
-  if (Hidden() > longest) Hide(longest);
+  sideways ? content.SetWidth(ContentSize().x) : content.SetHeight(ContentSize().y);
+  scroll->StayWithin();
   Follow();
 }
 
@@ -66,6 +64,7 @@ void ScrolledGrid::Follow() {
     int& before = shown[static_cast<size_t>(i)];
     if (now == before) continue;
     before = now;
+    Owner().Unsettle();
     engine::Object& object = Owner().Child(i);
     object.SetActive(now != nothing);
     if (now != nothing) write(object, now);
@@ -84,8 +83,9 @@ engine::Object* ScrolledGrid::CellOf(int index) const {
 }
 
 void ScrolledGrid::BringIntoSight(int index) {
-  const float start = Along(CornerOf(index)), end = start + Along(cell);
-  Hide(std::clamp(Hidden(), end - Along(scroll->View().Local().Size()), start));
+  const engine::Rect whole = Owner().Need<engine::Element>().LocalIn(scroll->View());
+  const Vector2 corner = CornerOf(index);
+  scroll->BringIntoSight({whole.x + corner.x, whole.MaxY() - corner.y - cell.y, cell.x, cell.y});
   Follow();
 }
 
@@ -103,12 +103,6 @@ float ScrolledGrid::Hidden() const {
   const engine::Rect view = scroll->View().Local();
   const engine::Rect whole = Owner().Need<engine::Element>().LocalIn(scroll->View());
   return sideways ? view.x - whole.x : whole.MaxY() - view.MaxY();
-}
-
-void ScrolledGrid::Hide(float length) {
-  const float way = length - Hidden();
-  auto& content = Owner().Need<engine::Element>();
-  content.SetPlace(content.Place() + (sideways ? Vector2{-way, 0} : Vector2{0, way}));
 }
 
 // From the top left of the content.

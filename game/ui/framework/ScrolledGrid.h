@@ -41,7 +41,6 @@ class ScrolledGrid : public engine::Layout {
   engine::Vector2 Step() const { return cell + spacing; }
   float Along(engine::Vector2 v) const { return sideways ? v.x : v.y; }
   float Hidden() const;  // how much of the content lies before the view
-  void Hide(float length);
   engine::Vector2 CornerOf(int index) const;
 
   engine::Vector2 cell{76, 76};

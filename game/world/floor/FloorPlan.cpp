@@ -33,11 +33,11 @@ const Item& SmallestByKey(const std::vector<Item>& items, Key key) {
 // What the next room must be like. The rules after the doors are lifted one by one when nothing fits.
 struct FloorPlan::Search {
   DoorPoint from;
-  bool mainWay;                  // leads on: more than one door; a dead end has one
-  const RoomFile* unlike;        // the room that stands last
-  bool spaceBehindDoors = true;  // each further door has room for a dead end
+  bool mainWay;                         // leads on: more than one door; a dead end has one
+  std::vector<const RoomFile*> unlike;  // the last two rooms of the way
+  bool spaceBehindDoors = true;         // each further door has room for a dead end
 
-  bool Fits(const RoomFile& room) const { return !unlike || room.Name != unlike->Name || MayRepeat(room); }
+  bool Fits(const RoomFile& room) const { return MayRepeat(room) || std::ranges::find(unlike, &room) == unlike.end(); }
   bool Fits(const RoomRotation& rotation) const { return (rotation.Doors.size() > 1) == mainWay; }
 };
 
@@ -80,10 +80,11 @@ void FloorPlan::PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned) {
   const bool mainWay = &edge == &last.ToNextMainWayRoom;
   const Side nextSide = mainWay ? GetNextSide(edge) : OppositeSide(edge.FromDoor->Side);
 
-  Search search{PointOf(last, *edge.FromDoor), mainWay, lastSpawned ? lastSpawned->RoomRotation->Room : nullptr};
+  Search search{PointOf(last, *edge.FromDoor), mainWay, {last.RoomRotation->Room}};
+  if (lastSpawned) search.unlike.push_back(lastSpawned->RoomRotation->Room);
   auto candidates = FindCandidates(search);
   if (candidates.empty()) {
-    search.unlike = nullptr;
+    search.unlike.clear();
     candidates = FindCandidates(search);
   }
   if (candidates.empty()) {

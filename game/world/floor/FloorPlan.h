@@ -21,7 +21,7 @@ class FloorPlan {
   FloorPlan(Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom, engine::Random& worldRnd);
 
   void PrepareInitialRoom();
-  // The next room of the main way with its dead ends. None is like the one that stands last, if any.
+  // The next room of the main way with its dead ends, unlike the one before it and the one that stands last, if any.
   void PrepareRoom(const RoomInfo* lastSpawned = nullptr);
   std::unique_ptr<RoomInfo> TakePreparedRoom();  // the oldest; one always stays, for the next to join on to
 

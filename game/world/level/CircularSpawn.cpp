@@ -10,9 +10,7 @@ std::vector<engine::Vector2> CircularSpawn(engine::Vector2 position, float radiu
   constexpr int lastRing = 50;
   constexpr float pi = std::numbers::pi_v<float>;
   std::vector<engine::Vector2> places;
-  if (count < 1) return places;
-  places.push_back(position);
-  const auto isFull = [&] { return static_cast<int>(places.size()) == count; };
+  const auto isFull = [&] { return static_cast<int>(places.size()) >= count; };
 
   for (int ring = 1; ring <= lastRing && !isFull(); ++ring) {
     const float distance = 2 * radius * static_cast<float>(ring);

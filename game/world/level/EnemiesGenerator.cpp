@@ -113,10 +113,7 @@ void EnemiesGenerator::SpawnEliteEnemies(Room& room, engine::Vector2 localPositi
   const auto& material = presentation::ParticlesManager::GetRandomEliteMonsterMaterial();
   for (size_t i = 0; i < places.size(); ++i) {
     creatures::BaseMonster& elite = monsters.SpawnElite(obeliskPack[i], room, places[i], random);
-    presentation::ParticlesManager& particles = context.game.ParticlesManager();
-    particles.AddMaterialOnCreature(elite.Owner(), material, elite.HeightedScale());
-    particles.Listen(elite.OnDeathAnimationEnded,
-                     [&particles, &elite] { particles.RemoveLastMaterialFromCreature(elite.Owner()); });
+    context.game.ParticlesManager().AddMaterialOnCreature(elite.Owner(), material, elite.HeightedScale());
   }
 }
 

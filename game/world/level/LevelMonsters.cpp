@@ -33,19 +33,21 @@ creatures::BaseMonster& Place(creatures::BaseMonster& monster, const std::shared
 engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random random) {
   const config::DungeonLocation& location = *context.game.Location();
   combat::CreatureFactory& factory = context.game.CreatureFactory();
-  const std::string address = factory.GetMonsterParameter(location.Boss, location.Level).ResourcesPath;
-  const auto boss = context.pool->SpawnBoss(address);
-  co_await boss;
-  if (boss.Failed()) {
-    LOG_ERROR("{} does not come: {}", location.Boss, boss.Error());
-    co_return;
+  try {
+    const std::string address = factory.GetMonsterParameter(location.Boss, location.Level).ResourcesPath;
+    const auto boss = context.pool->SpawnBoss(address);
+    co_await boss;
+    creatures::BaseMonster& monster = *boss.Value();
+    monster.IsBoss = true;
+    monster.IsMazeBoss = Has(room.Type(), Room::Types::Maze);
+    monster.Owner().SetActive(true);
+    Place(monster, factory.CreateMonster(location.Boss, location.Level, true), room, room.spawns[0]->LocalPosition(),
+          false, random);
+  } catch (const std::exception& error) {
+    const std::string reason = fmt::format("{} does not come: {}", location.Boss, error.what());
+    LOG_ERROR("{}", reason);
+    context.game.OnFightFailed.Raise(reason);
   }
-  creatures::BaseMonster& monster = *boss.Value();
-  monster.IsBoss = true;
-  monster.IsMazeBoss = Has(room.Type(), Room::Types::Maze);
-  monster.Owner().SetActive(true);
-  Place(monster, factory.CreateMonster(location.Boss, location.Level, true), room, room.spawns[0]->LocalPosition(),
-        false, random);
 }
 
 }  // namespace

@@ -43,7 +43,7 @@ namespace world {
 
 namespace {
 
-constexpr char mark[] = "ROOM 2";
+constexpr char mark[] = "ROOM 3";
 
 RoomRotation MakeRotation(const RoomFile& room, int index) {
   const engine::Vector2 size = room.Grid.Size();
@@ -74,7 +74,8 @@ void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file) {
 std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file) {
   std::ifstream in(file, std::ios::binary);
   if (!in) throw std::runtime_error("There is no room " + file.string());
-  const std::string bytes{std::istreambuf_iterator<char>(in), {}};
+  std::string bytes(std::filesystem::file_size(file), '\0');
+  in.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
   if (!bytes.starts_with(std::string_view(mark, sizeof mark)))
     throw std::runtime_error(file.string() + " is not a room of this version: build the content anew");
 

@@ -1,5 +1,7 @@
 #include "game/world/rooms/RoomGrid.h"
 
+#include <cmath>
+
 #include "engine/core/Maths.h"
 
 namespace world {
@@ -41,6 +43,12 @@ engine::Vector2 RoomGrid::Offset() const {
 
 engine::Vector2 RoomGrid::Center(int x, int y) const {
   return Offset() + engine::Vector2(x, y) * BlueprintCellSize;
+}
+
+bool RoomGrid::IsWall(engine::Vector2 position) const {
+  const engine::Vector2 cell = (position + Size() / 2) / BlueprintCellSize;
+  const int x = static_cast<int>(std::floor(cell.x)), y = static_cast<int>(std::floor(cell.y));
+  return !Has(x, y) || wallsBlueprint[static_cast<size_t>(Index(x, y))];
 }
 
 bool RoomGrid::IsCliff(int x, int y, bool towardsNorth) const {

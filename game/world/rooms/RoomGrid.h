@@ -35,9 +35,10 @@ struct RoomGrid {
 
   int Index(int x, int y) const { return x + y * Width; }
   bool Has(int x, int y) const { return x >= 0 && x < Width && y >= 0 && y < Height; }
-  engine::Vector2 Size() const;                // in units
-  engine::Vector2 Offset() const;              // the centre of cell (0, 0)
-  engine::Vector2 Center(int x, int y) const;  // of a cell
+  engine::Vector2 Size() const;                 // in units
+  engine::Vector2 Offset() const;               // the centre of cell (0, 0)
+  engine::Vector2 Center(int x, int y) const;   // of a cell
+  bool IsWall(engine::Vector2 position) const;  // all that lies outside, too
 
   // The height of the ground, without asking physics. Points outside get that of the edge towards the room's centre.
   // With flat stairs a stair is as high as its lower end.

@@ -13,7 +13,7 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/SoundHandler.h"
@@ -49,15 +49,29 @@ void LootableItem::Describe(engine::Description<LootableItem>& d) {
   d.Field("glow", &LootableItem::glow);
 }
 
+LootableItem* LootableItem::Make(const model::LootInfo& loot) {
+  const std::string path = loot.ResourcePath();
+  return path.empty() ? nullptr : App::Service<assets::ResourceManager>().GetFromPool<LootableItem>(path);
+}
+
 void LootableItem::HandOut(const model::Loot& loot, Vector3 position, bool violently) {
   for (const model::LootInfo& entry : loot) {
-    const std::string path = entry.ResourcePath();
-    auto* item = path.empty() ? nullptr : App::Service<assets::ResourceManager>().GetFromPool<LootableItem>(path);
+    auto* item = Make(entry);
     if (!item) {
       Give(entry, violently);
       continue;
     }
     item->Init(entry, violently);
+    item->Spawn(position);
+  }
+}
+
+void LootableItem::HandOutAtOnce(const model::Loot& loot, Vector3 position) {
+  for (const model::LootInfo& entry : loot) Give(entry, false);
+  for (const model::LootInfo& entry : loot) {
+    auto* item = Make(entry);
+    if (!item) continue;
+    item->Init(entry, false, true);
     item->Spawn(position);
   }
 }
@@ -70,22 +84,22 @@ void LootableItem::PlaySound(Kinds kind) {
 void LootableItem::Give(const model::LootInfo& loot, bool violently) {
   const bool isScroll = loot.Kind == Kinds::Scroll;
   if (isScroll && App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider)) return;
-  loot.Equip(App::Data().Player(), violently);
-  App::Data().Save();
+  loot.Equip(App::Data().Player(), "loot", violently);
   if (isScroll) App::Game().OnScrollFound.Raise();
 }
 
 void LootableItem::CollectAll() {
   for (LootableItem* item : engine::World::Current().All<LootableItem>()) {
     if (!item->Owner().Active()) continue;
-    if (item->loot.Kind != Kinds::Scroll) Give(item->loot, item->equipViolently);
+    if (item->loot.Kind != Kinds::Scroll && !item->isPicture) Give(item->loot, item->equipViolently);
     item->ReturnToPool();
   }
 }
 
-void LootableItem::Init(model::LootInfo info, bool violently) {
+void LootableItem::Init(model::LootInfo info, bool violently, bool picture) {
   loot = std::move(info);
   equipViolently = violently;
+  isPicture = picture;
   if (const auto gear = std::dynamic_pointer_cast<model::Gear>(loot.Item)) {
     look->SetModel(engine::Models::Shipped().Get("items/drop/" + gear->Tier.ResourceID));
     glow->colour = presentation::LookOf(gear->Rarity()).edge;
@@ -114,7 +128,7 @@ engine::Routine LootableItem::LootRoutine() {
     while (FlyOn()) co_await engine::NextFrame();
   }
   PlaySound(loot.Kind);
-  Give(loot, equipViolently);
+  if (!isPicture) Give(loot, equipViolently);
   ReturnToPool();
 }
 

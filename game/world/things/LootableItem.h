@@ -20,14 +20,17 @@ class LootableItem : public assets::PoolableBehaviour {
 
   // What can lie in the dungeon jumps out there; the rest is the hero's at once.
   static void HandOut(const model::Loot& loot, engine::Vector3 position, bool violently);
+  // A king's treasure is the hero's when he falls, whatever happens then. What jumps out is only its picture.
+  static void HandOutAtOnce(const model::Loot& loot, engine::Vector3 position);
   // With the run, what still lies there becomes the hero's. Only scrolls are lost: they were for this dungeon.
   static void CollectAll();
 
-  void Init(model::LootInfo loot, bool violently);
+  void Init(model::LootInfo loot, bool violently, bool isPicture = false);
   void Spawn(engine::Vector3 position);
 
  private:
   static void PlaySound(model::LootInfo::Kinds kind);
+  static LootableItem* Make(const model::LootInfo& loot);  // none for what can't lie in the dungeon
   static void Give(const model::LootInfo& loot, bool violently);
 
   engine::Routine LootRoutine();
@@ -40,6 +43,7 @@ class LootableItem : public assets::PoolableBehaviour {
 
   model::LootInfo loot;
   bool equipViolently = false;
+  bool isPicture = false;
   float speed = 0;  // a frame; the next flight begins with what the last one came to
 };
 

@@ -21,7 +21,8 @@ constexpr float wallCourses[] = {0.62f, 0.7f, 0.62f, 0.72f, 0.6f, 0.74f};
 constexpr float cliffCourses[] = {0.47f, 0.53f};
 constexpr float blockDepth = 0.6f;
 constexpr float joint = 0.12f;  // how deep one sees between the blocks of a wall
-constexpr engine::Shading wallShading{0.02f, 0.62f, 1.12f, 3.2f}, floorShading{0.02f, 1, 1, 1};
+constexpr engine::Shading wallShading{0.02f, 0.62f, 1.12f, 3.2f}, floorShading{0.02f, 1, 1, 1},
+    topShading{0.04f, 1, 1, 1};
 
 std::array<Colour, 4> Four(const char* hexes) {
   const auto words = engine::Words(hexes);
@@ -113,6 +114,83 @@ void AddSlab(Mason& mason, float left, float right, float back, float front) {
       Solid::Box(size, 0.045f).Placed(Matrix::Placed(centre, turned)).Painted(mason.FloorColour()).Facing(engine::up));
 }
 
+// Of the raw rock on top of a wall. It is as dark against the floor in every location, or it would outshine the hero.
+void AddFacet(Mason& mason, const std::array<Vector3, 3>& corners) {
+  Solid facet;
+  facet.facets.push_back({corners.begin(), corners.end()});
+  facet.convex = false;
+  mason.solids.push_back(std::move(facet).Painted(mason.WallColour() * mason.random.Range(0.6f, 0.82f)));
+}
+
+void AddStone(Mason& mason, Vector3 radii, Vector3 place, Colour colour) {
+  const Rotation turned = Rotation::Euler(mason.random.Range(-12, 12), mason.random.Range(0, 360), 0);
+  mason.solids.push_back(
+      Solid::Ball(radii, false).Placed(Matrix::Placed(place, turned)).Painted(colour).Facing(engine::up));
+}
+
+void AddRubble(Mason& mason, Vector3 middle) {
+  for (int i = mason.random.Next(4); i > 0; --i) {
+    const float radius = mason.random.Range(0.16f, 0.42f);
+    const Vector3 aside{mason.random.Range(-1, 1), 0, mason.random.Range(-1, 1)};
+    AddStone(mason, {radius, radius * 0.8f, radius * 1.2f}, middle + aside, mason.WallColour() * 0.9f);
+  }
+}
+
+// Broken slabs that nobody has laid.
+void AddSlabs(Mason& mason, Vector3 middle) {
+  for (int i = mason.random.Next(3); i > 0; --i) {
+    const Vector3 size{mason.random.Range(0.7f, 1.3f), 0.24f, mason.random.Range(0.5f, 0.9f)};
+    const Rotation turned =
+        Rotation::Euler(mason.random.Range(-9, 9), mason.random.Range(0, 360), mason.random.Range(-9, 9));
+    const Vector3 place = middle + Vector3{mason.random.Range(-0.7f, 0.7f), 0.06f, mason.random.Range(-0.7f, 0.7f)};
+    mason.solids.push_back(
+        Solid::Box(size, 0).Placed(Matrix::Placed(place, turned)).Painted(mason.WallColour() * 0.9f));
+  }
+}
+
+// Roots creep apart from one place, each piece thinner than the last, and moss grows between them.
+void AddRoots(Mason& mason, Vector3 middle) {
+  if (mason.random.Next(2) == 0) {
+    AddStone(mason, {mason.random.Range(0.4f, 0.8f), 0.16f, 0.4f}, middle, Colour::FromHex("#4C6B42"));
+    return;
+  }
+  for (int root = mason.random.Next(2, 5); root > 0; --root) {
+    float yaw = mason.random.Range(0, 360), thickness = 0.17f;
+    Vector3 place = middle;
+    for (int piece = 0; piece < 3; ++piece) {
+      constexpr float length = 0.45f, sinking = 8;
+      const Rotation turned = Rotation::Euler(90 + sinking, yaw, 0);
+      const Vector3 way = turned * engine::up * length;
+      mason.solids.push_back(Solid::Cylinder(thickness, thickness * 0.65f, length * 1.15f, 5)
+                                 .Placed(Matrix::Placed(place + way / 2, turned))
+                                 .Painted(Colour::FromHex("#57503A"))
+                                 .Facing(engine::up));
+      place += way;
+      yaw += mason.random.Range(-45, 45);
+      thickness *= 0.65f;
+    }
+  }
+}
+
+void AddSnow(Mason& mason, Vector3 middle) {
+  for (int i = mason.random.Next(3); i > 0; --i) {
+    const float radius = mason.random.Range(0.4f, 0.8f);
+    const Vector3 aside{mason.random.Range(-0.7f, 0.7f), -0.05f, mason.random.Range(-0.7f, 0.7f)};
+    mason.solids.push_back(Solid::Ball({radius, 0.3f, radius * 0.8f})
+                               .Placed(Matrix::Placed(middle + aside, {}))
+                               .Painted(Colour::FromHex("#86A6CA"))
+                               .Facing(engine::up));
+  }
+}
+
+void AddLitter(Mason& mason, config::LevelClass theme, Vector3 middle) {
+  using enum config::LevelClass;
+  if (theme == Catacomb) return AddSlabs(mason, middle);
+  if (theme == Sewers) return AddRoots(mason, middle);
+  if (theme == IceCave) return AddSnow(mason, middle);
+  AddRubble(mason, middle);
+}
+
 // The steps are as high as the ground is for whoever walks there: steep at first, then a broad last tread.
 constexpr struct {
   float begin, height;
@@ -184,21 +262,16 @@ Mesh Stonework::Rock() const {
   return engine::MeshOf(piece.solids, wallShading);
 }
 
-Mesh Stonework::Boulder(int variant) const {
+Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant) const {
   Mason piece(colours, variant);
-  const auto add = [&piece](Vector3 radii, Vector3 place) {
-    const Rotation turned = Rotation::Euler(piece.random.Range(-8, 8), piece.random.Range(0, 360), 0);
-    piece.solids.push_back(Solid::Ball(radii, false)
-                               .Placed(Matrix::Placed(place, turned))
-                               .Painted(piece.colours.rock * piece.random.Range(1.1f, 1.5f))
-                               .Facing(engine::up));
-  };
-  add({piece.random.Range(0.75f, 1.25f), piece.random.Range(0.3f, 0.55f), piece.random.Range(0.6f, 0.9f)}, {0, 4, 0});
-  for (float side : {-1.0f, 1.0f}) {
-    const float radius = piece.random.Range(0.2f, 0.45f);
-    add({radius, radius * 0.6f, radius}, {side * piece.random.Range(0.7f, 1), 4, piece.random.Range(-1, 1)});
+  for (size_t corner : {0, 1, 3, 4}) {
+    const Vector3 a = relief[corner], b = relief[corner + 3], c = relief[corner + 4], d = relief[corner + 1];
+    const bool turned = piece.random.Next(2) == 0;
+    AddFacet(piece, turned ? std::array{a, b, c} : std::array{a, b, d});
+    AddFacet(piece, turned ? std::array{a, c, d} : std::array{b, c, d});
   }
-  return engine::MeshOf(piece.solids, wallShading);
+  AddLitter(piece, theme, relief[4]);
+  return engine::MeshOf(piece.solids, topShading);
 }
 
 Mesh Stonework::Floor(int variant) const {

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <span>
 
 #include "engine/core/Colour.h"
 #include "engine/render/Mesh.h"
@@ -23,14 +24,16 @@ class Stonework {
  public:
   static constexpr int Variants = 6;
 
-  explicit Stonework(config::LevelClass theme) : colours(PaletteOf(theme)) {}
+  explicit Stonework(config::LevelClass theme) : theme(theme), colours(PaletteOf(theme)) {}
 
   // Of a wall cell. Straight: a face towards +z. Inner: faces towards -x and +z. Outer: the corner of a room, which
   // shows nothing but its top.
   engine::Mesh Wall(BarrierType type, int variant) const;
-  engine::Mesh Rock() const;                // a wall cell without a piece: only its top
-  engine::Mesh Facing(int variant) const;   // a face towards +z without a top, for further open sides
-  engine::Mesh Boulder(int variant) const;  // raw rock that lies on the top of a wall cell
+  engine::Mesh Rock() const;               // a wall cell without a piece: only its top
+  engine::Mesh Facing(int variant) const;  // a face towards +z without a top, for further open sides
+  // Raw rock on the top of a wall cell, and what lies there in such a location. Nine points, row by row towards +z, say
+  // how it rises from the edges of the cell.
+  engine::Mesh Top(std::span<const engine::Vector3, 9> relief, int variant) const;
 
   engine::Mesh Floor(int variant) const;  // the slabs of a floor cell
   // What one sees between the slabs, lying as deep as it must below a floor at y = 0.
@@ -43,6 +46,7 @@ class Stonework {
   engine::Mesh Cliff(BarrierType type, int variant) const;
 
  private:
+  config::LevelClass theme;
   const StonePalette& colours;
 };
 

@@ -36,6 +36,15 @@ TEST(NavMesh, LeadsRoundTheCorner) {
   EXPECT_NEAR(mesh.FirstExit({2, 0, 2}, {2, 0, 10})->z, 3.2f, 0.15f);
 }
 
+TEST(NavMesh, LeadsOutOfTheWall) {
+  engine::Ground ground;
+  AddFloor(ground, 0, 0, 12, 4);
+  std::vector<Vector3> corners;
+  Bake(ground).FindPath({2, 0, -5}, {10, 0, 2}, corners);
+  ASSERT_FALSE(corners.empty());
+  EXPECT_EQ(corners.back(), Vector3(10, 0, 2));
+}
+
 TEST(NavMesh, HeightsPartFloorsButLieFlatAfterwards) {
   engine::Ground ground;
   AddFloor(ground, 0, 0, 6, 6);

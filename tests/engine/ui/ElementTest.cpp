@@ -11,6 +11,18 @@ using engine::Rect;
 using engine::Vector2;
 using engine::Vector3;
 
+namespace {
+
+// A text that counts how often a layout asks for its size.
+struct Sign : Element {
+  Vector2 ContentSize() const override { return ++asked, content; }
+  void SetContent(Vector2 value) { Change(content, value); }
+  Vector2 content{40, 20};
+  mutable int asked = 0;
+};
+
+}  // namespace
+
 TEST(Element, KnowsItsPlaceBeforeTheFirstFrameAndWhileInactive) {
   TestInterface ui;
   Element& panel = ui.AddElement("panel");
@@ -30,6 +42,22 @@ TEST(Element, KnowsItsPlaceBeforeTheFirstFrameAndWhileInactive) {
   engine::Screen::Resize({2560, 1440});
   EXPECT_EQ(corner.Corners()[2], (Vector3{2460, 720, 0})) << "positions are pixels";
   EXPECT_EQ(corner.Local().Size(), (Vector2{20, 10})) << "sizes are not";
+}
+
+TEST(Element, HasRoomForEveryScreenInAnyWindow) {
+  TestInterface ui;
+  const std::pair<Vector2, Vector2> cases[] = {// pixels of the window, units of its canvas
+                                               {{2560, 1440}, {1280, 720}},
+                                               {{1920, 720}, {1920, 720}},
+                                               {{960, 720}, {1280, 960}}};
+  for (const auto& [pixels, units] : cases) {
+    engine::Screen::Resize(pixels);
+    EXPECT_EQ(ui.canvas->Area().Size(), units);
+    engine::Painter painter;
+    painter.Start(pixels);
+    EXPECT_EQ(painter.Size(), units);
+  }
+  engine::Screen::Resize({1280, 720});
 }
 
 TEST(Element, TakesOverWhereItsObjectWasMoved) {
@@ -79,4 +107,46 @@ TEST(Layout, SharesARowAmongActiveChildren) {
   layout.SetEnabled(false);
   cells[0]->Owner().SetActive(true);
   EXPECT_EQ(leftEdges()[1], -150);
+}
+
+TEST(Layout, IsDoneAgainOnlyWhereSomethingHasChanged) {
+  TestInterface ui;
+  Element& outer = ui.AddElement("outer");
+  outer.SetSize({300, 50});
+  outer.Owner().Add<engine::Row>();
+  Element& inner = ui.AddElement("inner", &outer);
+  inner.Owner().Add<engine::Row>();
+  Sign& sign = ui.AddElement<Sign>("sign", &inner);
+  Element& last = ui.AddElement("last", &outer);
+  last.SetSize({60, 20});
+  const auto lastEdge = [&] {
+    ui.Frames(3);
+    return last.LocalIn(outer).x;
+  };
+  EXPECT_EQ(lastEdge(), -10);
+  const int asked = sign.asked;
+  ui.Frames(10);
+  EXPECT_EQ(sign.asked, asked) << "nothing has changed";
+
+  sign.SetContent({100, 20});
+  EXPECT_EQ(lastEdge(), 20) << "the row above follows what stands in a row within it";
+  last.Owner().SetLocalPosition({7, 7, 0});
+  EXPECT_EQ(lastEdge(), 20) << "what was moved by hand is put back";
+  last.Owner().SetSiblingIndex(0);
+  EXPECT_EQ(lastEdge(), -80);
+  sign.Owner().SetActive(false);
+  sign.SetContent({200, 20});
+  EXPECT_EQ(lastEdge(), -80) << "an empty row keeps its size";
+  sign.Owner().SetActive(true);
+  EXPECT_EQ(lastEdge(), -130) << "what changed in hiding counts once it is seen";
+
+  outer.SetAnchorMin({0, 0.5f});
+  outer.SetAnchorMax({1, 0.5f});
+  outer.SetSize({0, 50});
+  EXPECT_EQ(lastEdge(), -130);
+  EXPECT_EQ(outer.Local().width, 1280);
+  engine::Screen::Resize({1680, 720});
+  EXPECT_EQ(lastEdge(), -130);
+  EXPECT_EQ(last.Corners()[0].x, 710) << "it stays in the middle of a wider screen";
+  engine::Screen::Resize({1280, 720});
 }

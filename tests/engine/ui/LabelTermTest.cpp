@@ -12,7 +12,7 @@ TEST(LabelTerm, WritesItsLabelButNotOverTheTextOfCode) {
   title.SetActive(false);
   engine::Label& label = title.Add<engine::Label>();
   engine::LabelTerm& term = title.Add<engine::LabelTerm>();
-  term.Class().FindField("term")->Read(term, "no such term {LEVEL}");
+  term.SetTerm("no such term {LEVEL}");
   term.Class().FindField("parameters")->Read(term, "LEVEL");
 
   label.SetText("by code");

@@ -1,8 +1,10 @@
+#include "engine/render/ModelView.h"
 #include "engine/scene/ComponentClass.h"
 #include "game/combat/flight/PlacedArea.h"
 #include "game/creatures/monsters/OrdinaryMonster.h"
 #include "game/creatures/monsters/RangedMonster.h"
 #include "game/creatures/monsters/ZergMonster.h"
+#include "game/presentation/effects/ParticlesManager.h"
 #include "tests/support/FightingRoom.h"
 
 using creatures::BaseMonster;
@@ -131,18 +133,26 @@ TEST_F(Monsters, BurstOrLieAndSinkOnceTheyAreDead) {
     BaseMonster& monster = Put({8, 0});
     engine::ComponentClass::Of<BaseMonster>().FindField("type")->Read(monster, "Heavy");
     monster.IsBoss = isBoss;
-    bool hasGone = false;
-    const auto gone = monster.OnDeathAnimationEnded.Connect([&] { hasGone = true; });
     Hit(monster, 1000);
     EXPECT_TRUE(room.OrdinaryMonsters.empty());
     Seconds(1.4);
     EXPECT_EQ(monster.Position().y, 0);
     Seconds(1.5);
-    EXPECT_FALSE(hasGone);
+    EXPECT_FALSE(monster.WasKilled());
     Seconds(0.2);
-    EXPECT_TRUE(hasGone);
+    EXPECT_TRUE(monster.WasKilled());
     EXPECT_NEAR(monster.Position().y, isBoss ? 0 : -1.05f, 0.03f);
   }
+}
+
+TEST_F(Monsters, LeaveTheirPoolWithoutTheColoursOfAnElite) {
+  BaseMonster& monster = Put({4, 0});
+  monster.SetParameters(std::make_shared<combat::Creature>());
+  const auto& body = monster.Owner().Add<engine::ModelView>();
+  game.ParticlesManager().AddMaterialOnCreature(monster.Owner(), {engine::colours::white, 1, 2}, 1);
+  EXPECT_EQ(body.tint.a, 1);
+  monster.OnPutToPool();
+  EXPECT_EQ(body.tint.a, 0);
 }
 
 TEST_F(Monsters, KeepTheirOwnAurasAroundThem) {

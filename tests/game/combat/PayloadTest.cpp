@@ -81,6 +81,25 @@ TEST_F(Payloads, EndAtTheWallWhenTheirTargetIsGone) {
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
+TEST_F(Payloads, ThatHaveMissedHurtNobodyAndEndAtAWall) {
+  hero.SetCurrentRoom(&AddRoom(std::vector<std::string>(6, "0000#0")));  // its wall stands from 3 to 6
+  Monster& target = Add({2, 0});
+  payloads.LaunchPayload(Roll({.DurationType = DurationTypes::SingleHitProjectile,
+                               .Area = Circle(0.5f),
+                               .Speed = 15,
+                               .MovementType = combat::PayloadMovementType::StraightForward}),
+                         &target);
+  Fly(4);
+  target.Owner().SetPosition({2, 0, 3});
+  Fly(6);
+  target.Owner().SetPosition({2, 0, 0});
+  Fly(1);
+  EXPECT_EQ(payloads.Count(), 1u);
+  Fly(3);
+  EXPECT_EQ(payloads.Count(), 0u);
+  EXPECT_EQ(Hurt(target), 0);
+}
+
 TEST_F(Payloads, GoOnToEnemiesNearBy) {
   Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0}), &aside = Add({-6, 0});
   payloads.LaunchPayload(Roll({.DurationType = DurationTypes::SingleHitProjectile,
@@ -116,6 +135,22 @@ TEST_F(Payloads, OfAnAuraHitAtEachTickUntilItEnds) {
   Fly(100);
   EXPECT_EQ(Hurt(inside), 30);
   EXPECT_EQ(payloads.Count(), 0u);
+}
+
+TEST_F(Payloads, OfAnAuraFollowTheirBearerIntoTheNextRoom) {
+  world::Room& next = AddRoom(std::vector<std::string>(6, "000000"));
+  next.Place(next.File().Rotations[1], {18, 0}, 0);
+  payloads.LaunchPayload(
+      Roll({.DurationType = DurationTypes::Constant, .Duration = 2, .Tick = 0.4f, .Area = Circle(2)}), &hero);
+  Fly(10);
+
+  Monster& beyond = Add({13, 1});
+  beyond.SetCurrentRoom(&next);
+  next.OrdinaryMonsters.push_back(beyond);
+  hero.Owner().SetPosition({12, 0, 0});
+  hero.SetCurrentRoom(&next);
+  Fly(24);
+  EXPECT_EQ(Hurt(beyond), 10);
 }
 
 TEST_F(Payloads, EndWithTheExecutionThatKeepsThemUp) {

@@ -107,6 +107,17 @@ TEST_F(Attacking, ASkillCoolsDownFromItsEndAlsoWhenItWasCut) {
   EXPECT_TRUE(state.IsAvailable());
 }
 
+TEST_F(Attacking, ABodyFromThePoolForgetsWhatItWasAt) {
+  Monster& monster = Add({3, 0});
+  const auto skill = GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});
+  monster.Attacker().SetPreparedSkill(skill);
+  monster.Send(events::Attack);
+  monster.Attacker().SetPreparedSkill(skill);
+  monster.OnGetFromPool();
+  EXPECT_EQ(monster.Attacker().CurrentSkill(), nullptr);
+  EXPECT_EQ(monster.Attacker().FindPreparedSkill(), nullptr);
+}
+
 TEST_F(Attacking, ASkillThatItLacksIsNotPrepared) {
   Monster& monster = Add({3, 0});
   ExpectLog("Active skill not found. Creature: Monster Skill name: unknown");
@@ -139,6 +150,17 @@ TEST_F(Attacking, ALeapRisesAndLands) {
   Seconds(0.6);
   EXPECT_EQ(monster.Position().y, 0);
   EXPECT_NEAR(engine::Distance(monster.Position2D(), {-3, 0}), 4, 0.1f);
+}
+
+TEST_F(Attacking, WhoDiesInALeapComesDown) {
+  Monster& monster = Add({-3, 0});
+  AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};
+  monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("leap", {leap})};
+  monster.Send(events::Attack);
+  Seconds(0.5);
+  monster.Die();
+  Seconds(0.4);
+  EXPECT_EQ(monster.Position().y, 0);
 }
 
 // Combos

@@ -71,6 +71,23 @@ TEST_F(Controller, LeapsWithoutAClipOfItsOwn) {
   EXPECT_EQ(animator.State(), "base.land");
 }
 
+TEST_F(Controller, StunnedItStopsWhateverItIsAt) {
+  Seconds(1);
+  combat::Attack blow, leap;
+  blow.Parts = {Hit(1)};
+  leap.Threshold = -1;
+  for (const combat::Attack* attack : {&blow, &leap}) {
+    controller.Attack(*attack, 1);
+    Frames();
+    controller.SetIsStunned(true);
+    Frames();
+    EXPECT_EQ(animator.State(), "base.stun");
+    controller.SetIsStunned(false);
+    Frames();
+    EXPECT_EQ(animator.State(), "base.idle");
+  }
+}
+
 TEST_F(Controller, TellsWhenTheBodyHasComeUp) {
   double end = 0;
   controller.Spawn([&] { end = engine::Time::Now(); });

@@ -6,5 +6,6 @@
 // The real game, played without a display.
 class Journey : public testing::Test, protected PlayedGame {
  protected:
-  explicit Journey(const app::StartOptions& start = {}) : PlayedGame({.offscreen = true, .seed = 1, .start = start}) {}
+  explicit Journey(const app::StartOptions& start = {.dungeon = 1})
+      : PlayedGame({.offscreen = true, .seed = 1, .start = start}) {}
 };

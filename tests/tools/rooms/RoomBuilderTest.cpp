@@ -122,6 +122,8 @@ TEST_F(RoomBuilder, RefusesRoomsThatPlayBadly) {
       {"##00##\n##00##\n######\n#0000#\n######\n" + end, "hall.txt:4:2: expected a way to here"},
       {"##00##\n#0000#\n##00##\n" + end,
        "hall.txt:1: expected a straight room to be 8 cells wide and at least as long"},
+      {open + "##0000##\n#000000#\n##0000##\n##0000##\n#000000#\n##0000##\n" + open + end + pack + "items Chest 1:4\n",
+       "hall.txt:4:1: expected a way to what can be used here"},
   };
   for (const auto& c : cases) EXPECT_EQ(FaultOf(c.drawing), c.fault);
 }

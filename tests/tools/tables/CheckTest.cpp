@@ -35,12 +35,17 @@ const Case cases[] = {
     {"FortuneWheelParameters needs a row", [](auto& t) { t.FortuneWheelParameters->clear(); }},
     {"LinkedMods Life is there twice", [](auto& t) { t.LinkedMods->push_back(t.LinkedMods->at(8)); }},
     {"The game refuses them: ", [](auto& t) { t.Gems->push_back(t.Gems->back()); }},
+    {"MonsterParameters boss_tallow 1: LifeMultiplier is 0, not above 0",
+     [](auto& t) { t.MonsterParameters->at(23).LifeMultiplier = 0; }},
+    {"SocketingPrice 2: UnlockSoftPrice is -5, not above 0",
+     [](auto& t) { t.SocketingPrice->at(1).UnlockSoftPrice = -5; }},
     {"Leveling 20: Total begins at 0 and rises", [](auto& t) { t.Leveling->at(19).Total = 5; }},
     {"MonsterBaseParameters: 5 rows for level 60", [](auto& t) { t.MonsterBaseParameters->pop_back(); }},
     {"dungeon_800: there are no monsters of level 61", [](auto& t) { t.Dungeons->back().Level = 61; }},
 
     {"BossID \"boss_mallow\" is not in", [](auto& t) { t.Dungeons->at(1).BossID = "boss_mallow"; }},
-    {"No text for gear_dwarf_hat", [](auto& t) { t.EquipmentTiers->front().NameKey = "gear_dwarf_hat"; }},
+    {"EquipmentTiers: NameKey \"gear_dwarf_hat\": there is no text gear_dwarf_hat",
+     [](auto& t) { t.EquipmentTiers->front().NameKey = "gear_dwarf_hat"; }},
     {"dungeon_002: none of its monsters is Zerg", [](auto& t) { t.Dungeons->at(1).Monsters1 = "None"; }},
     {"rat_zerg: never appears", [](auto& t) { t.MonsterParameters->at(7).Class = MonsterClass::Spider; }},
     {"Boss boss_tallow: its class is Special",
@@ -117,6 +122,22 @@ TEST(Tables, TellWhatTheGameWouldStumbleOver) {
     broken.breakIt(tables);
     EXPECT_THAT(tables::Check(tables, GameTexts()), Contains(HasSubstr(broken.fault)));
   }
+}
+
+TEST(Tables, NameFilesAndSoundsThatExist) {
+  const auto faultsOf = [](const StuffStorageData& tables) {
+    tables::Faults faults;
+    tables::CheckFiles(tables::PlainTables(tables), engine::ContentFolder(), faults);
+    return faults.Texts();
+  };
+  EXPECT_THAT(faultsOf(GameTables()), testing::IsEmpty());
+
+  StuffStorageData tables = GameTables();
+  tables.PlayerSkillGroups->front().UIID = "dwarf_ice_1";
+  tables.MonsterSkillGroups->front().SfxID = "ice";
+  EXPECT_THAT(faultsOf(tables),
+              testing::ElementsAre(HasSubstr("UIID \"dwarf_ice_1\": there is no icons/dwarf_ice_1.svg"),
+                                   HasSubstr("MonsterSkillGroups: SfxID \"ice\"")));
 }
 
 TEST(Tables, KeepWhatSavesRemember) {

@@ -3,7 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 
 namespace ui {
 

@@ -6,7 +6,7 @@
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 
 namespace ui {
 

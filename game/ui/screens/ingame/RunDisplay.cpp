@@ -14,7 +14,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/model/account/Data2.h"
+#include "game/model/account/Data.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 

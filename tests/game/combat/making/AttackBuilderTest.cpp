@@ -66,6 +66,17 @@ TEST(AttackBuilder, TheSpeedOfACastDividesTheRestTwice) {
   }
 }
 
+TEST(AttackBuilder, KnowsEveryEffectThatTablesCanName) {
+  for (const auto& [name, type] : engine::Members<SkillEffectType>()) {
+    const PlayerSkillEffectGroup group{.Type = type};
+    const PlayerSkillEffectLevel level;
+    if (type == SkillEffectType::StunImmunity)
+      EXPECT_THROW(combat::BuildEffects({{group, level}}), std::runtime_error);
+    else
+      EXPECT_EQ(combat::BuildEffects({{group, level}}).size(), 1u) << name;
+  }
+}
+
 TEST(AttackStuff, AStunThatComesWithAPushBecomesPartOfIt) {
   const StuffTables stuff =
       WithSkill({{.SkillGroupID = "slam", .SkillLevel = 1, .CastSpeed = 1}},

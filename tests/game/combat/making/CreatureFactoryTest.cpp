@@ -7,6 +7,7 @@
 #include "game/model/account/Character.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
 
 using combat::CreatureFactory;
 using config::ParameterEnum;
@@ -14,7 +15,8 @@ using config::ParameterEnum;
 TEST(CreatureFactory, MakesEveryHeroWithAttacksAndSkills) {
   const CreatureFactory factory(GameTables());
   for (const char* id : {"dwarf_male", "drow_female"}) {
-    model::Character hero(GameTables(), id, "Tester", {});
+    Surroundings around(GameTables());
+    model::Character hero(around, id, "Tester", {});
     for (const auto& [skill, group] : GameTables().PlayerAttacks.SkillGroups) {
       if (group.PlayerClass == hero.Class) hero.Skills.push_back(std::make_shared<model::Skill>(skill, 25));
     }

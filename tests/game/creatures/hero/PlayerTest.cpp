@@ -83,21 +83,27 @@ TEST_F(Heros, ASkillDoesNotWaitForTheEndOfABlow) {
   EXPECT_EQ(Doing(), "forge");
 }
 
-TEST_F(Heros, KeepsABossAtArmsLength) {
+// Whatever his own reach is, he strikes from there.
+TEST_F(Heros, KeepsOffABossByItsSize) {
   GiveBlow(2);
   Monster& boss = Add({1, 0});
   const auto distance = [&] { return engine::Distance(player.Position(), boss.Position()); };
   Seconds(1);
   EXPECT_NEAR(distance(), 1, 0.01f);
   boss.IsBoss = true;
-  Seconds(1);
-  EXPECT_NEAR(distance(), 1.5f, 0.05f);
+  for (float scale : {1.5f, 2.5f}) {
+    boss.Owner().SetScale(scale);
+    Seconds(2);
+    EXPECT_NEAR(distance(), boss.KeptDistance(), 0.11f);
+    EXPECT_EQ(Doing(), "swing");
+  }
 }
 
 TEST_F(Heros, RisesWithFullLifeAndAllSkills) {
   GiveSkill({Hit(1, 2)});
   player.Attacker().SkillStates[0].CooldownStartedTime = engine::Time::Now();
   player.ChangeHealth(-60);
+  player.Attacker().SetPreparedSkill(player.Attacker().SkillStates[0].Skill);
   player.Resurrect();
   EXPECT_EQ(player.Health().CurrentHp(), 100);
   EXPECT_TRUE(player.Attacker().SkillStates[0].IsAvailable());

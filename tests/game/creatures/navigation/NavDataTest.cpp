@@ -127,6 +127,15 @@ TEST_F(NavDataTest, AFallenBodyKeepsItsPlaceForAWhile) {
   EXPECT_EQ(&Walker(CreatureAgentType::CommonMob, {3, 2}), &agent) << "it serves again";
 }
 
+TEST_F(NavDataTest, NobodyRunsAfterWhoIsGone) {
+  DynamicAgent& hero = Walker(CreatureAgentType::Player, {2, 2});
+  DynamicAgent& troll = Walker(CreatureAgentType::CommonMob, {6, 2});
+  hero.MoveTo(&troll, 4);
+  nav.ReleaseAgentDelayed(troll);
+  Walk({&hero}, 3);
+  EXPECT_TRUE(nav.Mesh().Contains(hero.LocalPosition3D)) << hero.LocalPosition().x << " " << hero.LocalPosition().y;
+}
+
 TEST_F(NavDataTest, OnlyTheHeroStaysWhenTheRoomIsLeft) {
   Walker(CreatureAgentType::Player, {2, 2});
   Walker(CreatureAgentType::Zerg, {4, 2});

@@ -5,6 +5,7 @@
 #include "game/combat/making/CreatureFactory.h"
 #include "game/model/account/Character.h"
 #include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
 #include "tools/tables/EqualHero.h"
 #include "tools/tables/Tables.h"
 
@@ -15,7 +16,8 @@ TEST(TypicalHero, IsAsStrongAsTheTablesExpect) {
   const combat::CreatureFactory factory(GameTables());
   for (const char* id : {"dwarf_male", "drow_female"}) {
     for (int level = 9; level < 14; ++level) {
-      model::Character hero(GameTables(), id, "Tester", {});
+      Surroundings around(GameTables());
+      model::Character hero(around, id, "Tester", {});
       MakeTypicalHero(hero, level, GameTables());
       ASSERT_EQ(hero.Level(), level);
 

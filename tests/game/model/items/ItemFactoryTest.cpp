@@ -3,8 +3,10 @@
 #include "engine/core/Random.h"
 #include "game/config/StuffManager.h"
 #include "game/model/account/Character.h"
+#include "game/model/items/Workshop.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
 
 using config::GearTypeEnum;
 using config::RarityEnum;
@@ -78,11 +80,12 @@ TEST(ItemFactory, DropsRaritiesAsOftenAsTheirTableSays) {
 }
 
 TEST(Character, SellsGearThatHeCannotCarry) {
-  model::Character hero(GameTables(), "dwarf_male", "Tester", {});
-  engine::Random random(1);
+  Surroundings around(GameTables());
+  model::Character hero(around, "dwarf_male", "Tester", {});
   const auto find = [&] {
-    hero.Inventory.TryToPut(
-        ItemFactory(GameTables()).GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 20, dwarf, random));
+    const ItemFactory items(GameTables());
+    const auto ring = items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 20, dwarf, around.random);
+    model::Workshop(hero).TryToPut(ring, model::AutoOperationLootSetting::ActionType::None, "loot");
   };
   for (int i = 0; i < 30; ++i) find();
   EXPECT_EQ(hero.Soft, 0);
@@ -92,7 +95,8 @@ TEST(Character, SellsGearThatHeCannotCarry) {
 }
 
 TEST(Character, RisesByExperienceThatNeverFalls) {
-  model::Character hero(GameTables(), "drow_female", "Tester", {});
+  Surroundings around(GameTables());
+  model::Character hero(around, "drow_female", "Tester", {});
   const auto begin = [](int level) { return static_cast<int>(GameTables().LevelingExperience.At(level)); };
   hero.AddExperience(begin(4));
   EXPECT_EQ(hero.Level(), 4);
@@ -105,7 +109,8 @@ TEST(Character, RisesByExperienceThatNeverFalls) {
 }
 
 TEST(Character, ASkillHasOneButtonAndAButtonOneSkill) {
-  model::Character hero(GameTables(), "dwarf_male", "Tester", {"dwarf_fire_1", "dwarf_air_1"});
+  Surroundings around(GameTables());
+  model::Character hero(around, "dwarf_male", "Tester", {"dwarf_fire_1", "dwarf_air_1"});
   hero.EquipSkill("dwarf_fire_1", 1);
   EXPECT_EQ(hero.EquipSkills[0].Value(), nullptr);
   EXPECT_EQ(hero.EquipSkills[1].Value()->Id, "dwarf_fire_1");

@@ -2,9 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "game/model/save/PlayerPrefsWrapper.h"
-#include "tests/support/TestWorld.h"
-
 using namespace model::save;
 using engine::FromJson;
 using engine::ToJson;
@@ -48,14 +45,4 @@ TEST(Save, OfANewAccountHasNoHeroes) {
                            R"("upd":"0001-01-01T00:00:00")", R"("purchases":null)"})
     EXPECT_NE(text.find(part), std::string::npos) << part << " in " << text;
   EXPECT_EQ(ToJson(FromJson<LocalPlayerSave>(text)), text);
-}
-
-TEST(Save, StandsInTheSettings) {
-  TestWorld world;
-  using Prefs = model::PlayerPrefsWrapper;
-  EXPECT_EQ(Prefs::LocalPlayerSave.Get(), nullptr);
-  auto local = std::make_shared<LocalPlayerSave>();
-  local->Save.Characters.push_back({.Name = "Brunhild"});
-  Prefs::LocalPlayerSave.Set(local);
-  EXPECT_EQ(Prefs::LocalPlayerSave.Get()->Save.Characters.at(0).Name, "Brunhild");
 }

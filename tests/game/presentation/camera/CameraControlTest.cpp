@@ -127,6 +127,19 @@ TEST(CameraControl, KeepsWallsOpenBeforeANearEnemy) {
   EXPECT_EQ(sight.view.toSecondFocus, Vector3{});
 }
 
+TEST(CameraControl, KnowsWhoIsSeenFromHeadToFoot) {
+  Sight sight;
+  const Vector3 ahead = engine::Normalized(Vector3{1, 0, 1}), right = engine::Normalized(Vector3{1, 0, -1});
+  const struct {
+    const char* why;
+    Vector3 place;
+    bool seen;
+  } cases[] = {{"beside the hero", right * 6, true}, {"beyond the right edge", right * 10, false},
+               {"behind him", ahead * 3, true},      {"his head is above the picture", ahead * 6, false},
+               {"before him", ahead * -2, true},     {"below the picture", ahead * -5, false}};
+  for (auto& [why, place, seen] : cases) EXPECT_EQ(sight.camera.Shows(place, 2), seen) << why;
+}
+
 TEST(CameraControl, ShakesAndCalmsDown) {
   Sight sight;
   const float height = sight.view.Owner().Position().y;

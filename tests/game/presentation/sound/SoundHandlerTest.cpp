@@ -7,7 +7,6 @@
 #include "engine/core/TextLine.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Settings.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/presentation/sound/AudioMixerController.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"

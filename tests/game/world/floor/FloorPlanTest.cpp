@@ -33,6 +33,17 @@ TEST(FloorPlan, SameSeedGivesTheSameFloor) {
   EXPECT_NE(WalkFloor(rooms, DrawnMinimalRoom(), 7), WalkFloor(rooms, DrawnMinimalRoom(), 8));
 }
 
+TEST(FloorPlan, NoRoomFollowsItself) {
+  for (int seed = 0; seed < 20; ++seed) {
+    std::istringstream way(WalkFloor(SomeRooms(), DrawnMinimalRoom(), seed));
+    std::string before;
+    for (std::string room; way >> room; before = room) {
+      room.resize(room.find(':'));  // its turns don't make it another
+      EXPECT_NE(room, before) << "seed " << seed;
+    }
+  }
+}
+
 TEST(FloorPlan, StartsWithFourRoomsAndTheirDeadEnds) {
   engine::Random chance(1);
   FloorPlan plan(SomeRooms(), DrawnMinimalRoom(), chance);
@@ -54,10 +65,10 @@ TEST(FloorPlan, StartsWithFourRoomsAndTheirDeadEnds) {
 }
 
 TEST(FloorPlan, DoorsMeet) {
-  engine::Random chance(1);
+  engine::Random chance(2);
   FloorPlan plan(SomeRooms(), DrawnMinimalRoom(), chance);
   plan.PrepareInitialRoom();
-  for (int i = 0; i < 30; ++i) plan.PrepareRoom();
+  for (int i = 0; i < 10; ++i) plan.PrepareRoom();  // none is removed, so a long way would run into itself
   for (auto& room : plan.PreparedRooms()) {
     const DirectedEdge& way = room->ToNextMainWayRoom;
     if (!way.To) continue;

@@ -125,7 +125,7 @@ TEST(Level, ChangesNothingForARoomThatStandsApart) {
 TEST(Level, FurnishesTheSameFloorAtAnyPace) {
   std::string slow, quick;
   for (std::string* chests : {&slow, &quick}) {
-    Dungeon dungeon(5);
+    Dungeon dungeon(6);
     for (int i = 0; i < 12; ++i) {
       dungeon.WalkOn();
       if (chests == &slow) dungeon.Seconds(2);

@@ -1,0 +1,59 @@
+#pragma once
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include <fmt/format.h>
+
+#include "engine/core/Text.h"
+
+namespace engine {
+
+class Component;
+template <class Value>
+struct FieldForm;
+
+// The name of something that content ships with: a text, an icon, a sound. As a field it must exist, or be empty for
+// none. Each kind says what it is, and whether it knows a name:
+//   struct IconKind {
+//     static constexpr const char* what = "icon";
+//     static bool Knows(const std::string& name);
+//   };
+template <class Kind>
+struct KnownName : std::string {
+  using std::string::string;
+  using std::string::operator=;
+};
+
+template <class Kind>
+struct FieldForm<KnownName<Kind>> {
+  using Name = KnownName<Kind>;
+  static constexpr bool isReference = false;
+  static Name Read(const Component&, std::string_view text) {
+    const Name name(text);
+    if (!name.empty() && !Kind::Knows(name))
+      throw std::invalid_argument(fmt::format("there is no {} \"{}\"", Kind::what, text));
+    return name;
+  }
+  static std::string Write(const Name& name) { return name; }
+  static Name Copy(const Name& name) { return name; }
+};
+
+// A list is parted by ";".
+template <class Kind>
+struct FieldForm<std::vector<KnownName<Kind>>> {
+  using Names = std::vector<KnownName<Kind>>;
+  static constexpr bool isReference = false;
+  static Names Read(const Component& from, std::string_view text) {
+    Names names;
+    if (Trimmed(text).empty()) return names;
+    for (std::string_view part : Split(text, ';'))
+      names.push_back(FieldForm<KnownName<Kind>>::Read(from, Trimmed(part)));
+    return names;
+  }
+  static std::string Write(const Names& names) { return WriteText(names); }
+  static Names Copy(const Names& names) { return names; }
+};
+
+}  // namespace engine

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/scene/KnownName.h"
+
+namespace engine {
+
+// A picture of content/icons.
+struct IconKind {
+  static constexpr const char* what = "icon";
+  static bool Knows(const std::string& name);
+};
+using IconName = KnownName<IconKind>;
+
+}  // namespace engine

@@ -1,0 +1,12 @@
+#include "game/model/Context.h"
+
+#include "game/foundation/Log.h"
+
+namespace model {
+
+void Context::Lose(const std::string& thing) {
+  LOG_ERROR("The save has {}, which the tables no longer have. It is left out.", thing);
+  hasLost = true;
+}
+
+}  // namespace model

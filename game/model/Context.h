@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/core/DateTime.h"
+#include "engine/core/Random.h"
+#include "game/config/StuffTables.h"
+#include "game/online/Analytics.h"
+
+namespace model {
+
+// What heroes and their things need of the world around them. `Data` makes the game's.
+struct Context {
+  const config::StuffTables& stuff;
+  const engine::Clock& clock;
+  engine::Random& random;
+  const online::Analytics& analytics;
+
+  void Changed() { isChanged = true; }  // something that is saved
+  void Lose(const std::string& thing);  // that the tables no longer have
+
+  bool isChanged = false;
+  bool hasLost = false;  // while a save was read
+};
+
+}  // namespace model

@@ -1,0 +1,28 @@
+#pragma once
+#include <array>
+#include <vector>
+
+#include "game/config/Rarity.h"
+
+namespace model {
+
+struct Context;
+
+// What the player wants done with gear that he finds, by rarity. Special gear is always kept.
+class AutoOperationLootSetting {
+ public:
+  enum class ActionType { Sell, Recycle, None };
+
+  explicit AutoOperationLootSetting(Context& context) : context(context) { actions.fill(ActionType::None); }
+  std::vector<int> Write() const;
+  void Read(const std::vector<int>& saved);
+
+  ActionType GetSetting(config::RarityEnum rarity) const;
+  void ChangeSetting(config::RarityEnum rarity, ActionType action);
+
+ private:
+  Context& context;
+  std::array<ActionType, 4> actions;
+};
+
+}  // namespace model

@@ -1,0 +1,48 @@
+#pragma once
+#include <memory>
+
+#include "engine/data/Files.h"
+#include "game/model/Context.h"
+#include "game/model/account/Player.h"
+
+namespace online {
+struct PlayerProfile;
+}
+
+namespace model {
+
+// What lasts of the player: his account and its save. Whatever changes the account marks its context as changed; a
+// little later it is written.
+class Data {
+ public:
+  Data(const config::StuffTables& stuff, const engine::Clock& clock, engine::Random& random,
+       const online::Analytics& analytics, engine::Files files);
+  ~Data();
+
+  model::Player& Player() { return *player; }
+  model::Context& Context() { return context; }
+
+  // The start of the game looks for a save, and makes the account of it once the tables are there. A start that does
+  // neither plays with an account of its own, which is never written.
+  void LoadLocalSave();
+  void SetServerProfile(const online::PlayerProfile& profile, bool overrideLocalSave);
+  void ParseSave();
+
+  void Update();          // each frame: serves the timers, and writes now and then, without waiting for the disk
+  void ForceSave();       // on the disk when it returns
+  void ClearLocalSave();  // for another account: the old save is set aside
+
+ private:
+  void Write();
+
+  void TakeOldFile();
+
+  model::Context context;
+  const engine::Files files;
+  std::unique_ptr<model::Player> player;
+  std::unique_ptr<save::PlayerSave> localSave;  // what was found
+  bool isKept = false;
+  double nextSave = 0;
+};
+
+}  // namespace model

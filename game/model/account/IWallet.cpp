@@ -1,0 +1,18 @@
+#include "game/model/account/IWallet.h"
+
+#include <fmt/format.h>
+
+#include <stdexcept>
+
+#include "engine/core/Enumeration.h"
+
+namespace model {
+
+void IWallet::Expect(config::CurrencyEnum expected, config::CurrencyEnum currency) {
+  if (currency == expected) return;
+  throw std::invalid_argument(
+      fmt::format("Character cannot process any other currency changes aside Soft or Hard (received: {})",
+                  engine::NameOf(currency)));
+}
+
+}  // namespace model

@@ -1,0 +1,175 @@
+#include "game/model/items/SavedItems.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "game/config/StuffManager.h"
+#include "game/model/Context.h"
+#include "game/model/items/CraftStuff.h"
+#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/InventoryInfo.h"
+#include "game/model/items/ItemFactory.h"
+
+namespace model {
+
+namespace {
+
+// Gear
+
+save::Gear WriteGear(const Gear& gear) {
+  save::Gear saved{.ID = gear.ID, .Rarity = static_cast<int>(gear.Rarity())};
+  float sum = 0;
+  for (const Attribute& attribute : gear.Attributes) sum += attribute.Value;
+  if (sum <= 0) return saved;
+  saved.Attributes.resize(engine::Members<config::AttributeEnum>().size());
+  for (const Attribute& attribute : gear.Attributes)
+    saved.Attributes.at(static_cast<size_t>(attribute.Type)) = attribute.Value / sum;
+  return saved;
+}
+
+// The shares were rounded when they were written. That must not cost a point.
+std::vector<Attribute> ReadAttributes(const std::vector<float>& shares, int points) {
+  const auto count = std::ranges::count_if(shares, [](float share) { return share > 0; });
+  const double all = static_cast<double>(points) * static_cast<double>(count);
+  std::vector<Attribute> attributes;
+  for (size_t i = 0; i < shares.size(); ++i) {
+    if (shares[i] <= 0) continue;
+    const double value = std::floor(static_cast<double>(shares[i]) * all + 0.01);
+    attributes.push_back({static_cast<config::AttributeEnum>(i), static_cast<float>(value)});
+  }
+  return attributes;
+}
+
+std::shared_ptr<Gear> ReadGear(const save::Gear& saved, Context& context) {
+  const CraftStuff craft(context.stuff);
+  const auto rarity = static_cast<config::RarityEnum>(saved.Rarity);
+  auto gear = std::make_shared<Gear>();
+  gear->ID = saved.ID;
+  gear->Tier = craft.GetGearTier(saved.ID);
+  gear->Slot = craft.GetGearSlot(saved.ID);
+  gear->Implicit = craft.GetGearImplicit(saved.ID, rarity);
+  gear->SetLevel(craft.GetGearLevel(saved.ID));
+  gear->SetRarity(rarity);
+  gear->Attributes = ReadAttributes(
+      saved.Attributes, config::StuffManager(context.stuff).GetAttributeBaseValue(gear->Slot, gear->Level()));
+  return gear;
+}
+
+// Stacks
+
+template <class T>
+std::shared_ptr<T> ReadStack(std::shared_ptr<T> stack, int quantity, int rarity = 0) {
+  stack->Max = std::numeric_limits<int>::max();
+  stack->SetQuantity(quantity);
+  stack->SetRarity(static_cast<config::RarityEnum>(rarity));
+  return stack;
+}
+
+save::Gem WriteGem(const Gem& gem) {
+  return {.Attribute = static_cast<int>(gem.GemType), .Level = gem.Level(), .Stack = gem.Quantity()};
+}
+std::shared_ptr<Gem> ReadGem(const save::Gem& saved, Context& context) {
+  const auto type = static_cast<Gem::GemTypeEnum>(saved.Attribute);
+  return ReadStack(ItemFactory(context.stuff).GetGem(type, saved.Level), saved.Stack);
+}
+
+struct Reader {
+  Context& context;
+
+  std::shared_ptr<Item> operator()(const save::Gear& saved) const { return ReadGear(saved, context); }
+  std::shared_ptr<Item> operator()(const save::Gem& saved) const { return ReadGem(saved, context); }
+  std::shared_ptr<Item> operator()(const save::Resource& saved) const {
+    const auto type = static_cast<Resource::ResourceEnum>(saved.Type);
+    return ReadStack(std::make_shared<Resource>(type), saved.Stack, saved.Rarity);
+  }
+  std::shared_ptr<Item> operator()(const save::Frame& saved) const {
+    return ReadStack(std::make_shared<Frame>(static_cast<config::FrameEnum>(saved.Slot)), saved.Stack, saved.Rarity);
+  }
+  std::shared_ptr<Item> operator()(const save::Token& saved) const {
+    return ReadStack(std::make_shared<Token>(static_cast<config::TokenTypesEnum>(saved.Type)), saved.Stack);
+  }
+  std::shared_ptr<Item> operator()(const auto&) const { throw std::runtime_error("a thing of an unknown kind"); }
+};
+
+// None of what the tables refuse.
+template <class Read>
+auto OrNone(Context& context, Read read) -> decltype(read()) {
+  try {
+    auto item = read();
+    item->IsViewedByPlayer.SetValue(true);
+    return item;
+  } catch (const std::exception& error) {
+    context.Lose(fmt::format("an item ({})", error.what()));
+    return nullptr;
+  }
+}
+
+}  // namespace
+
+save::Item Write(const Item& item) {
+  if (const auto* gear = dynamic_cast<const Gear*>(&item)) return WriteGear(*gear);
+  if (const auto* gem = dynamic_cast<const Gem*>(&item)) return WriteGem(*gem);
+  const int rarity = static_cast<int>(item.Rarity());
+  if (const auto* frame = dynamic_cast<const Frame*>(&item))
+    return save::Frame{.Slot = static_cast<int>(frame->FrameType), .Rarity = rarity, .Stack = frame->Quantity()};
+  if (const auto* token = dynamic_cast<const Token*>(&item))
+    return save::Token{.Type = static_cast<int>(token->TokenType), .Stack = token->Quantity()};
+  const auto& resource = dynamic_cast<const Resource&>(item);
+  return save::Resource{
+      .Type = static_cast<int>(resource.ResourceType), .Rarity = rarity, .Stack = resource.Quantity()};
+}
+
+std::shared_ptr<Item> Read(const save::Item& saved, Context& context) {
+  return OrNone(context, [&] { return std::visit(Reader{context}, saved); });
+}
+
+// Bags
+
+std::vector<save::Item> Write(const InventoryInfo& bag) {
+  std::vector<save::Item> saved;
+  for (const auto& cell : bag.Cells()) saved.push_back(Write(*cell->Held()));
+  return saved;
+}
+
+void Read(const std::vector<save::Item>& saved, InventoryInfo& bag, Context& context) {
+  for (const save::Item& record : saved) {
+    if (const auto item = Read(record, context)) bag.Add(item);
+  }
+}
+
+// What is worn
+
+static save::Slot WriteSlot(const SlotInfo& slot) {
+  save::Slot saved{.Type = static_cast<int>(slot.SlotType), .Quality = slot.Quality};
+  if (slot.Held()) saved.Gear = WriteGear(*slot.Held());
+  for (const Socket& socket : slot.Sockets) {
+    if (!socket.WasUnlocked) continue;
+    const auto& gem = socket.SocketedStone.Value();
+    saved.Sockets.push_back({gem ? std::optional(WriteGem(*gem)) : std::nullopt});
+  }
+  return saved;
+}
+
+static void ReadSlot(const save::Slot& saved, SlotInfo& slot, Context& context) {
+  slot.Quality.SetValue(std::clamp(saved.Quality, 0, context.stuff.Qualities.MaxQualityLevel()));
+  if (saved.Gear) slot.SetHeld(OrNone(context, [&] { return ReadGear(*saved.Gear, context); }));
+  for (size_t i = 0; i < saved.Sockets.size(); ++i) {
+    Socket& socket = slot.Sockets.at(i);
+    socket.Unlock();
+    if (const auto& gem = saved.Sockets[i].Gem)
+      socket.SocketedStone.SetValue(OrNone(context, [&] { return ReadGem(*gem, context); }));
+  }
+}
+
+std::vector<save::Slot> Write(const EquipmentInfo& worn) {
+  std::vector<save::Slot> saved;
+  for (const auto& [type, slot] : worn.Cells()) saved.push_back(WriteSlot(slot));
+  return saved;
+}
+
+void Read(const std::vector<save::Slot>& saved, EquipmentInfo& worn, Context& context) {
+  for (const save::Slot& slot : saved) ReadSlot(slot, worn.At(static_cast<config::GearTypeEnum>(slot.Type)), context);
+}
+
+}  // namespace model

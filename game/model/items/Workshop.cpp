@@ -1,0 +1,280 @@
+#include "game/model/items/Workshop.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <stdexcept>
+
+#include "game/foundation/Numbers.h"
+#include "game/foundation/Weights.h"
+#include "game/model/Context.h"
+#include "game/model/account/Character.h"
+#include "game/model/items/ItemFactory.h"
+
+namespace model {
+
+using config::GearTypeEnum;
+using config::RarityEnum;
+
+Workshop::Workshop(Character& hero) : hero(hero), context(hero.Context()), craft(context.stuff) {}
+
+void Workshop::Expect(const Cost& cost, const char* missing) const {
+  const auto isThere = [&](const auto& stack) { return hero.Resources.Peek(*stack) >= stack->Quantity(); };
+  if (!std::ranges::all_of(cost.Stacks, isThere)) throw std::runtime_error(missing);
+  if (!hero.DoesHaveCurrency(cost.Soft)) throw std::runtime_error("Not enough gold.");
+}
+
+void Workshop::Pay(const Cost& cost, std::string_view reason) {
+  for (const auto& stack : cost.Stacks) hero.Spend(*stack, stack->Quantity(), reason);
+  hero.ChangeSoft(-cost.Soft, reason);
+}
+
+int Workshop::CountPayable(const Cost& cost) const {
+  int count = cost.Soft > 0 ? hero.Soft / cost.Soft : std::numeric_limits<int>::max();
+  for (const auto& stack : cost.Stacks) count = std::min(count, hero.Resources.Peek(*stack) / stack->Quantity());
+  return count;
+}
+
+static CraftStuff::Resources Times(CraftStuff::Resources cost, int count) {
+  cost.Soft = foundation::Product(cost.Soft, count);
+  for (const auto& stack : cost.Stacks) stack->SetQuantity(foundation::Product(stack->Quantity(), count));
+  return cost;
+}
+
+// Gear
+
+void Workshop::Take(const std::shared_ptr<Gear>& gear) {
+  if (!hero.Inventory.TakeByInstance(*gear)) throw std::invalid_argument("The hero does not carry this gear");
+}
+
+void Workshop::Wear(std::shared_ptr<Gear> gear) {
+  Take(gear);
+  if (const auto worn = hero.Equipment.CramItemViolently(std::move(gear))) hero.Inventory.CramItemViolently(worn);
+}
+
+void Workshop::TakeOff(GearTypeEnum slot) {
+  if (const auto worn = hero.Equipment.At(slot).PlaceItem(nullptr)) hero.Inventory.CramItemViolently(worn);
+}
+
+void Workshop::Sell(const Gear& gear) {
+  context.analytics.Moved(gear.TypeID(), -1, "item_sold");
+  hero.ChangeSoft(craft.GetSellPrice(gear), "item_sold");
+}
+
+int Workshop::SellItem(std::shared_ptr<Gear> gear) {
+  const int price = craft.GetSellPrice(*gear);
+  Take(gear);
+  Sell(*gear);
+  return price;
+}
+
+Workshop::Stacks Workshop::Recycle(const Gear& gear) {
+  context.analytics.Moved(gear.TypeID(), -1, "recycle");
+  Stacks yield = craft.GetRecycled(gear).Stacks;
+  for (const auto& stack : yield) hero.Gain(*stack, "recycle");
+  return yield;
+}
+
+Workshop::Stacks Workshop::RecycleItem(std::shared_ptr<Gear> gear) {
+  Take(gear);
+  return Recycle(*gear);
+}
+
+std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum rarity, int level) {
+  const ItemFactory items(context.stuff);
+  level = items.ClampItemLevel(level);
+  const Cost cost = craft.GetResources(slot, rarity, level);
+  Expect(cost);
+  auto gear = items.GetRandomGear(slot, rarity, level, {hero.Class, hero.Sex}, context.random);
+
+  Pay(cost, "item_craft");
+  hero.Gain(gear, "item_craft");
+  return gear;
+}
+
+void Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish,
+                        std::string_view reason) {
+  using Wish = AutoOperationLootSetting::ActionType;
+  hero.Gain(found, reason);
+  if (wish == Wish::Recycle)
+    RecycleItem(found);
+  else if (wish == Wish::Sell || hero.Inventory.FreeSpace() < 0)
+    SellItem(found);
+}
+
+// Gear that never was a thing
+
+static void ExpectNumbers(RarityEnum rarity, int level, int amount) {
+  if (level < 1) throw std::invalid_argument("Zero level parameter value");
+  if (amount < 1) throw std::invalid_argument("Zero amount parameter value");
+  if (rarity >= RarityEnum::Special) throw std::invalid_argument("Special gear always is a thing");
+}
+
+int Workshop::SellNonExistentItems(RarityEnum rarity, int level, int amount) {
+  ExpectNumbers(rarity, level, amount);
+  std::vector<int> prices;
+  for (auto [name, slot] : engine::Members<GearTypeEnum>())
+    prices.push_back(craft.GetEquipmentPriceMap(slot, level).Price);
+  foundation::Shuffle shuffled(prices, context.random);
+  for (int& price : prices) price = shuffled.Next();
+
+  double sum = 0;
+  for (int i = 0; i < amount; ++i) sum += prices[static_cast<size_t>(i) % prices.size()];
+  const double gold =
+      context.stuff.UniqueConstants.LootSellingNerf * context.stuff.ItemRaritiesPriceMultiplier.At(rarity) * sum;
+  const int price = static_cast<int>(std::min<double>(std::ceil(gold), std::numeric_limits<int>::max()));
+  hero.ChangeSoft(price, "item_sold_non_existing");
+  return price;
+}
+
+Workshop::Stacks Workshop::RecycleNonExistentItems(RarityEnum rarity, int level, int amount) {
+  ExpectNumbers(rarity, level, amount);
+  InventoryInfo merged(Item::TypeEnum::Resources, 0);
+  for (const auto& [slot, count] : ItemFactory::GetRandomGearTypeKits(amount, context.random)) {
+    for (const auto& stack : craft.GetRecycled(slot, rarity, level, count).Stacks) merged.CramItemViolently(stack);
+  }
+  Stacks yield;
+  for (const auto& cell : merged.Cells()) {
+    yield.push_back(std::static_pointer_cast<Resource>(cell->Held()));
+    hero.Gain(*yield.back(), "recycle");
+  }
+  return yield;
+}
+
+// Materials
+
+std::shared_ptr<const Resource> Workshop::UpgradeResource(const Resource& kind, RarityEnum rarity, int count) {
+  const config::ResourceTierUpgradeMap& row = craft.GetResourceUpgrade(rarity);
+  if (count < 1) throw std::invalid_argument("Zero amount parameter value");
+  const auto make = [&](RarityEnum of, int amount) {
+    auto stack = std::static_pointer_cast<Resource>(kind.GetEmptyStack());
+    stack->SetRarity(of);
+    stack->SetQuantity(amount);
+    return stack;
+  };
+  const Cost cost = Times({{make(config::Rarity::Decrease(rarity), row.Result)}, row.Price}, count);
+  Expect(cost);
+  Pay(cost, "resource_upgrade");
+  auto raised = make(rarity, count);
+  hero.Gain(*raised, "resource_upgrade");
+  return raised;
+}
+
+// Slots
+
+void Workshop::SharpSlot(GearTypeEnum type) {
+  SlotInfo& slot = hero.Equipment.At(type);
+  const Cost cost = craft.GetSharpening(slot);
+  Expect(cost, "Not enough souls.");
+  Pay(cost, "sharp_item");
+  slot.Quality.SetValue(slot.Quality + 1);
+  context.Changed();
+}
+
+void Workshop::UnlockSocketItem(GearTypeEnum type) {
+  SlotInfo& slot = hero.Equipment.At(type);
+  const Cost cost{{}, craft.SocketSlotRequiredSoft(slot)};
+  Expect(cost);
+  Pay(cost, "unlock_socket_item");
+  slot.GetFirstLockSocket()->Unlock();
+  context.Changed();
+}
+
+// The gem that was there returns to the bag.
+void Workshop::AddGemInSocket(GearTypeEnum slot, const Gem& gem, size_t socket) {
+  Socket& place = hero.Equipment.At(slot).Sockets.at(socket);
+  if (!place.WasUnlocked) throw std::invalid_argument("This socket is locked");
+  if (hero.Resources.Peek(gem) == 0) throw std::invalid_argument("The hero does not have this gem");
+  const auto set = std::static_pointer_cast<Gem>(gem.GetEmptyStack());
+  set->SetQuantity(1);
+  if (place.SocketedStone.Value()) RemoveGemFromItem(slot, socket);
+  hero.Resources.TakeStack(*set, 1);
+  place.SocketedStone.SetValue(set);
+  context.Changed();
+}
+
+std::shared_ptr<const Gem> Workshop::RemoveGemFromItem(GearTypeEnum slot, size_t socket) {
+  Socket& place = hero.Equipment.At(slot).Sockets.at(socket);
+  const auto gem = place.SocketedStone.Value();
+  if (!gem) throw std::invalid_argument("There is no gem in this socket");
+  place.SocketedStone.SetValue(nullptr);
+  hero.Resources.CramItemViolently(gem->Copy());
+  context.Changed();
+  return gem;
+}
+
+// Gems
+
+std::shared_ptr<const Gem> Workshop::Gain(Gem::GemTypeEnum type, int level, int amount, std::string_view reason) {
+  const auto gems = ItemFactory(context.stuff).GetGem(type, level);
+  gems->SetQuantity(amount);
+  hero.Gain(*gems, reason);
+  return gems;
+}
+
+float Workshop::UpgradeGemChance(Gem::GemTypeEnum type, int level) const {
+  return craft.UpgradeGemChance(type, level, hero.GetGemAttempts(type, level - 1));
+}
+
+std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level) {
+  const Cost cost = craft.GetGemUpgrade(type, level);
+  Expect(cost);
+  const auto raised = ItemFactory(context.stuff).GetGem(type, level - 1);
+  if (hero.Resources.Peek(*raised) == 0) throw std::runtime_error("Not enough resources.");
+
+  const bool succeeds = context.random.NextDouble() < UpgradeGemChance(type, level);
+  Pay(cost, "upgrade_gem");
+  if (!succeeds) {
+    hero.IncrementGemAttempts(type, level - 1);
+    return nullptr;
+  }
+  hero.ClearGemAttempts(type, level - 1);
+  if (!Gem::IsDouble(type)) hero.Spend(*raised, 1, "upgrade_gem");
+  return Gain(type, level, 1, "upgrade_gem");
+}
+
+std::shared_ptr<const Gem> Workshop::UpgradeAllGems(Gem::GemTypeEnum type, int level) {
+  if (!Gem::IsDouble(type)) throw std::invalid_argument("Single gem multiple combine not implemented");
+  const Cost cost = craft.GetGemUpgrade(type, level);
+  Expect(cost);
+  const int count = CountPayable(cost);
+  Pay(Times(cost, count), "upgrade_all_gems");
+  return Gain(type, level, count, "upgrade_all_gems");
+}
+
+static Gem::GemTypeEnum MergedWith(const Gem& gem) {
+  const Gem::GemTypeEnum result = CraftStuff::CombinationResult(gem.GemType);
+  if (gem.Level() > 1) throw std::invalid_argument("Gem is not level 1");
+  return result;
+}
+
+std::shared_ptr<const Gem> Workshop::CombineGem(const Gem& gem) {
+  const Gem::GemTypeEnum result = MergedWith(gem);
+  const Cost cost = craft.GetResourcesForCombine(gem.GemType);
+  Expect(cost);
+  Pay(cost, "combine_gems");
+  return Gain(result, 1, 1, "combine_gems");
+}
+
+std::shared_ptr<const Gem> Workshop::CombineAllGems(const Gem& gem) {
+  const Gem::GemTypeEnum result = MergedWith(gem);
+  const Cost cost = craft.GetResourcesForCombine(gem.GemType);
+  Expect(cost);
+  const int count = CountPayable(cost);
+  Pay(Times(cost, count), "combine_all_gems");
+  return Gain(result, 1, count, "combine_all_gems");
+}
+
+// Lessons
+
+void Workshop::AddResourcesToCraftItem(GearTypeEnum slot, RarityEnum rarity, int level) {
+  for (const auto& stack : craft.GetResources(slot, rarity, level).Stacks) hero.Gain(*stack, "lesson");
+}
+
+void Workshop::AddResourcesToSharpSlot(GearTypeEnum slot) {
+  const Cost cost = craft.GetSharpening(hero.Equipment.At(slot));
+  for (const auto& stack : cost.Stacks) hero.Gain(*stack, "weapon_sharp");
+  hero.ChangeSoft(cost.Soft, "weapon_sharp");
+}
+
+}  // namespace model

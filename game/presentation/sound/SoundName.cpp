@@ -1,0 +1,27 @@
+#include "game/presentation/sound/SoundName.h"
+
+#include <filesystem>
+#include <set>
+
+#include "engine/core/TextLine.h"
+#include "engine/data/Folders.h"
+
+namespace presentation {
+
+namespace {
+
+std::set<std::string> ReadEvents() {
+  std::set<std::string> names;
+  for (const auto& file : std::filesystem::directory_iterator(engine::ContentFolder() / "sounds/handlers"))
+    engine::ReadLines(file, [&](engine::TextLine& line, int) { names.emplace(line.Word("an event")); });
+  return names;
+}
+
+}  // namespace
+
+bool SoundKind::Knows(const std::string& event) {
+  static const std::set<std::string> events = ReadEvents();
+  return events.contains(event);
+}
+
+}  // namespace presentation

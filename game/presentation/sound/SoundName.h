@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/scene/KnownName.h"
+
+namespace presentation {
+
+// An event of content/sounds/handlers.
+struct SoundKind {
+  static constexpr const char* what = "sound";
+  static bool Knows(const std::string& event);
+};
+using SoundName = engine::KnownName<SoundKind>;
+
+}  // namespace presentation

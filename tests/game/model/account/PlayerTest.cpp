@@ -1,0 +1,134 @@
+#include "game/model/account/Player.h"
+
+#include "game/model/account/TypicalHero.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/model/save/Save.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
+#include "tests/support/Things.h"
+
+using config::RarityEnum;
+using model::Gem;
+using model::Player;
+
+namespace {
+
+std::string TextOf(const Player& account) {
+  return engine::ToJson(account.Write());
+}
+
+// Any hero whom the game can bring forth, with a full bag.
+void Make(model::Character& hero, engine::Random& random) {
+  const model::ItemFactory items(GameTables());
+  const int level = 1 + random.Next(50);
+  MakeTypicalHero(hero, level, GameTables());
+  hero.SetCurrentLocation(random.Next(level));
+  hero.ChangeSoft(random.Next(100000), "gift");
+  for (int i = random.Next(30); i > 0; --i) {
+    const auto rarity = static_cast<RarityEnum>(random.Next(4));
+    hero.Gain(items.GetRandomGear(items.GetRandomGearType(random), rarity, level, {hero.Class, hero.Sex}, random),
+              "gift");
+  }
+  for (int i = random.Next(10); i > 0; --i) {
+    const auto gems = items.GetGem(static_cast<Gem::GemTypeEnum>(random.Next(7)), 1 + random.Next(9));
+    gems->SetQuantity(1 + random.Next(200));
+    hero.Gain(*gems, "gift");
+    hero.IncrementGemAttempts(gems->GemType, gems->Level());
+  }
+}
+
+float PowerOf(const model::Character& hero) {
+  float power = 0;
+  for (const auto& [type, slot] : hero.Equipment.Cells()) power += slot.GetPowerValue();
+  for (const auto& gear : hero.Inventory.Gears()) power += gear->Power();
+  return power;
+}
+
+}  // namespace
+
+TEST(Player, IsTheSameAfterSavingAndLoading) {
+  Surroundings around(GameTables());
+  engine::Random random(3);
+  for (int i = 0; i < 500; ++i) {
+    Player account(around);
+    for (const char* id : {"dwarf_male", "drow_female"}) Make(account.AddCharacter(id, "Tester", {}), random);
+    account.SelectCharacter(i % 2 ? "dwarf_male" : "drow_female");
+    account.AutoOperationLootSetting.ChangeSetting(RarityEnum::Common,
+                                                   model::AutoOperationLootSetting::ActionType::Sell);
+
+    Player loaded(around, account.Write());
+    EXPECT_FALSE(loaded.IsCharacterSelected());
+    ASSERT_EQ(loaded.PrevSessionSelectedCharacterID(), account.GetSelectedCharacter().Id);
+    loaded.SelectCharacter(loaded.PrevSessionSelectedCharacterID());
+    ASSERT_EQ(TextOf(loaded), TextOf(account));
+    ASSERT_EQ(ThingsOf(loaded), ThingsOf(account));
+    for (size_t hero = 0; hero < 2; ++hero)
+      ASSERT_NEAR(PowerOf(*loaded.Characters()[hero]), PowerOf(*account.Characters()[hero]), 0.01f);
+  }
+  EXPECT_FALSE(around.context.hasLost);
+}
+
+TEST(Player, LosesOnlyWhatTheTablesNoLongerHave) {
+  Surroundings around(GameTables());
+  Player account(around);
+  Make(account.AddCharacter("dwarf_male", "Tester", {}), around.random);
+  model::save::PlayerSave saved = account.Write();
+  model::save::Character& hero = saved.Characters.at(0);
+  hero.Stash.Inventory = {model::save::Gear{.ID = "gone"}, hero.Stash.Equipment.at(0).Gear.value()};
+  hero.Stash.Resources = {model::save::Gem{.Attribute = 1, .Level = 999, .Stack = 1}};
+  hero.Skills.push_back({.ID = "forgotten", .Level = 1, .Index = -1});
+  hero.Progress.Dungeon.Max = 100000;
+  for (const char* lost : {"gone", "999", "forgotten"}) ExpectLog(lost);
+
+  const Player loaded(around, saved);
+  const model::Character& read = *loaded.Characters().at(0);
+  EXPECT_EQ(read.Inventory.Count(), 1);
+  EXPECT_EQ(read.Resources.Count(), 0);
+  EXPECT_EQ(read.Skills.size(), 3u);
+  EXPECT_EQ(read.AvailableLocation(), static_cast<int>(GameTables().Dungeons.Count()) - 1);
+  EXPECT_TRUE(around.context.hasLost);
+}
+
+TEST(Player, BringsOlderSavesForward) {
+  Surroundings around(GameTables());
+  const auto saved = engine::FromJson<model::save::PlayerSave>(
+      R"({"chs":[{"cid":"dwarf_male","lsl":1,"stg":"Shop.AddGold"},{"cid":"drow_female","lsl":4,"exp":10,"eol":3}],
+          "chr":1,"hrd":7,"ttr":"Maze.Enter","dec":5,"led":638000000000000000})");
+  const Player account(around, saved);
+  const auto written = account.Write();
+  EXPECT_EQ(written.Characters.at(0).TutorialStage, "Shop.AddGoldWithoutOfflineResult");
+  EXPECT_EQ(written.Characters.at(0).DailyEntryCounter, 1);
+  EXPECT_EQ(written.Characters.at(1).TutorialStage, "Maze.Enter");
+  EXPECT_EQ(written.Characters.at(1).DailyEntryCounter, 5);
+  EXPECT_EQ(written.Characters.at(1).LastEntryDate, 638000000000000000);
+  EXPECT_EQ(account.Characters().at(1)->Level(), 4) << "the level that was shown counts";
+  EXPECT_EQ(account.PrevSessionSelectedCharacterID(), "drow_female");
+}
+
+TEST(Player, CountsDaysInARow) {
+  Surroundings around(GameTables());
+  Player account(around);
+  const model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
+  const struct { int day, counted; } cases[] = {{1, 1}, {2, 2}, {2, 2}, {3, 3}, {6, 1}, {5, 1}};
+  for (const auto& [day, counted] : cases) {
+    around.now = engine::DateTime(2026, 5, day, 23);
+    account.SelectCharacter(hero.Id);
+    EXPECT_EQ(hero.DailyEntryCounter(), counted) << "on the " << day << ".";
+  }
+}
+
+TEST(Player, PaysOnlyWhatHeHasAndCanBeNoRicherThanAnInt) {
+  Surroundings around(GameTables());
+  Player account(around);
+  model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
+  for (model::IWallet* wallet : {static_cast<model::IWallet*>(&account), static_cast<model::IWallet*>(&hero)}) {
+    const auto own = wallet == &hero ? config::CurrencyEnum::Soft : config::CurrencyEnum::Hard;
+    wallet->Add(own, 5, "gift", "");
+    EXPECT_THROW(wallet->Add(own, -6, "shop", ""), std::out_of_range);
+    EXPECT_EQ(wallet->Get(own), 5);
+    wallet->Add(own, 2147483647, "gift", "");
+    EXPECT_EQ(wallet->Get(own), 2147483647);
+    EXPECT_THROW(wallet->Get(config::CurrencyEnum::Real), std::invalid_argument);
+  }
+}

@@ -1,0 +1,202 @@
+#include "game/model/items/Workshop.h"
+
+#include "game/foundation/Weights.h"
+#include "game/model/account/TypicalHero.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/model/save/Save.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
+#include "tests/support/Things.h"
+
+using config::GearTypeEnum;
+using config::RarityEnum;
+using model::Gem;
+using model::Resource;
+using model::Workshop;
+
+namespace {
+
+struct WorkshopTest : testing::Test {
+  WorkshopTest() { account.SelectCharacter("dwarf_male"); }
+
+  void Give(Resource::ResourceEnum type, RarityEnum rarity, int amount) {
+    hero.Gain(*items.GetResource(type, rarity, amount), "gift");
+  }
+  void Give(Gem::GemTypeEnum type, int level, int amount) {
+    const auto gems = items.GetGem(type, level);
+    gems->SetQuantity(amount);
+    hero.Gain(*gems, "gift");
+  }
+  int Count(Gem::GemTypeEnum type, int level) { return hero.Resources.Peek(*items.GetGem(type, level)); }
+
+  Surroundings around{GameTables()};
+  model::ItemFactory items{GameTables()};
+  model::Player account{around};
+  model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
+  Workshop workshop{hero};
+};
+
+}  // namespace
+
+TEST_F(WorkshopTest, MakesGearOfWhatItCosts) {
+  const auto cost = model::CraftStuff(GameTables()).GetResources(GearTypeEnum::Ring, RarityEnum::Rare, 7);
+  EXPECT_THROW(workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7), std::runtime_error);
+  for (const auto& stack : cost.Stacks) hero.Gain(*stack, "gift");
+  EXPECT_THROW(workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7), std::runtime_error) << "no gold yet";
+  EXPECT_EQ(hero.Resources.Count(), static_cast<int>(cost.Stacks.size()));
+
+  hero.ChangeSoft(cost.Soft, "gift");
+  const auto ring = workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7);
+  EXPECT_EQ(ring->Level(), 7);
+  EXPECT_EQ(hero.Inventory.Gears().at(0), ring);
+  EXPECT_EQ(hero.Resources.Count(), 0);
+  EXPECT_EQ(hero.Soft, 0);
+}
+
+TEST_F(WorkshopTest, AThingIsSoldOnce) {
+  const auto ring = items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, around.random);
+  hero.Gain(ring, "gift");
+  const int price = workshop.SellItem(ring);
+  EXPECT_EQ(hero.Soft, price);
+  EXPECT_THROW(workshop.SellItem(ring), std::invalid_argument);
+  EXPECT_THROW(workshop.RecycleItem(ring), std::invalid_argument);
+  EXPECT_EQ(hero.Soft, price);
+}
+
+TEST_F(WorkshopTest, WhoOnlyListensCostsNoPiece) {
+  const auto worn = hero.Equipment.At(GearTypeEnum::Helmet).Held();
+  const auto better =
+      items.GetRandomGear(GearTypeEnum::Helmet, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, around.random);
+  hero.Gain(better, "gift");
+  const auto broken = hero.Equipment.EquipChangeAction.Connect([] { throw std::runtime_error("The view is broken"); });
+  ExpectLog("The view is broken");
+  workshop.Wear(better);
+  EXPECT_EQ(hero.Equipment.At(GearTypeEnum::Helmet).Held(), better);
+  EXPECT_EQ(hero.Inventory.Gears(), std::vector{worn});
+}
+
+TEST_F(WorkshopTest, TreatsGearThatIsFoundAsThePlayerWants) {
+  using Wish = model::AutoOperationLootSetting::ActionType;
+  const auto find = [&](Wish wish) {
+    const auto ring =
+        items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, around.random);
+    workshop.TryToPut(ring, wish, "loot");
+  };
+  find(Wish::Sell);
+  EXPECT_GT(hero.Soft, 0);
+  find(Wish::Recycle);
+  EXPECT_GT(hero.Resources.Count(), 0);
+  EXPECT_EQ(hero.Inventory.Count(), 0);
+  find(Wish::None);
+  EXPECT_EQ(hero.Inventory.Count(), 1);
+}
+
+TEST_F(WorkshopTest, AGemThatFailsStaysAndHasABetterChance) {
+  constexpr auto type = Gem::GemTypeEnum::Strength;
+  constexpr int level = 12;
+  const config::GemsMap& row = GameTables().Gems.At(level);
+  Give(type, level - 1, 1);
+  hero.ChangeSoft(1'000'000'000, "gift");
+  int failures = 0;
+  while (!workshop.UpgradeGem(type, level)) {
+    ASSERT_EQ(Count(type, level - 1), 1);
+    ++failures;
+    EXPECT_FLOAT_EQ(workshop.UpgradeGemChance(type, level),
+                    failures == row.Count ? 1 : row.Chance + row.AddChance * static_cast<float>(failures));
+  }
+  EXPECT_GT(failures, 0) << "another seed shows more";
+  EXPECT_EQ(hero.Soft, 1'000'000'000 - (failures + 1) * row.Cost) << "gold is paid for each try";
+  EXPECT_EQ(Count(type, level - 1), 0);
+  EXPECT_EQ(Count(type, level), 1);
+  EXPECT_EQ(hero.GetGemAttempts(type, level - 1), 0);
+}
+
+TEST_F(WorkshopTest, MergesAsManyGemsAsHeCanPay) {
+  Give(Gem::GemTypeEnum::Strength, 1, 5);
+  Give(Gem::GemTypeEnum::Vitality, 1, 4);
+  const int price = GameTables().DoubleGems.At(1).Cost;
+  hero.ChangeSoft(3 * price + 1, "gift");
+  EXPECT_EQ(workshop.CombineAllGems(*items.GetGem(Gem::GemTypeEnum::Strength, 1))->Quantity(), 3);
+  EXPECT_EQ(hero.Soft, 1);
+  EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 1), 3);
+  EXPECT_EQ(Count(Gem::GemTypeEnum::Vitality, 1), 1);
+  for (const auto& [type, level] : {std::pair(Gem::GemTypeEnum::Vitality, 1), {Gem::GemTypeEnum::Strength, 2}})
+    EXPECT_THROW(workshop.CombineGem(*items.GetGem(type, level)), std::invalid_argument);
+}
+
+TEST_F(WorkshopTest, AGemThatMakesPlaceReturnsToTheBag) {
+  constexpr auto slot = GearTypeEnum::Helmet;
+  Give(Gem::GemTypeEnum::Strength, 2, 1);
+  Give(Gem::GemTypeEnum::Vitality, 1, 1);
+  const auto strength = items.GetGem(Gem::GemTypeEnum::Strength, 2),
+             vitality = items.GetGem(Gem::GemTypeEnum::Vitality, 1);
+  EXPECT_THROW(workshop.AddGemInSocket(slot, *strength, 0), std::invalid_argument) << "the socket is locked";
+  hero.ChangeSoft(GameTables().SocketingPrice.At(1), "gift");
+  workshop.UnlockSocketItem(slot);
+  workshop.AddGemInSocket(slot, *strength, 0);
+  EXPECT_EQ(Count(Gem::GemTypeEnum::Strength, 2), 0);
+  workshop.AddGemInSocket(slot, *vitality, 0);
+  EXPECT_EQ(Count(Gem::GemTypeEnum::Strength, 2), 1);
+  EXPECT_EQ(workshop.RemoveGemFromItem(slot, 0)->GemType, Gem::GemTypeEnum::Vitality);
+}
+
+// Little gold and few materials, so that many operations are refused halfway.
+TEST_F(WorkshopTest, EveryThingThatComesOrGoesIsReported) {
+  hero.AddExperience(1'000'000);
+  std::map<std::string, int> ledger = ThingsOf(account);
+  const auto listening = around.analytics.OnMoved.Connect([&](std::string_view kind, int amount, auto&&...) {
+    if (kind != "skill_point" && (ledger[std::string(kind)] += amount) == 0) ledger.erase(std::string(kind));
+  });
+  engine::Random random(7);
+  const auto any = [&](auto first, int count) { return static_cast<decltype(first)>(random.Next(count)); };
+  const auto slot = [&] { return any(GearTypeEnum{}, 8); };
+  const auto rarity = [&] { return any(RarityEnum{}, 4); };
+  const auto gemType = [&] { return any(Gem::GemTypeEnum{}, 7); };
+  const auto level = [&] { return 1 + random.Next(3); };
+  const auto gem = [&] { return items.GetGem(gemType(), level()); };
+  const auto gear = [&] {
+    const auto gears = hero.Inventory.Gears();
+    if (gears.empty()) throw std::runtime_error("there is none");
+    return gears.at(static_cast<size_t>(random.Next(static_cast<int>(gears.size()))));
+  };
+  const std::vector<std::function<void()>> operations = {
+      [&] { hero.ChangeSoft(random.Next(3000), "gift"); },
+      [&] { Give(any(Resource::ResourceEnum{}, 5), rarity(), 1 + random.Next(9)); },
+      [&] { Give(gemType(), level(), 1 + random.Next(4)); },
+      [&] { account.ChangeHard(random.Next(20) - 10, "gift"); },
+      [&] {
+        const auto found = items.GetRandomGear(slot(), rarity(), level(), {hero.Class, hero.Sex}, around.random);
+        workshop.TryToPut(found, any(model::AutoOperationLootSetting::ActionType{}, 3), "loot");
+      },
+      [&] { workshop.Wear(gear()); },
+      [&] { workshop.TakeOff(slot()); },
+      [&] { workshop.SellItem(gear()); },
+      [&] { workshop.RecycleItem(gear()); },
+      [&] { workshop.CraftItem(slot(), rarity(), level()); },
+      [&] { workshop.SellNonExistentItems(rarity(), level(), 1 + random.Next(5)); },
+      [&] { workshop.RecycleNonExistentItems(rarity(), level(), 1 + random.Next(5)); },
+      [&] { workshop.UpgradeResource(Resource(any(Resource::ResourceEnum{}, 5)), rarity(), random.Next(4)); },
+      [&] { workshop.SharpSlot(slot()); },
+      [&] { workshop.UnlockSocketItem(slot()); },
+      [&] { workshop.AddGemInSocket(slot(), *gem(), static_cast<size_t>(random.Next(4))); },
+      [&] { workshop.RemoveGemFromItem(slot(), static_cast<size_t>(random.Next(4))); },
+      [&] { workshop.UpgradeGem(gemType(), level()); },
+      [&] { workshop.UpgradeAllGems(gemType(), level()); },
+      [&] { workshop.CombineGem(*gem()); },
+      [&] { workshop.CombineAllGems(*gem()); },
+  };
+  int done = 0;
+  for (int i = 0; i < 10000; ++i) {
+    const size_t which = static_cast<size_t>(random.Next(static_cast<int>(operations.size())));
+    const auto before = ledger;
+    try {
+      operations[which]();
+      ++done;
+    } catch (const std::exception&) {
+      ASSERT_EQ(ledger, before) << "a refused operation " << which << " has changed something";
+    }
+    ASSERT_EQ(ThingsOf(account), ledger) << "after operation " << which;
+  }
+  EXPECT_GT(done, 5000);
+}

@@ -1,0 +1,44 @@
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/Locations.h"
+#include "game/flow/Events.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/support/Things.h"
+
+struct Kept : Journey {
+  Kept() : Journey({}) {}
+  void SetUp() override { WaitForState("GameState", 10); }
+  static model::Player& Account() { return app::App::Data().Player(); }
+};
+
+TEST_F(Kept, TheHeroGoesOnWhereHeStopped) {
+  model::Character& hero = Account().GetSelectedCharacter();
+  hero.AddExperience(3000);
+  hero.ChangeSoft(1234, "gift");
+  app::App::FSM().Event(flow::events::BossDefeated);
+  Play(1);
+  TakePicture("kept_before");
+  const auto things = ThingsOf(Account());
+  const int level = hero.Level();
+
+  StartAgain();
+  WaitForState("GameState", 10);
+  Play(1);
+  TakePicture("kept_after");
+  const model::Character& same = Account().GetSelectedCharacter();
+  EXPECT_EQ(same.Level(), level);
+  EXPECT_EQ(app::App::Game().Location()->LevelToDisplay(), 2);
+  EXPECT_GE(same.Skills.size(), 2u) << "he learns what his points allow before each run";
+  EXPECT_LE(same.Soft, things.at("gold"));
+}
+
+TEST_F(Kept, TheDrowIsAHeroOfTheSameAccount) {
+  Account().ChangeHard(7, "gift");
+  StartAgain({.hero = config::PlayerClass::Drow});
+  WaitForState("GameState", 10);
+  EXPECT_EQ(Account().GetSelectedCharacter().Id, "drow_female");
+  EXPECT_EQ(Account().Characters().size(), 2u);
+  EXPECT_EQ(Account().Hard, 7);
+}

@@ -1,0 +1,36 @@
+#include "tools/tables/Numbers.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/core/Text.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "tests/support/TempFolder.h"
+
+TEST(Numbers, RefuseWhatMakesNoSenseAndNameTheRow) {
+  const std::string shipped = engine::Files(engine::ContentFolder() / "tables/lists").Read("Numbers.txt");
+  const struct {
+    const char *row, *changed, *fault;
+  } cases[] = {
+      {"\nGemPrice ", "\nGemPrice 0 #", "Numbers.txt: GemPrice: it is above 0"},
+      {"\nEliteLife ", "\nEliteLife -2 #", "Numbers.txt: EliteLife: it is above 0"},
+      {"\nChestChance ", "\nChestChance 1.5 #", "Numbers.txt: ChestChance: a chance lies between 0 and 1"},
+      {"\nPitChance ", "\nPitChance 0 #", ""},
+      {"\nTowerFloors ", "\nTowerFloors many #", "Numbers.txt: TowerFloors: a whole number is expected"},
+      {"\nTowerLevel ", "\n# ", "Numbers.txt: TowerLevel: it is missing"},
+      {"\nMazeLevel ", "\nMazeLevl ", "Numbers.txt: MazeLevel: it is missing"},
+      {"\nMazePower ", "\nMazePower 3\nMazePower ", "Numbers.txt: MazePower: it is there twice"},
+      {"\nMazePower ", "\nMazeMood 3\nMazePower ", "Numbers.txt: MazeMood: no number has this name"},
+  };
+  for (const auto& [row, changed, fault] : cases) {
+    TempFolder folder;
+    engine::Files(folder.path).Replace("Numbers.txt", engine::Replaced(shipped, row, changed));
+    std::string found;
+    try {
+      tables::ReadNumbers(folder.path / "Numbers.txt");
+    } catch (const std::exception& error) {
+      found = error.what();
+    }
+    EXPECT_EQ(found, fault);
+  }
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include <string>
+
+namespace runs {
+
+// Plays with an account, and kills the program at a random moment, again and again on the same data. What is found
+// afterwards must be what was there a moment before, and whatever a result screen has shown. Tells of the longest time
+// that was lost.
+std::string KillAndGoOn(int seed, int kills);
+
+}  // namespace runs

@@ -1,0 +1,50 @@
+#include "tools/tables/Numbers.h"
+
+#include <map>
+
+#include "tools/tables/TextTable.h"
+
+namespace tables {
+
+namespace {
+
+struct Named {
+  std::string Name, Value;
+  MEMBERS(Name, Value)
+};
+
+template <class Number>
+void Take(std::string_view name, const std::string& text, Number& number) {
+  ReadValue(text, number);
+  const bool isChance = name.ends_with("Chance");
+  if (isChance && (number < 0 || number > 1)) throw std::invalid_argument("a chance lies between 0 and 1");
+  if (!isChance && number <= 0) throw std::invalid_argument("it is above 0");
+}
+
+}  // namespace
+
+Numbers ReadNumbers(const std::filesystem::path& file) {
+  const auto fail = [&](std::string_view name, std::string_view problem) {
+    throw std::runtime_error(fmt::format("{}: {}: {}", file.filename().string(), name, problem));
+  };
+  std::map<std::string, std::string, std::less<>> rows;
+  for (const Named& row : ReadTable<Named>(file)) {
+    if (!rows.emplace(row.Name, row.Value).second) fail(row.Name, "it is there twice");
+  }
+
+  Numbers numbers;
+  Numbers::Members(numbers, [&](std::string_view name, auto& number) {
+    const auto row = rows.find(name);
+    if (row == rows.end()) return fail(name, "it is missing");
+    try {
+      Take(name, row->second, number);
+    } catch (const std::invalid_argument& error) {
+      fail(name, error.what());
+    }
+    rows.erase(row);
+  });
+  if (!rows.empty()) fail(rows.begin()->first, "no number has this name");
+  return numbers;
+}
+
+}  // namespace tables

@@ -1,0 +1,49 @@
+#pragma once
+#include <filesystem>
+
+#include "engine/core/Record.h"
+
+namespace tables {
+
+// The single numbers of content/tables/lists/Numbers.txt, where each is explained.
+struct Numbers {
+  int Dungeons = 0, FirstScrolls = 0, Scrolls = 0, BossSouls = 0, GemDungeon = 0;
+  float ChestChance = 0, PitChance = 0, AltarChance = 0, StellaChance = 0;
+  float DestructibleChance = 0, DestructibleLeast = 0, DestructibleMost = 0;
+
+  float FirstBossLife = 0, Resistance = 0, Weakness = 0, HeavyResistance = 0;
+  float MonsterCriticalChance = 0, MonsterCriticalDamage = 0;
+  float EliteDamage = 0, EliteLife = 0, EliteExperience = 0, EliteScale = 0, BossBurn = 0;
+
+  float MaxKills = 0, SkillBurn = 0, SkillPrice = 0;
+
+  float GearKills = 0, CraftingMinutes = 0;
+  int SharpeningSteps = 0;
+  float SharpeningGain = 0, SharpeningPrice = 0, SharpeningSouls = 0;
+
+  int GemLevels = 0;
+  float GemAttribute = 0, GemGrowth = 0, DoubleGemShare = 0, GemPrice = 0, GemPriceGrowth = 0;
+  float GemChance = 0, GemChanceLoss = 0, GemLeastChance = 0, GemAddChance = 0;
+
+  float ShopRefreshMinutes = 0, ShopPackGrowth = 0;
+
+  int MazeBosses = 0, MazeLevel = 0, MazeSouls = 0;
+  float MazePower = 0, MazePowerGrowth = 0, MazeMinutes = 0;
+
+  int TowerFloors = 0, TowerLevel = 0;
+  float TowerMinutes = 0, TowerFirstLife = 0, TowerFirstDamage = 0;
+
+  MEMBERS(Dungeons, FirstScrolls, Scrolls, BossSouls, GemDungeon, ChestChance, PitChance, AltarChance, StellaChance,
+          DestructibleChance, DestructibleLeast, DestructibleMost, FirstBossLife, Resistance, Weakness, HeavyResistance,
+          MonsterCriticalChance, MonsterCriticalDamage, EliteDamage, EliteLife, EliteExperience, EliteScale, BossBurn,
+          MaxKills, SkillBurn, SkillPrice, GearKills, CraftingMinutes, SharpeningSteps, SharpeningGain, SharpeningPrice,
+          SharpeningSouls, GemLevels, GemAttribute, GemGrowth, DoubleGemShare, GemPrice, GemPriceGrowth, GemChance,
+          GemChanceLoss, GemLeastChance, GemAddChance, ShopRefreshMinutes, ShopPackGrowth, MazeBosses, MazeLevel,
+          MazeSouls, MazePower, MazePowerGrowth, MazeMinutes, TowerFloors, TowerLevel, TowerMinutes, TowerFirstLife,
+          TowerFirstDamage)
+};
+
+// Refuses a file that lacks one, has one twice or gives it a value without sense.
+Numbers ReadNumbers(const std::filesystem::path& file);
+
+}  // namespace tables
