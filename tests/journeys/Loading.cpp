@@ -2,6 +2,7 @@
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
+#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/world/level/Level.h"
 #include "game/world/pools/LocationLocalPool.h"
@@ -13,8 +14,12 @@ using config::LevelClass;
 
 namespace {
 
-struct Loading : Journey {
-  explicit Loading(const app::StartOptions& start = {.dungeon = 1}) : Journey(start) {}
+// Who goes right into a dungeon would only be told why a load has failed.
+struct APlayer : Journey {
+  APlayer() : Journey({}) {}
+};
+
+struct Loading : APlayer {
   void SetUp() override { WaitForState("GameState", 10); }
   void GoTo(LevelClass kind) {
     auto location = std::make_shared<config::DungeonLocation>();
@@ -22,11 +27,6 @@ struct Loading : Journey {
     app::App::Game().CustomLocation = location;
     app::App::FSM().ChangeState("LocationLoadingState");
   }
-};
-
-// Who came by choice is not thrown out of the game when a load fails.
-struct LoadingOfAPlayer : Loading {
-  LoadingOfAPlayer() : Loading({}) {}
 };
 
 }  // namespace
@@ -40,7 +40,7 @@ TEST_F(Loading, LeavesNothingOfTheLastLocation) {
   EXPECT_EQ(app::App::Game().Player()->CurrentRoom()->LevelTheme(), LevelClass::IceCave);
 }
 
-TEST_F(LoadingOfAPlayer, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
+TEST_F(Loading, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
   ExpectLog("PlainsScene");
   GoTo(LevelClass::Plains);
   WaitForState("ConnectionLostState", 10);
@@ -48,6 +48,23 @@ TEST_F(LoadingOfAPlayer, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
   TakePicture("missing_place");
   Tap("Panel/Reconnect");
   WaitForState("GameState", 10);
+}
+
+TEST_F(Loading, EndsWithTheGameThatBeganIt) {
+  for (const char* event : {flow::events::Reconnect, flow::events::ConnectionLost}) {
+    GoTo(LevelClass::IceCave);
+    Play(0.1);
+    ASSERT_EQ(app::App::FSM().StateName(), "LocationLoadingState");
+    app::App::FSM().Event(event);
+    if (event == flow::events::ConnectionLost) {
+      WaitForState("ConnectionLostState", 1);
+      Play(2);
+      Tap("Panel/Reconnect");
+    }
+    Play(1);
+    WaitForState("GameState", 10);
+    EXPECT_EQ(engine::World::Current().All<world::Level>().size(), 1u) << event;
+  }
 }
 
 // What the hero has not picked up by then is gone.
@@ -61,7 +78,7 @@ TEST_F(Loading, ARunThatBreaksOffEndsThereToo) {
   Play(3);
 }
 
-using LoadingWithoutBoss = Journey;
+using LoadingWithoutBoss = APlayer;
 
 TEST_F(LoadingWithoutBoss, EndsAtTheLostConnection) {
   ExpectLog("nobody does not come");
