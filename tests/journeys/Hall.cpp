@@ -1,5 +1,3 @@
-#include "engine/render/ModelView.h"
-#include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/model/account/Data.h"
@@ -29,7 +27,7 @@ TEST_F(Hall, ShowsTheHeroAndHisPlaces) {
   TakePicture("menu");
 }
 
-TEST_F(Hall, ChoiceOfTheHero) {
+TEST_F(Hall, ShowsWhoCanBeChosen) {
   Gui().HideIngame();
   Gui().ShowPopup<ui::CharacterSelectionWindow>();
   WaitFor("Card/Done");
@@ -41,4 +39,26 @@ TEST_F(Hall, ChoiceOfTheHero) {
   Tap("Turn/Next");
   Play(0.2);
   TakePicture("hero-technomage");
+}
+
+TEST_F(Hall, ANewHeroIsNamedAsTyped) {
+  Gui().HideIngame();
+  Gui().ShowPopup<ui::CharacterSelectionWindow>();
+  WaitFor("Turn/Next");
+  Tap("Turn/Next");
+  Tap("Card/Done");
+  WaitFor("Buttons/Continue");
+  Type("<b");
+  Tap("Buttons/Continue");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("Buttons/Continue");
+  Type(">Лира");
+  Tap("Buttons/Continue");
+  const model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
+  EXPECT_EQ(hero.Name, "<b>Лира");
+  EXPECT_EQ(hero.Class, config::PlayerClass::Drow);
+  EXPECT_EQ(hero.Skills.size(), 1u);
+  Play(0.5);
+  TakePicture("hero-named");
 }
