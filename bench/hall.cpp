@@ -51,7 +51,7 @@ double Open(PlayedGame& game) {
 int main() {
   PlayedGame game({.offscreen = true, .seed = 1, .start = {.floor = config::LevelClass::Mineshaft}});
   game.EnterLocation();
-  game.Play(3);
+  game.Play(20);  // it finds its way first
   const Cost without = Measure(game);
   const double first = Open(game);
   const Cost with = Measure(game);
