@@ -1,7 +1,7 @@
-#include "engine/render/ModelView.h"
 #include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
@@ -10,35 +10,80 @@
 
 namespace {
 
+// Of the game flow: notes what is pressed.
+struct Noting : foundation::State {
+  explicit Noting(std::string& pressed) : pressed(pressed) {}
+  void UIEvent(const std::string& viewName) override { pressed += viewName + " "; }
+  std::string& pressed;
+};
+
 struct Hall : Journey {
   Hall() : Journey({}) {}
-  void SetUp() override {
-    EnterLocation();
-    Play(2);
+  void SetUp() override { EnterLocation(); }
+
+  void Enter() {
+    app::App::Game().Gui()->ShowPopup<ui::MenuView>();
+    WaitFor("MenuView/Battle");
+    Play(0.6);
   }
-  static ui::GuiManager& Gui() { return *app::App::Game().Gui(); }
+};
+
+// The choice has a scene of its own, for it comes before the session.
+struct HallChoice : Hall {
+  void SetUp() override {
+    Hall::SetUp();
+    app::App::Game().Gui()->HideIngame();
+    auto load = engine::World::Current().LoadScene("CharacterSelectionScene", engine::LoadMode::Additive);
+    PlayUntil("choice", 1, [&] { return load.Done(); });
+    load.Value()->Find("Gui")->Need<ui::GuiManager>().ShowPopup<ui::CharacterSelectionWindow>();
+    WaitFor("Turn/Next");
+    Play(0.6);
+  }
 };
 
 }  // namespace
 
 TEST_F(Hall, ShowsTheHeroAndHisPlaces) {
-  Gui().HideIngame();
-  Gui().ShowPopup<ui::MenuView>();
-  WaitFor("MenuView/Battle");
-  Play(0.6);
+  app::App::Game().Gui()->HideIngame();
+  Enter();
   TakePicture("menu");
 }
 
-TEST_F(Hall, ChoiceOfTheHero) {
-  Gui().HideIngame();
-  Gui().ShowPopup<ui::CharacterSelectionWindow>();
-  WaitFor("Card/Done");
-  Play(0.6);
-  TakePicture("hero");
+TEST_F(Hall, OpensPlacesThatTheGameHas) {
+  std::string pressed;
+  auto& flow = app::App::FSM();
+  for (const char* state : {"Noting", "MazeState", "InvasionPortalsState"})
+    if (!flow.Has(state)) flow.Add(state, std::make_unique<Noting>(pressed));
+  flow.ChangeState("Noting");
+  Enter();
+  TakePicture("menu-open");
+  for (const char* place : {"Maze", "Portals", "Battle"}) Tap(std::string("MenuView/") + place);
+  EXPECT_EQ(pressed, "maze_button go_into_battle_button ") << "the portals ask for level 20";
+}
+
+TEST_F(HallChoice, ShowsEachClass) {
+  for (const char* hero : {"dwarf", "drow", "technomage"}) {
+    TakePicture(std::string("hero-") + hero);
+    Tap("Turn/Next");
+    Play(0.2);
+  }
+}
+
+TEST_F(HallChoice, NamesANewHeroAsTyped) {
   Tap("Turn/Next");
-  Play(0.2);
-  TakePicture("hero-drow");
-  Tap("Turn/Next");
-  Play(0.2);
-  TakePicture("hero-technomage");
+  Tap("Card/Done");
+  WaitFor("Buttons/Continue");
+  Type("<b");
+  Tap("Buttons/Continue");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("Buttons/Continue");
+  Type(">Лира");
+  Tap("Buttons/Continue");
+  const model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
+  EXPECT_EQ(hero.Name, "<b>Лира");
+  EXPECT_EQ(hero.Class, config::PlayerClass::Drow);
+  EXPECT_EQ(hero.Skills.size(), 1u);
+  Play(0.5);
+  TakePicture("hero-named");
 }

@@ -87,6 +87,7 @@ void CharacterSelectionWindow::Describe(engine::Description<CharacterSelectionWi
 void CharacterSelectionWindow::OnCreate() {
   const std::string& last = app::App::Data().Player().PrevSessionSelectedCharacterID();
   if (!last.empty()) selectedClass = Stuff().Characters.GetPlayerClass(last);
+  Follow(app::App::Data().Player().OnCharacterSelected);
 }
 
 void CharacterSelectionWindow::Turn(int steps) {
