@@ -1,16 +1,26 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/ui/screens/ingame/ActiveItemView.h"
+#include "game/ui/screens/ingame/ActiveSkillsPanel.h"
+#include "game/ui/screens/ingame/BossConditionView.h"
 #include "game/ui/screens/ingame/DamageLabel.h"
 #include "game/ui/screens/ingame/DamagePopupCanvas.h"
+#include "game/ui/screens/ingame/FooterView.h"
+#include "game/ui/screens/ingame/HeaderView.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/ui/screens/ingame/RunDisplay.h"
+#include "game/ui/screens/ingame/InventoryButtonView.h"
+#include "game/ui/screens/ingame/KillingSpreeView.h"
+#include "game/ui/screens/ingame/NotificationsView.h"
+#include "game/ui/screens/ingame/PortalCurrencyView.h"
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
 #include "game/ui/screens/results/ResultScreen.h"
 
 void ui::RegisterScreens() {
-  engine::Register<DamageLabel, DamagePopupCanvas, Dust, IngameInterface, PortalDiscs, ResultScreen, RunDisplay,
-                   StoneWall, Torch>();
+  engine::Register<ActiveItemView, ActiveSkillsPanel, BossConditionView, BuffNotificationView, CooldownButton,
+                   DamageLabel, DamagePopupCanvas, FooterView, HeaderView, IngameInterface, InventoryButtonView,
+                   KillingSpreeView, NotificationsView, PortalCurrencyView>();
+  engine::Register<Dust, PortalDiscs, ResultScreen, StoneWall, Torch>();
 }
