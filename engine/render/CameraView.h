@@ -8,6 +8,7 @@ namespace engine {
 class CameraView : public Component {
  public:
   float fieldOfView = 39.1f;         // degrees from top to bottom
+  bool keepsWidth = false;           // a window narrower than 16:9 shows as much from side to side, and more above
   Vector3 focus;                     // in the world, what it is about: the light and the shadows are best there
   Vector3 toSecondFocus;             // from the focus: walls give way there, too
   std::optional<Matrix> projection;  // in place of the usual one

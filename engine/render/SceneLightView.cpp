@@ -1,5 +1,7 @@
 #include "engine/render/SceneLightView.h"
 
+#include <algorithm>
+
 #include "engine/core/PerWorld.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
@@ -27,6 +29,7 @@ void KeepWhatIsSeen() {
 }  // namespace
 
 void SceneLightView::Describe(Description<SceneLightView>& d) {
+  d.Field("order", &SceneLightView::order);
   d.Field("sky", &SceneLight::sky);
   d.Field("skyStrength", &SceneLight::skyStrength);
   d.Field("ground", &SceneLight::ground);
@@ -46,7 +49,8 @@ void SceneLightView::Describe(Description<SceneLightView>& d) {
 
 void SceneLightView::OnEnable() {
   KeepWhatIsSeen();
-  lights->enabled.push_back(this);
+  auto& enabled = lights->enabled;
+  enabled.insert(std::ranges::upper_bound(enabled, order, {}, &SceneLightView::order), this);
 }
 
 void SceneLightView::OnDisable() {

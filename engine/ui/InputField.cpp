@@ -32,7 +32,9 @@ void InputField::Describe(Description<InputField>& d) {
 
 void InputField::SetWriting(bool value) {
   writing = value;
-  if (writing) *last = this;
+  if (!writing) return;
+  *last = this;
+  began = Time::Frame();
 }
 
 bool InputField::IsAnyWriting() {
@@ -54,8 +56,9 @@ void InputField::OnUpdate() {
   Show();
 }
 
-// Late, so that the Enter that ends the line presses no button.
+// Late, so that the Enter that ends the line presses no button. Nor does the one that has opened it end it at once.
 void InputField::OnLateUpdate() {
+  if (began == Time::Frame()) return;
   const bool pressedElsewhere = Input::PointerWentDown() && !IsPressed();
   if (Input::WentDown(Key::Enter) || pressedElsewhere) writing = false;
 }

@@ -36,6 +36,7 @@ class InputField : public Pressable, public ClickHandler {
   int longest = 0;  // in letters; 0: any length
   Ref<Label> label, placeholder;
   bool writing = false;
+  long began = 0;  // the frame
 };
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "game/creatures/DangerMark.h"
 #include "game/creatures/WwiseBaseCreature.h"
 #include "game/creatures/companion/Companion.h"
+#include "game/creatures/hero/HeroFigure.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/OrdinaryMonster.h"
 #include "game/creatures/monsters/RangedMonster.h"
@@ -13,6 +14,6 @@
 #include "game/creatures/navigation/NavData.h"
 
 void creatures::RegisterCreatures() {
-  engine::Register<BaseMonster, Companion, CreatureController, DamageOverTime, DangerMark, NavData, OrdinaryMonster,
-                   Player, RangedMonster, WwiseBaseCreature, ZergMonster>();
+  engine::Register<BaseMonster, Companion, CreatureController, DamageOverTime, DangerMark, HeroFigure, NavData,
+                   OrdinaryMonster, Player, RangedMonster, WwiseBaseCreature, ZergMonster>();
 }

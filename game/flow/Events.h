@@ -7,8 +7,13 @@ constexpr const char* ConnectionLost = "connection_lost";
 constexpr const char* Reconnect = "reconnect";
 constexpr const char* SendRequestSuccess = "send_request_success";
 constexpr const char* LoadingComplete = "on_loading_complete";
+constexpr const char* CharacterSelected = "on_character_selected";
 constexpr const char* MenuLoadingComplete = "on_menu_loading_complete";
 constexpr const char* LocationLoadingComplete = "on_location_loading_complete";
+
+constexpr const char* Back = "return";
+constexpr const char* GoIntoBattle = "go_into_battle";
+constexpr const char* ShowSettings = "show_settings";
 
 constexpr const char* Disconnect = "on_disconnect";
 constexpr const char* LoadLocation = "load_location";

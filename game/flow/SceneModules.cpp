@@ -11,6 +11,10 @@ using engine::Translate;
 std::shared_ptr<loading::LoadableScene> AppModule(float loadingWeight) {
   return std::make_shared<loading::LoadableScene>("AppScene", loadingWeight, Translate("loading_messages_app"));
 }
+std::shared_ptr<loading::LoadableSceneOf<ui::GuiManager>> CharacterSelectionModule(float loadingWeight) {
+  return std::make_shared<loading::LoadableSceneOf<ui::GuiManager>>("CharacterSelectionScene", "Gui", loadingWeight,
+                                                                    Translate("loading_messages_player"));
+}
 std::shared_ptr<loading::LoadableSceneOf<app::Game>> GameModule(float loadingWeight) {
   return std::make_shared<loading::LoadableSceneOf<app::Game>>("GameScene", "Game", loadingWeight,
                                                                Translate("loading_messages_game"));

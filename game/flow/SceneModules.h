@@ -12,6 +12,7 @@ class GuiManager;
 namespace flow {
 
 std::shared_ptr<loading::LoadableScene> AppModule(float loadingWeight);
+std::shared_ptr<loading::LoadableSceneOf<ui::GuiManager>> CharacterSelectionModule(float loadingWeight);
 std::shared_ptr<loading::LoadableSceneOf<app::Game>> GameModule(float loadingWeight);
 std::shared_ptr<loading::LoadableSceneOf<ui::GuiManager>> IngameModule(float loadingWeight);
 

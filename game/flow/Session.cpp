@@ -1,5 +1,6 @@
 #include "game/flow/Session.h"
 
+#include "engine/core/PerWorld.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
@@ -25,6 +26,7 @@
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/StringFromEnum.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/world/things/PropsThemes.h"
 
 namespace flow {
@@ -69,6 +71,25 @@ void LoadTables() {
   GlobalLoadingQueue::CloseWithModule();
   GameFlow::Instance().SendWhenLoaded(events::LoadingComplete);
   if (!isFirst) StartQueue();
+}
+
+// The choice of the hero
+
+static engine::PerWorld<std::shared_ptr<loading::LoadableScene>> selection;
+
+void LoadCharacterSelection() {
+  GlobalLoadingQueue::Create();
+  const auto scene = CharacterSelectionModule(100);
+  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(
+      scene, [](ui::GuiManager& gui) { gui.ShowPopup<ui::CharacterSelectionWindow>(); });
+  *selection = scene;
+  GlobalLoadingQueue::AddModule(scene);
+  GlobalLoadingQueue::CloseWithModule();
+  StartQueue();
+}
+
+void LeaveCharacterSelection() {
+  (*selection)->UnloadModule();
 }
 
 // The session

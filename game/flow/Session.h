@@ -5,6 +5,8 @@ namespace flow {
 
 void TakeShippedTables();
 void LoadTables();
+void LoadCharacterSelection();
+void LeaveCharacterSelection();
 void LoadSession();  // its scenes, then its services one by one
 
 }  // namespace flow

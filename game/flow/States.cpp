@@ -4,6 +4,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
+#include "game/creatures/hero/Player.h"
 #include "game/flow/Events.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Session.h"
@@ -14,6 +15,7 @@
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/menu/MenuView.h"
 #include "game/world/level/Level.h"
 
 namespace flow {
@@ -43,10 +45,24 @@ const char* Reconnect() {
   return stay;
 }
 
+// The way in. Who starts right in a dungeon passes by the choice of the hero and the hall.
+
+const char* AfterLoading() {
+  const bool mustChoose =
+      !App::Start().IsStraightIn() && !App::Start().hero && App::Data().Player().Characters().empty();
+  return mustChoose ? "CharacterSelectionState" : "MenuLoadingState";
+}
+const char* AfterMenuLoading() {
+  return App::Start().IsStraightIn() ? "LocationLoadingState" : "MenuState";
+}
+
 // In a session
 
 void ShowLevel() {
   if (App::HasGame()) App::Game().HiddenIngame = false;
+}
+void HideLevel() {
+  App::Game().HiddenIngame = true;
 }
 void KeepMusic() {}
 
@@ -82,9 +98,37 @@ const char* AfterDeath() {
   return IsIn<config::TowerLocation>() ? "DefeatedByTowerState" : "DeathState";
 }
 
+// Between the runs
+
+void SetNoise(float share) {
+  App::Service<presentation::SoundHandler>().SetSfxVolume(share * presentation::SoundHandler::GetSfxVolume(), true);
+}
+void ShowPlayerInterface() {
+  SetNoise(0.35f);
+  App::Game().Gui()->ShowPlayerInterface();
+}
+void HidePlayerInterface() {
+  App::Game().Gui()->HidePlayerInterface();
+}
+template <class T>
+void ShowScreen() {
+  App::Game().Gui()->ShowPopup<T>();
+}
+template <class T>
+void HideScreen() {
+  App::Game().Gui()->Screen<T>().Close();
+}
+
+const char* GoIntoBattle() {
+  const bool goesOn = App::Game().IsInLocation && App::Game().Player()->IsAlive();
+  if (!goesOn) App::Game().CustomLocation.reset();
+  return goesOn ? "GameState" : "LocationLoadingState";
+}
+
 // In the dungeon
 
 void ShowIngame() {
+  SetNoise(1);
   App::Game().Gui()->ShowIngame();
 }
 void HideIngame() {
@@ -137,11 +181,16 @@ const std::vector<StateRow> states = {
     {.name = "LoginState", .base = "State", .then = "LoadingState"},  // nobody has to log in yet
     {.name = "LoadingState",
      .base = "State",
-     .answers = {{events::LoadingComplete, "MenuLoadingState"}},
+     .answers = {{events::LoadingComplete, AfterLoading}},
      .enter = LoadTables},
+    {.name = "CharacterSelectionState",
+     .base = "State",
+     .answers = {{events::CharacterSelected, "MenuLoadingState"}},
+     .enter = LoadCharacterSelection,
+     .exit = LeaveCharacterSelection},
     {.name = "MenuLoadingState",
      .base = "State",
-     .answers = {{events::MenuLoadingComplete, "LocationLoadingState"}},
+     .answers = {{events::MenuLoadingComplete, AfterMenuLoading}},
      .enter = LoadSession},
     // It tells of its end before its queue does, so that the fight is there when the loading screen goes.
     {.name = "LocationLoadingState",
@@ -170,8 +219,25 @@ const std::vector<StateRow> states = {
     {.name = "GameState",
      .base = "OfflineState",
      .music = MusicManager::PlayBattleMusic,
+     .buttons = {{"settings_button", events::ShowSettings}},
+     .answers = {{events::ShowSettings, "MenuState"}},
      .enter = ShowIngame,
      .exit = HideIngame},
+
+    // Between the runs. One that is under way goes on behind the screens, and is heard from afar.
+    {.name = "InfoAccessibleState",
+     .base = "OfflineState",
+     .buttons = {{"back_button", events::Back}, {"battle_button", events::GoIntoBattle}},
+     .answers = {{events::Back, "MenuState"}, {events::GoIntoBattle, GoIntoBattle}},
+     .enter = ShowPlayerInterface,
+     .exit = HidePlayerInterface},
+    {.name = "EnabledOfflineState", .base = "InfoAccessibleState", .enter = HideLevel},
+    {.name = "MenuState",
+     .base = "EnabledOfflineState",
+     .buttons = {{"go_into_battle_button", events::GoIntoBattle}},
+     .answers = {{events::Back, stay}},
+     .enter = ShowScreen<ui::MenuView>,
+     .exit = HideScreen<ui::MenuView>},
     {.name = "GameExitState",
      .base = "OfflineState",
      .buttons = {{"return_to_login_button", events::ReturnToLogin}},

@@ -9,7 +9,7 @@
 
 struct Kept : Journey {
   Kept() : Journey({}) {}
-  void SetUp() override { WaitForState("GameState", 10); }
+  void SetUp() override { EnterLocation(); }
   static model::Player& Account() { return app::App::Data().Player(); }
 };
 
@@ -24,7 +24,7 @@ TEST_F(Kept, TheHeroGoesOnWhereHeStopped) {
   const int level = hero.Level();
 
   StartAgain();
-  WaitForState("GameState", 10);
+  EnterLocation();
   Play(1);
   TakePicture("kept_after");
   const model::Character& same = Account().GetSelectedCharacter();
@@ -37,7 +37,7 @@ TEST_F(Kept, TheHeroGoesOnWhereHeStopped) {
 TEST_F(Kept, TheDrowIsAHeroOfTheSameAccount) {
   Account().ChangeHard(7, "gift");
   StartAgain({.hero = config::PlayerClass::Drow});
-  WaitForState("GameState", 10);
+  EnterLocation();
   EXPECT_EQ(Account().GetSelectedCharacter().Id, "drow_female");
   EXPECT_EQ(Account().Characters().size(), 2u);
   EXPECT_EQ(Account().Hard, 7);

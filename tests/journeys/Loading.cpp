@@ -2,6 +2,7 @@
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
+#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/world/level/Level.h"
 #include "game/world/pools/LocationLocalPool.h"
@@ -19,7 +20,7 @@ struct APlayer : Journey {
 };
 
 struct Loading : APlayer {
-  void SetUp() override { WaitForState("GameState", 10); }
+  void SetUp() override { EnterLocation(); }
   void GoTo(LevelClass kind) {
     auto location = std::make_shared<config::DungeonLocation>();
     location->LevelClass = kind;
@@ -32,7 +33,7 @@ struct Loading : APlayer {
 
 TEST_F(Loading, LeavesNothingOfTheLastLocation) {
   GoTo(LevelClass::IceCave);
-  WaitForState("GameState", 10);
+  EnterLocation();
   Play(1);
   EXPECT_EQ(engine::World::Current().All<world::Level>().size(), 1u);
   EXPECT_EQ(engine::World::Current().All<world::LocationLocalPool>().size(), 1u);
@@ -46,7 +47,24 @@ TEST_F(Loading, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
   Play(1);
   TakePicture("missing_place");
   Tap("Panel/Reconnect");
-  WaitForState("GameState", 10);
+  EnterLocation();
+}
+
+TEST_F(Loading, EndsWithTheGameThatBeganIt) {
+  for (const char* event : {flow::events::Reconnect, flow::events::ConnectionLost}) {
+    GoTo(LevelClass::IceCave);
+    Play(0.1);
+    ASSERT_EQ(app::App::FSM().StateName(), "LocationLoadingState");
+    app::App::FSM().Event(event);
+    if (event == flow::events::ConnectionLost) {
+      WaitForState("ConnectionLostState", 1);
+      Play(2);
+      Tap("Panel/Reconnect");
+    }
+    Play(1);
+    EnterLocation();
+    EXPECT_EQ(engine::World::Current().All<world::Level>().size(), 1u) << event;
+  }
 }
 
 // What the hero has not picked up by then is gone.
@@ -56,7 +74,7 @@ TEST_F(Loading, ARunThatBreaksOffEndsThereToo) {
   WaitForState("ConnectionLostState", 2);
   Play(1);
   Tap("Panel/Reconnect");
-  WaitForState("GameState", 10);
+  EnterLocation();
   Play(3);
 }
 
@@ -68,5 +86,5 @@ TEST_F(LoadingWithoutBoss, EndsAtTheLostConnection) {
   WaitForState("ConnectionLostState", 10);
   Play(1);
   Tap("Panel/Reconnect");
-  WaitForState("GameState", 10);
+  EnterLocation();
 }

@@ -11,7 +11,9 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/StuffStorage.h"
+#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
+#include "game/ui/framework/GuiManager.h"
 
 namespace {
 
@@ -76,8 +78,15 @@ void PlayedGame::WaitForState(const std::string& state, double seconds) {
   PlayUntil(state, seconds, [&] { return CurrentState() == state; });
 }
 
+// Who has no hero yet gets the first one, without a word.
 void PlayedGame::EnterLocation() {
-  PlayUntil("dungeon", longestLoad, [] { return app::App::HasGame() && app::App::Game().IsInLocation; });
+  PlayUntil("dungeon", longestLoad, [] {
+    const std::string state = CurrentState();
+    const bool canChoose = !engine::World::Current().All<ui::GuiManager>().empty();
+    if (state == "CharacterSelectionState" && canChoose) app::App::FSM().Event(flow::events::CharacterSelected);
+    if (state == "MenuState") app::App::FSM().Event(flow::events::GoIntoBattle);
+    return state == "GameState";
+  });
 }
 
 config::DungeonLocation& PlayedGame::OwnDungeon() {

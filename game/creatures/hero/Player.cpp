@@ -75,12 +75,8 @@ void Player::RefreshSkillStates(const combat::CreatureFactory& factory) {
 
 void Player::Dress() {
   Parameters().UpdateGear(character->Equipment);
-  Wardrobe::Worn worn;
-  for (const auto& [slot, cell] : character->Equipment.Cells()) {
-    if (cell.Held()) worn[slot] = cell.Held()->Tier;
-  }
   auto& body = *Owner().GetBelow<engine::ModelView>();
-  body.SetModel(app::App::Service<Wardrobe>().Dressed(character->Class, worn));
+  body.SetModel(app::App::Service<Wardrobe>().Dressed(character->Class, Wardrobe::WornOf(character->Equipment)));
 }
 
 void Player::OnLevelUp() {

@@ -4,6 +4,7 @@
 #include "engine/core/Enumeration.h"
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
+#include "game/model/items/EquipmentInfo.h"
 
 namespace creatures {
 
@@ -49,6 +50,14 @@ std::string PathOf(const std::string& hero, const Wardrobe::Worn& worn, GearType
 }
 
 }  // namespace
+
+Wardrobe::Worn Wardrobe::WornOf(const model::EquipmentInfo& equipment) {
+  Worn worn;
+  for (const auto& [slot, cell] : equipment.Cells()) {
+    if (cell.Held()) worn[slot] = cell.Held()->Tier;
+  }
+  return worn;
+}
 
 const engine::Model& Wardrobe::Dressed(config::PlayerClass hero, const Worn& worn) {
   const std::string name = engine::Lowered(engine::NameOf(hero));

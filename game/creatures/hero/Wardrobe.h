@@ -9,6 +9,10 @@
 #include "game/config/PlayerClass.h"
 #include "game/model/items/Gear.h"
 
+namespace model {
+class EquipmentInfo;
+}
+
 namespace creatures {
 
 // Dresses the heroes. Each look of their gear is a whole figure, content/models/heroes/dwarf/3a.txt; a hero shows of it
@@ -16,6 +20,7 @@ namespace creatures {
 class Wardrobe {
  public:
   using Worn = std::map<config::GearTypeEnum, model::Tier>;  // a slot left out shows what every hero owns
+  static Worn WornOf(const model::EquipmentInfo& equipment);
 
   // Asked for the same things twice it is the same model; it stays for the run.
   const engine::Model& Dressed(config::PlayerClass hero, const Worn& worn);

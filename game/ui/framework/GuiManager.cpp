@@ -33,8 +33,7 @@ constexpr int lowestWindow = 30;  // order of the canvas; HUD and results lie be
 // The term's text speaks of the boss {0} and his place {1}.
 std::string AboutBoss(const char* term) {
   const config::DungeonLocation& location = *app::App::Game().Location();
-  const std::string boss = Translate("monster_" + location.Boss), place = Translate(location.LocaleID);
-  return fmt::format(fmt::runtime(Translate(term)), boss, place);
+  return Translate(term, Translate("monster_" + location.Boss), Translate(location.LocaleID));
 }
 
 }  // namespace
@@ -54,7 +53,7 @@ void GuiManager::OnUpdate() {
   if (engine::Input::TakeBack()) GoBack();
   if (isAsking && !Screen<MessageWindowView>().IsOpen()) {
     isAsking = false;
-    app::App::Game().UnpauseIngame();
+    if (app::App::HasGame()) app::App::Game().UnpauseIngame();
   }
 }
 
@@ -143,13 +142,20 @@ void GuiManager::Notify(TextNotificationType type) {
 
 void GuiManager::ShowExitScreen() {
   isAsking = true;
-  app::App::Game().PauseIngame();
+  if (app::App::HasGame()) app::App::Game().PauseIngame();
   ShowPopup<MessageWindowView>(MessageWindow{.Description = "uilabel_exitscreen_question",
                                              .ConfirmButtonText = "uilabel_exitscreen_leave",
                                              .CancelButtonText = "uilabel_exitscreen_stay",
                                              .OnConfirm = [] { engine::Application::Quit(); },
                                              .OnCancel = [] {},
                                              .isDangerous = true});
+}
+
+void GuiManager::ShowPlayerInterface() {
+  Owner().Find("PlayerInterface")->SetActive(true);
+}
+void GuiManager::HidePlayerInterface() {
+  Owner().Find("PlayerInterface")->SetActive(false);
 }
 
 // The run

@@ -46,6 +46,9 @@ class GuiManager : public engine::Component {
 
   void ShowExitScreen();  // asks whether to leave; the game waits for the answer
 
+  void ShowPlayerInterface();  // header and footer of the screens between the runs
+  void HidePlayerInterface();
+
   void ShowIngame();
   void HideIngame();
 

@@ -16,11 +16,16 @@
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
+#include "game/ui/screens/menu/CharacterSelectionWindow.h"
+#include "game/ui/screens/menu/HallPlace.h"
+#include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/menu/PlayerInterface.h"
 #include "game/ui/screens/results/ResultScreen.h"
 
 void ui::RegisterScreens() {
   engine::Register<ActiveItemView, ActiveSkillsPanel, BossConditionView, BuffNotificationView, CooldownButton,
                    DamageLabel, DamagePopupCanvas, FooterView, HeaderView, IngameInterface, InventoryButtonView,
                    KillingSpreeView, NotificationsView, PortalCurrencyView>();
-  engine::Register<Dust, PortalDiscs, ResultScreen, StoneWall, Torch>();
+  engine::Register<CharacterSelectionWindow, Dust, HallPlace, MenuView, PlayerInterface, PortalDiscs, ResultScreen,
+                   StoneWall, Torch>();
 }

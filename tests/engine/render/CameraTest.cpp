@@ -1,4 +1,6 @@
-#include "engine/render/Camera.h"
+#include "engine/render/CameraView.h"
+#include "engine/render/Screen.h"
+#include "tests/support/TestWorld.h"
 
 using engine::Vector3;
 
@@ -16,4 +18,19 @@ TEST(Camera, FindsWhatLiesUnderAPoint) {
   const Vector3 seen = camera.WorldToScreen(thing);
   const engine::Ray ray = camera.ScreenToRay({seen.x, seen.y});
   EXPECT_LT(engine::Distance(ray.At(engine::Distance(ray.origin, thing)), thing), 0.01f);
+}
+
+TEST(CameraView, ShowsAllFromSideToSideInANarrowWindow) {
+  TestWorld world;
+  auto& view = world.Add().Add<engine::CameraView>();
+  view.keepsWidth = true;
+  const auto placeOf = [&](Vector3 thing) { return view.View().WorldToViewport(thing); };
+  engine::Screen::Resize({1600, 900});
+  const Vector3 before = placeOf({2, 1, 5});
+  engine::Screen::Resize({1200, 900});
+  EXPECT_NEAR(placeOf({2, 1, 5}).x, before.x, 0.001f);
+  EXPECT_LT(placeOf({2, 1, 5}).y, before.y) << "there is more above";
+  engine::Screen::Resize({1600, 800});
+  EXPECT_NEAR(placeOf({2, 1, 5}).y, before.y, 0.001f) << "a wide one shows more at the sides";
+  engine::Screen::Resize({1280, 720});
 }

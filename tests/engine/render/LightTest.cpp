@@ -33,10 +33,12 @@ TEST(Lamps, DimBeforeTheyAreLeftOut) {
 
 TEST(SceneLightView, EasesOverToTheLatestPlaceAndBack) {
   TestWorld world;
-  const auto add = [&](float exposure) -> engine::Object& {
+  const auto add = [&](float exposure, int order = 0) -> engine::Object& {
     engine::Object& object = world.Add();
     object.SetActive(false);
-    object.Add<SceneLightView>().exposure = exposure;
+    auto& light = object.Add<SceneLightView>();
+    light.exposure = exposure;
+    light.order = order;
     object.SetActive(true);
     return object;
   };
@@ -54,4 +56,9 @@ TEST(SceneLightView, EasesOverToTheLatestPlaceAndBack) {
   EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 2);
   world.Frames(45);
   EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 1);
+
+  add(3, 1);
+  add(4);
+  world.Frames(45);
+  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 3) << "what comes behind it is not seen";
 }

@@ -18,8 +18,8 @@ using world::InteractiveRoomItem;
 
 namespace {
 
-struct Display : Journey {
-  Display() { OwnDungeon().MonsterSignatures.clear(); }
+struct Hud : Journey {
+  Hud() { OwnDungeon().MonsterSignatures.clear(); }
   void SetUp() override {
     WaitForState("GameState", 10);
     Play(1.5);
@@ -56,10 +56,10 @@ struct Display : Journey {
 
 }  // namespace
 
-TEST_F(Display, TellsWhatIsNearAndWhatHelps) {
+TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
   EXPECT_EQ(Text("Place"), "Level 1");
   std::string told;
-  const auto heard = Session().Gui()->OnTold.Connect([&](std::string_view what) { told += fmt::format("{} ", what); });
+  const auto heard = Session().Gui()->OnTold.Connect([&](std::string_view what, auto&&...) { told += fmt::format("{} ", what); });
   InteractiveRoomItem& first = PutBesideHero(InteractiveType::Chest, {3, 0, 0});
   InteractiveRoomItem& second = PutBesideHero(InteractiveType::Chest, {3, 0, 2});
   Session().OnThingNear.Raise(first, true);
@@ -83,7 +83,7 @@ TEST_F(Display, TellsWhatIsNearAndWhatHelps) {
   EXPECT_FALSE(Shows("Notifications/Buffs/haste"));
 }
 
-TEST_F(Display, HasAPlaceForEverything) {
+TEST_F(Hud, HasAPlaceForEverything) {
   for (const auto& [name, kind] : engine::Members<InteractiveType>())
     PutBesideHero(kind, {3.0f * static_cast<float>(kind) - 4.5f, 0, 3});
   PutBesideHero(InteractiveType::Bowl, {-3, 0, -2}).OnClick();
@@ -98,7 +98,7 @@ TEST_F(Display, HasAPlaceForEverything) {
   TakePicture("display");
 }
 
-TEST_F(Display, AllocatesNothingWhileNothingChanges) {
+TEST_F(Hud, AllocatesNothingWhileNothingChanges) {
   engine::Time::SetScale(0);
   Play(5);  // until the name of the place is gone
   std::vector<engine::Component*> running;
@@ -116,7 +116,7 @@ TEST_F(Display, AllocatesNothingWhileNothingChanges) {
   EXPECT_EQ(Allocations(), before);
 }
 
-TEST_F(Display, AsksForTheHallOnceAPress) {
+TEST_F(Hud, AsksForTheHallOnceAPress) {
   std::string heard;
   app::App::FSM().Add("Ear", std::make_unique<Ear>(heard));
   app::App::FSM().ChangeState("Ear");

@@ -1,0 +1,22 @@
+#include "game/creatures/hero/HeroFigure.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/core/Enumeration.h"
+#include "engine/core/Text.h"
+#include "engine/render/ModelView.h"
+#include "game/app/App.h"
+
+namespace creatures {
+
+// Who changes his class also stands like his kind.
+void HeroFigure::Dress(config::PlayerClass hero, const Wardrobe::Worn& worn) {
+  auto& animator = Owner().Need<engine::Animator>();
+  const std::vector<std::string> own{engine::Lowered(engine::NameOf(hero))};
+  if (animator.clips != own) {
+    animator.clips = own;
+    if (animator.Running()) animator.Play("stand", 0);
+  }
+  Owner().Need<engine::ModelView>().SetModel(app::App::Service<Wardrobe>().Dressed(hero, worn));
+}
+
+}  // namespace creatures

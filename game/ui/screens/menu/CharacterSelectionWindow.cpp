@@ -1,0 +1,180 @@
+#include "game/ui/screens/menu/CharacterSelectionWindow.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/core/Enumeration.h"
+#include "engine/core/Text.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/config/StuffStorage.h"
+#include "game/creatures/hero/HeroFigure.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/ui/framework/Backdrop.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/InputFieldWindow.h"
+#include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/ShowEach.h"
+
+namespace ui {
+
+using config::CharactersStuff;
+using config::PlayerClass;
+using engine::Translate;
+
+namespace {
+
+const config::StuffStorage& Stuff() {
+  return app::App::Service<config::StuffStorage>();
+}
+
+std::string IdOf(PlayerClass hero) {
+  return CharactersStuff::GetPlayerID(hero, Stuff().Characters.GetDefaultPlayerGender(hero));
+}
+
+// None if the player has no such hero yet.
+const model::Character* FindOwned(PlayerClass hero) {
+  const auto& heroes = app::App::Data().Player().Characters();
+  const auto found = std::ranges::find(heroes, IdOf(hero), [](const auto& one) { return one->Id; });
+  return found == heroes.end() ? nullptr : found->get();
+}
+
+PlayerClass Beside(PlayerClass hero, int steps) {
+  const auto classes = CharactersStuff::GetPlayerClasses();
+  const auto count = static_cast<int>(classes.size());
+  const auto place = static_cast<int>(std::ranges::find(classes, hero) - classes.begin());
+  return classes[static_cast<size_t>((place + steps + count) % count)];
+}
+
+// The step of a class that can't be played stays empty.
+void PutOnStep(engine::Object& step, PlayerClass hero) {
+  const bool isThere = Stuff().Characters.IsPlayerClassAvailable(hero);
+  step.SetActive(isThere);
+  if (!isThere) return;
+  const model::Character* owned = FindOwned(hero);
+  const auto worn = owned ? creatures::Wardrobe::WornOf(owned->Equipment) : creatures::Wardrobe::Worn{};
+  step.Need<creatures::HeroFigure>().Dress(hero, worn);
+}
+
+}  // namespace
+
+CharacterSelectionWindow::CharacterNameValidationResult CharacterSelectionWindow::ValidateCharacterName(
+    std::string_view name) {
+  const size_t letters = engine::Decoded(name).size();
+  if (letters == 0) return CharacterNameValidationResult::NameIsEmpty;
+  const bool fits = letters >= CHARACTER_NAME_LENGTH_MIN && letters <= CHARACTER_NAME_LENGTH_MAX;
+  return fits ? CharacterNameValidationResult::Ok : CharacterNameValidationResult::OutOfCharLimit;
+}
+
+void CharacterSelectionWindow::Describe(engine::Description<CharacterSelectionWindow>& d) {
+  d.Field("levelAndName", &CharacterSelectionWindow::levelAndName);
+  d.Field("characterIcon", &CharacterSelectionWindow::characterIcon);
+  d.Field("characterName", &CharacterSelectionWindow::characterName);
+  d.Field("characterLevel", &CharacterSelectionWindow::characterLevel);
+  d.Field("characterClass", &CharacterSelectionWindow::characterClass);
+  d.Field("classDescription", &CharacterSelectionWindow::classDescription);
+  d.Field("doneButton", &CharacterSelectionWindow::doneButton);
+  d.Field("doneText", &CharacterSelectionWindow::doneText);
+  d.Field("mark", &CharacterSelectionWindow::mark);
+  d.Operation("Next", &CharacterSelectionWindow::Next);
+  d.Operation("Previous", &CharacterSelectionWindow::Previous);
+  d.Operation("OnDoneButtonClick", &CharacterSelectionWindow::OnDoneButtonClick);
+}
+
+void CharacterSelectionWindow::OnCreate() {
+  const std::string& last = app::App::Data().Player().PrevSessionSelectedCharacterID();
+  if (!last.empty()) selectedClass = Stuff().Characters.GetPlayerClass(last);
+}
+
+void CharacterSelectionWindow::Turn(int steps) {
+  selectedClass = Beside(selectedClass, steps);
+  MarkOld();
+}
+
+void CharacterSelectionWindow::Refresh() {
+  const std::string term = "character_" + IdOf(selectedClass);
+  characterClass->SetText(Translate(term));
+  classDescription->SetText(Translate(term + "_description"));
+
+  const model::Character* owned = FindOwned(selectedClass);
+  levelAndName->SetActive(owned != nullptr);
+  if (owned) {
+    characterIcon->SetIcon("hero-" + engine::Lowered(engine::NameOf(selectedClass)));
+    characterName->SetText(owned->Name);
+    characterLevel->SetText(fmt::format("{} {}", Translate("uilabel_global_lvl"), owned->Level()));
+  }
+
+  const bool isAvailable = Stuff().Characters.IsPlayerClassAvailable(selectedClass);
+  doneButton->SetInteractable(isAvailable);
+  doneText->SetText(Translate(isAvailable ? "uilabel_characterselectionview_button_start"
+                                          : "uilabel_characterselectionview_button_notyet"));
+
+  ShowEach(mark, CharactersStuff::GetPlayerClasses(),
+           [&](engine::Panel& one, PlayerClass hero) { one.SetAlpha(hero == selectedClass ? 1 : 0.35f); });
+  DressStage();
+}
+
+// Behind the chosen one waits whoever can be played and comes next.
+void CharacterSelectionWindow::DressStage() {
+  const engine::Object& stage = Owner().Need<Backdrop>().Place();
+  PutOnStep(*stage.Find("Hero"), selectedClass);
+  PlayerClass next = Beside(selectedClass, 1);
+  while (next != selectedClass && !Stuff().Characters.IsPlayerClassAvailable(next)) next = Beside(next, 1);
+  PutOnStep(*stage.Find("Other"), next);
+}
+
+void CharacterSelectionWindow::Leave() {
+  Gui().ShowExitScreen();
+}
+
+// The name
+
+void CharacterSelectionWindow::OnDoneButtonClick() {
+  if (const model::Character* owned = FindOwned(selectedClass))
+    Start(owned->Name);
+  else
+    ShowInputNameWindow();
+}
+
+void CharacterSelectionWindow::ShowInputNameWindow() {
+  Gui().ShowPopup<InputFieldWindow>(
+      InputFieldWindowParameters{.title = Translate("uilabel_characternameview_title"),
+                                 .placeholderText = Translate("uilabel_characternameview_placeholder"),
+                                 .confirmButtonText = "uilabel_characternameview_button_continue",
+                                 .cancelButtonText = "uilabel_characternameview_button_cancel",
+                                 .onConfirm = [this](const std::string& name) { OnNameEntered(name); }});
+}
+
+void CharacterSelectionWindow::OnNameEntered(const std::string& name) {
+  switch (ValidateCharacterName(name)) {
+    case CharacterNameValidationResult::Ok:
+      return Start(name);
+    case CharacterNameValidationResult::NameIsEmpty:
+      return Refuse("uilabel_characternameview_notification_characternameempty");
+    case CharacterNameValidationResult::OutOfCharLimit:
+      return Refuse("uilabel_characternameview_notification_nameisoutofrange");
+  }
+}
+
+void CharacterSelectionWindow::Refuse(const std::string& reason) {
+  const auto askAgain = [this] { ShowInputNameWindow(); };
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = reason + "_title",
+                                                   .Description = reason + "_description",
+                                                   .ConfirmButtonText = "ok",
+                                                   .OnConfirm = askAgain,
+                                                   .OnClose = askAgain});
+}
+
+void CharacterSelectionWindow::Start(const std::string& name) {
+  model::Player& player = app::App::Data().Player();
+  const std::string id = IdOf(selectedClass);
+  if (!player.HasCharacter(id))
+    player.AddCharacter(id, name, {Stuff().PlayerAttacks.GetStartingSkillID(selectedClass)});
+  player.SelectCharacter(id);
+  app::App::FSM().Event("on_character_selected");
+}
+
+}  // namespace ui

@@ -1,0 +1,22 @@
+#pragma once
+#include <array>
+
+#include "game/ui/framework/View.h"
+
+namespace ui {
+
+// What stands round every screen between the runs: the hero's purse above, and below the way to the main screens. The
+// one that is open is lit; all others count as the hall's.
+class PlayerInterface : public View {
+ public:
+  static void Describe(engine::Description<PlayerInterface>& d);
+  void OnCreate() override;
+
+ private:
+  void Refresh() override;
+
+  engine::Ref<engine::Object> gap;  // where the hall has its battle button
+  engine::Ref<engine::Object> hall, equipment, inventory, skills;
+};
+
+}  // namespace ui

@@ -1,0 +1,16 @@
+#include "game/ui/screens/menu/CharacterSelectionWindow.h"
+
+#include <gtest/gtest.h>
+
+TEST(CharacterSelectionWindow, TakesNamesOf3To16LettersOfAnyScript) {
+  using enum ui::CharacterSelectionWindow::CharacterNameValidationResult;
+  const struct {
+    const char* name;
+    ui::CharacterSelectionWindow::CharacterNameValidationResult result;
+  } cases[] = {
+      {"", NameIsEmpty},      {"Bo", OutOfCharLimit},   {"   ", Ok},
+      {"Ян", OutOfCharLimit}, {"Бромгар Железный", Ok}, {"Bromgar the Elder", OutOfCharLimit},
+  };
+  for (const auto& [name, result] : cases)
+    EXPECT_EQ(ui::CharacterSelectionWindow::ValidateCharacterName(name), result) << name;
+}

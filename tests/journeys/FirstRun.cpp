@@ -1,0 +1,47 @@
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/flow/Events.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "tests/journeys/support/Journey.h"
+
+struct FirstRun : Journey {
+  FirstRun() : Journey({}) {}
+  static const model::Character& Hero() { return app::App::Data().Player().GetSelectedCharacter(); }
+};
+
+// A new player, from the choice of his hero to the second evening.
+TEST_F(FirstRun, LeadsFromTheChoiceThroughADungeonBackToTheHall) {
+  WaitForState("CharacterSelectionState");
+  Play(1);
+  TakePicture("first_choice");
+  Press(engine::Key::Enter);
+  Play(1);
+  Type("Хельга");
+  TakePicture("first_name");
+  Tap("InputFieldWindow/Content/Buttons/Continue");
+  WaitForState("MenuState");
+  Play(1);
+  TakePicture("first_hall");
+  EXPECT_EQ(Hero().Name, "Хельга");
+
+  Tap("MenuView/Battle");
+  WaitForState("GameState");
+  Play(2);
+  app::App::FSM().Event(flow::events::BossDefeated);
+  Play(4);
+  app::App::FSM().Event(flow::events::VictoryNext);
+  WaitForState("GameState");
+  Play(1);
+  app::App::FSM().Event(flow::events::ShowSettings);
+  WaitForState("MenuState");
+  Play(1);
+  TakePicture("first_return");
+
+  StartAgain();
+  WaitForState("MenuState");
+  Play(1);
+  TakePicture("first_again");
+  EXPECT_EQ(Hero().Name, "Хельга");
+  EXPECT_EQ(Hero().CurrentLocation(), 1);
+}
