@@ -10,6 +10,7 @@
 namespace combat {
 class CreatureFactory;
 class AttackPayloadManager;
+struct BuffEffect;
 struct Hit;
 }  // namespace combat
 namespace config {
@@ -66,6 +67,7 @@ class Game : public engine::Component {
   engine::Event<> OnHeroRoomChanged;                         // or what he can do there
   engine::Event<> OnScrollFound;
   engine::Event<world::InteractiveRoomItem&, bool> OnThingNear;  // that can be used; or no more
+  engine::Event<const combat::BuffEffect&> OnBuff;               // that the hero is to know of
   engine::Event<FightEnd> OnFightEnded;
   engine::Event<const std::string&> OnFightFailed;  // it has no end; tells why
   bool IsWon = false;                               // the fight in this location: the hero stands and waits

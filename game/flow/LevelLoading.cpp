@@ -23,6 +23,7 @@
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/world/level/Level.h"
 #include "game/world/things/LootableItem.h"
 

@@ -5,6 +5,7 @@
 #include "game/model/account/Data.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/ingame/PortalCurrencyView.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -22,7 +23,7 @@ struct Buttons : Journey {
 
 TEST_F(Buttons, DoWhatTheirKeysDo) {
   const double before = Hero().LastTimeActiveItemUsed;
-  Tap("ActiveSkills/ItemRow");
+  Tap("ActiveSkills/Potion");
   const double clicked = Hero().LastTimeActiveItemUsed;
   EXPECT_GT(clicked, before);
   Play(11);
@@ -30,12 +31,12 @@ TEST_F(Buttons, DoWhatTheirKeysDo) {
   Play(0.1);
   EXPECT_GT(Hero().LastTimeActiveItemUsed, clicked);
 
-  Tap("ActiveSkills/SkillRow");  // it needs an enemy
+  Tap("ActiveSkills/Skill1");  // it needs an enemy
   EXPECT_FALSE(Hero().Attacker().SkillStates.front().IsPrepared);
 
   app::App::Data().Player().GetSelectedCharacter().CurrentScrolls = 100;
   app::App::Game().Gui()->Ingame().View<ui::PortalCurrencyView>().Refresh();
-  Play(0.1);
-  Tap("MenuCanvas/PortalButton");
+  WaitFor("Way/Portal");
+  Tap("Way/Portal");
   EXPECT_EQ(Hero().StateName(), "PortalState");
 }

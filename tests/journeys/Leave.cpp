@@ -1,5 +1,8 @@
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/ui/framework/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
 struct Leave : Journey {
@@ -7,7 +10,7 @@ struct Leave : Journey {
 };
 
 TEST_F(Leave, AsksFirstAndWaitsForTheAnswer) {
-  Press(engine::Key::Escape);
+  app::App::Game().Gui()->ShowExitScreen();
   const double asked = engine::Time::Now();
   Play(2);
   EXPECT_NEAR(engine::Time::Now(), asked, 0.01) << "the fight stands still";
@@ -16,10 +19,10 @@ TEST_F(Leave, AsksFirstAndWaitsForTheAnswer) {
   Play(1);
   EXPECT_GT(engine::Time::Now(), asked + 0.9);
 
-  Tap("LeaveButtonHolder/ShowSettings");
+  app::App::Game().Gui()->ShowExitScreen();
   Press(engine::Key::Escape);
   EXPECT_FALSE(engine::Application::IsQuitting());
-  Press(engine::Key::Escape);
+  app::App::Game().Gui()->ShowExitScreen();
   WaitFor("Buttons/Confirm");
   Tap("Buttons/Confirm");
   EXPECT_TRUE(engine::Application::IsQuitting());

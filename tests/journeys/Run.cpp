@@ -8,6 +8,7 @@
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/DamageLabel.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/ingame/PortalCurrencyView.h"
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
 #include "game/world/things/Portal.h"

@@ -5,7 +5,11 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/ingame/ActiveItemView.h"
+#include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/ingame/NotificationsView.h"
+#include "game/ui/screens/ingame/PortalCurrencyView.h"
 
 using engine::Key;
 

@@ -286,6 +286,11 @@ world::ITargetable* Player::GetNextTarget() {
   return GetNextTargetInDistance(*this, reach, movement <= 0);
 }
 
+void Player::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {
+  if (effect->ShowNotification) Game().OnBuff.Raise(*effect);
+  BaseCreature::ApplyBuff(std::move(effect));
+}
+
 void Player::UpdateEnemiesDetection(bool reachless) {
   if (IsAttacking()) return;
   if (CurrentTarget() && !CurrentTarget()->IsAvailable()) {

@@ -58,6 +58,7 @@ class Player : public BaseCreature {
   foundation::IPlaceable* Opponent() const override;
   void OnEnemyDiscovered() override;
   void PrepareActiveSkill(const combat::PlayerSkill& skill) override;
+  void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
   void DisplayDamage(const combat::Hit&) override {}  // his life bar tells it
   void SpawnBloodParticle(engine::Vector2) override {}
   float HeightedScale() const override { return 1; }

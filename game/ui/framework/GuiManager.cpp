@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "engine/core/Enumeration.h"
+#include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/input/Application.h"
 #include "engine/input/Input.h"
@@ -121,12 +123,21 @@ void GuiManager::GoBack() {
   if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsUITutorialState)) return;
   if (Window* window = Top())
     window->Leave();
+  else if (ingame && ingame->Owner().Active())
+    ingame->Leave();
   else
     ShowExitScreen();
 }
 
 void GuiManager::Notify(std::string_view text, std::string_view icon) {
   Owner().GetBelow<TextNotification>()->NotifyWithText(text, icon);
+}
+
+void GuiManager::Notify(TextNotificationType type) {
+  using enum TextNotificationType;
+  const bool isRefusal =
+      type == NoItemsOfSlot || type == NotEnoughTokens || type == TowerTopFloorReached || type == NoGems;
+  Notify(Translate("uilabel_textnotification_" + engine::Lowered(engine::NameOf(type))), isRefusal ? "info" : "check");
 }
 
 void GuiManager::ShowExitScreen() {

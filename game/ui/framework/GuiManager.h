@@ -11,6 +11,7 @@
 namespace ui {
 
 class IngameInterface;
+enum class TextNotificationType;
 
 // All screens of the running session; the states of the game flow show and hide them. Windows lie on a stack, and the
 // back key leaves the last one opened.
@@ -35,8 +36,13 @@ class GuiManager : public engine::Component {
   // For each window that opens or closes, whichever way: its name, whether it opens, and what it tells with it.
   engine::Event<std::string_view, bool, const std::any&> OnWindow;
 
+  // What was done in a window, by a name of its own.
+  engine::Event<std::string_view, const std::any&> OnTold;
+  void Tell(std::string_view what, const std::any& arguments = {}) { OnTold.RaiseEach(what, arguments); }
+
   // A line in the header that goes by itself.
   void Notify(std::string_view text, std::string_view icon = "check");
+  void Notify(TextNotificationType type);
 
   void ShowExitScreen();  // asks whether to leave; the game waits for the answer
 

@@ -6,6 +6,23 @@
 
 namespace ui {
 
+// What the player is told in his menus. Each has a text of its name.
+enum class TextNotificationType {
+  CraftSuccess = 1,
+  RecycleSuccess,
+  SellSuccess,
+  GemMergeSuccess,
+  GemUpgradeSuccess,
+  ResourceUpgradeSuccess,
+  NoItemsOfSlot,
+  SkillUnlocked,
+  SkillUpgraded,
+  NotEnoughTokens,
+  TowerTopFloorReached,
+  NoGems,
+  TaskRewardTaken,
+};
+
 // Tells the player in one line that something has happened. It goes by itself and takes no press; the next text takes
 // the place of the last.
 class TextNotification : public engine::Component {

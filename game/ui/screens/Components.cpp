@@ -1,10 +1,18 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/ui/screens/ingame/ActiveItemView.h"
+#include "game/ui/screens/ingame/ActiveSkillsPanel.h"
+#include "game/ui/screens/ingame/BossConditionView.h"
 #include "game/ui/screens/ingame/DamageLabel.h"
 #include "game/ui/screens/ingame/DamagePopupCanvas.h"
+#include "game/ui/screens/ingame/FooterView.h"
+#include "game/ui/screens/ingame/HeaderView.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/ui/screens/ingame/RunDisplay.h"
+#include "game/ui/screens/ingame/InventoryButtonView.h"
+#include "game/ui/screens/ingame/KillingSpreeView.h"
+#include "game/ui/screens/ingame/NotificationsView.h"
+#include "game/ui/screens/ingame/PortalCurrencyView.h"
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
@@ -15,6 +23,9 @@
 #include "game/ui/screens/results/ResultScreen.h"
 
 void ui::RegisterScreens() {
-  engine::Register<CharacterSelectionWindow, DamageLabel, DamagePopupCanvas, Dust, HallPlace, IngameInterface, MenuView,
-                   PlayerInterface, PortalDiscs, ResultScreen, RunDisplay, StoneWall, Torch>();
+  engine::Register<ActiveItemView, ActiveSkillsPanel, BossConditionView, BuffNotificationView, CooldownButton,
+                   DamageLabel, DamagePopupCanvas, FooterView, HeaderView, IngameInterface, InventoryButtonView,
+                   KillingSpreeView, NotificationsView, PortalCurrencyView>();
+  engine::Register<CharacterSelectionWindow, Dust, HallPlace, MenuView, PlayerInterface, PortalDiscs, ResultScreen,
+                   StoneWall, Torch>();
 }

@@ -1,11 +1,17 @@
 #include "game/ui/screens/ingame/ActiveItemView.h"
 
 #include "engine/core/Time.h"
+#include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
+#include "game/ui/screens/ingame/CooldownButton.h"
 
 namespace ui {
+
+void ActiveItemView::Describe(engine::Description<ActiveItemView>& d) {
+  d.Operation("Press", &ActiveItemView::Press);
+}
 
 float ActiveItemView::TimeLeft() const {
   const creatures::Player* hero = app::App::Game().Player();
@@ -18,6 +24,10 @@ bool ActiveItemView::CanPress() const {
 
 void ActiveItemView::Press() {
   if (CanPress()) app::App::Game().Player()->UseActiveItem("heal");
+}
+
+void ActiveItemView::OnLateUpdate() {
+  Owner().Need<CooldownButton>().Show(TimeLeft(), cooldown, CanPress());
 }
 
 }  // namespace ui

@@ -1,12 +1,25 @@
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 
+#include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
 
 namespace ui {
 
+void ActiveSkillsPanel::Describe(engine::Description<ActiveSkillsPanel>& d) {
+  d.Field("buttons", &ActiveSkillsPanel::buttons);
+}
+
+void ActiveSkillsPanel::OnCreate() {
+  for (int slot = 0; slot < slots; ++slot)
+    Listen(buttons.at(static_cast<size_t>(slot))->Owner().Need<engine::Button>().OnClick,
+           [this, slot] { Press(slot); });
+}
+
+// One that his fight doesn't know has none.
 const combat::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
   creatures::Player* hero = app::App::Game().Player();
   const auto& equipped = app::App::Data().Player().GetSelectedCharacter().EquipSkills[static_cast<size_t>(slot)];
@@ -25,6 +38,27 @@ bool ActiveSkillsPanel::CanPress(int slot) const {
 
 void ActiveSkillsPanel::Press(int slot) {
   if (CanPress(slot)) app::App::Game().Player()->UseActiveSkill(Skill(slot)->Skill->Id);
+}
+
+void ActiveSkillsPanel::OnLateUpdate() {
+  for (int slot = 0; slot < slots; ++slot) Show(slot);
+}
+
+void ActiveSkillsPanel::Show(int slot) {
+  CooldownButton& button = *buttons[static_cast<size_t>(slot)];
+  const combat::ActiveSkillState* skill = Skill(slot);
+  button.Owner().Need<engine::Button>().SetInteractable(skill != nullptr);
+  const std::string_view id = skill ? std::string_view(skill->Skill->Id) : std::string_view();
+  std::string& known = shown[static_cast<size_t>(slot)];
+  if (id != known) {
+    known = id;
+    button.SetIcon(skill ? app::App::Service<config::StuffStorage>().PlayerAttacks.GetSkillGroup(known).UIID : "");
+  }
+  button.ShowPrepared(skill && skill->IsPrepared);
+  if (skill)
+    button.Show(skill->TimeLeftToReload(), skill->ResultCooldown(), CanPress(slot));
+  else
+    button.Show(0, 1, false);
 }
 
 }  // namespace ui

@@ -1,12 +1,20 @@
 #pragma once
+#include <array>
+#include <vector>
+
 #include "game/combat/ActiveSkillState.h"
+#include "game/ui/screens/ingame/CooldownButton.h"
 
 namespace ui {
 
 // The buttons of the three skills that the hero has equipped.
-class ActiveSkillsPanel {
+class ActiveSkillsPanel : public engine::Component {
  public:
   static constexpr int slots = 3;
+
+  static void Describe(engine::Description<ActiveSkillsPanel>& d);
+  void OnCreate() override;
+  void OnLateUpdate() override;
 
   const combat::ActiveSkillState* Skill(int slot) const;  // from 0; none in an empty slot
   bool CanPress(int slot) const;
@@ -14,6 +22,10 @@ class ActiveSkillsPanel {
   void SetInteractable(bool value) { isInteractable = value; }
 
  private:
+  void Show(int slot);
+
+  std::vector<engine::Ref<CooldownButton>> buttons;
+  std::array<std::string, slots> shown;  // by their ids
   bool isInteractable = true;
 };
 

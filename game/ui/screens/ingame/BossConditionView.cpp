@@ -1,19 +1,34 @@
 #include "game/ui/screens/ingame/BossConditionView.h"
 
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/combat/Creature.h"
+#include "game/config/Locations.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/world/level/Level.h"
 
 namespace ui {
 
-void BossConditionView::Refresh(bool active) {
-  Refresh(active, app::App::Game().Level()->Boss());
+void BossConditionView::Describe(engine::Description<BossConditionView>& d) {
+  d.Field("bossName", &BossConditionView::bossName);
+  d.Field("bossProgress", &BossConditionView::bossProgress);
 }
 
-void BossConditionView::Refresh(bool active, creatures::BaseMonster* shown) {
-  isActive = active;
+void BossConditionView::Refresh(bool isActive) {
+  Refresh(isActive, isActive ? app::App::Game().Level()->Boss() : nullptr);
+}
+
+void BossConditionView::Refresh(bool isActive, creatures::BaseMonster* shown) {
   boss = shown;
+  Owner().SetActive(isActive);
+  if (isActive) bossName->SetText(engine::Translate("monster_" + app::App::Game().Location()->Boss));
+}
+
+void BossConditionView::OnLateUpdate() {
+  const combat::Creature* numbers = boss ? &boss->Parameters() : nullptr;
+  bossProgress->SetAmount(numbers ? numbers->CurrentLife() / numbers->MaximumLife() : 0);
 }
 
 }  // namespace ui

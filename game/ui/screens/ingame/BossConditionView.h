@@ -1,5 +1,6 @@
 #pragma once
-#include "engine/core/Ref.h"
+#include "engine/ui/Bar.h"
+#include "engine/ui/Label.h"
 
 namespace creatures {
 class BaseMonster;
@@ -7,18 +8,18 @@ class BaseMonster;
 
 namespace ui {
 
-// The boss's life; shown where one is fought.
-class BossConditionView {
+// The boss's name and life; shown where one is fought.
+class BossConditionView : public engine::Component {
  public:
+  static void Describe(engine::Description<BossConditionView>& d);
   void Refresh(bool isActive);  // with the level's boss
   void Refresh(bool isActive, creatures::BaseMonster* boss);
-
-  bool IsActive() const { return isActive; }
-  creatures::BaseMonster* Boss() const { return boss.Get(); }
+  void OnLateUpdate() override;
 
  private:
-  bool isActive = false;
   engine::Ref<creatures::BaseMonster> boss;
+  engine::Ref<engine::Label> bossName;
+  engine::Ref<engine::Bar> bossProgress;
 };
 
 }  // namespace ui

@@ -1,28 +1,49 @@
 #include "game/ui/screens/ingame/IngameInterface.h"
 
-#include "engine/scene/Object.h"
+#include <fmt/format.h>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
+#include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/ui/framework/Motion.h"
+#include "game/ui/screens/ingame/ActiveSkillsPanel.h"
+#include "game/ui/screens/ingame/BossConditionView.h"
 #include "game/ui/screens/ingame/DamagePopupCanvas.h"
+#include "game/ui/screens/ingame/KillingSpreeView.h"
+#include "game/ui/screens/ingame/NotificationsView.h"
+#include "game/ui/screens/ingame/PortalCurrencyView.h"
 
 namespace ui {
 
+void IngameInterface::Describe(engine::Description<IngameInterface>& d) {
+  d.Field("corner", &IngameInterface::corner);
+  d.Field("leave", &IngameInterface::leave);
+  d.Field("place", &IngameInterface::place);
+  d.Field("purse", &IngameInterface::purse);
+}
+
 void IngameInterface::Follow(app::Game& session) {
+  Listen(session.OnPlayerSpawned, [this] { ShowPlace(); });
   Listen(session.OnHeroRoomChanged, [this] { Refresh(); });
   Listen(session.OnScrollFound, [this] { View<PortalCurrencyView>().Refresh(); });
   Listen(session.OnKill, [this] { View<KillingSpreeView>().AddKill(); });
   Listen(session.OnBossHurt, [this](creatures::BaseMonster& boss) { View<BossConditionView>().Refresh(true, &boss); });
+  Listen(session.OnBuff,
+         [this](const combat::BuffEffect& buff) { View<NotificationsView>().ShowBuffEffectNotification(buff); });
   Listen(session.OnThingNear, [this](world::InteractiveRoomItem& thing, bool isNear) {
     auto& notices = View<NotificationsView>();
     isNear ? notices.ShowInteractiveItemNearNotification(thing) : notices.HideInteractiveItemNearNotification(thing);
   });
-  Listen(session.OnHit, [numbers = engine::Ref<DamagePopupCanvas>(Owner().GetBelow<DamagePopupCanvas>())](
-                            engine::Vector3 place, const combat::Hit& hit) {
+  Listen(session.OnHit, [numbers = engine::Ref<DamagePopupCanvas>(View<DamagePopupCanvas>())](engine::Vector3 where,
+                                                                                              const combat::Hit& hit) {
     const bool isSpecial = hit.IsCrit && hit.DamageType == config::DamageType::Physical;
-    numbers->ShowDamage(place, hit.Damage, isSpecial ? config::DamageType::Critical : hit.DamageType, hit.IsCrit);
+    numbers->ShowDamage(where, hit.Damage, isSpecial ? config::DamageType::Critical : hit.DamageType, hit.IsCrit);
   });
 }
 
@@ -37,12 +58,31 @@ void IngameInterface::Deactivate() {
 
 void IngameInterface::Refresh() {
   const creatures::Player* hero = app::App::Game().Player();
-  View<BossConditionView>().Refresh(hero && hero->IsInBossRoom());
+  const bool isAtBoss = hero && hero->IsInBossRoom();
+  View<BossConditionView>().Refresh(isAtBoss);
   View<PortalCurrencyView>().Refresh(hero && hero->DoShowPortalButton());
+  for (const auto& coins : purse) coins->SetActive(!isAtBoss);
 }
 
 void IngameInterface::SetInteractable(bool value) {
+  isInteractable = value;
   View<ActiveSkillsPanel>().SetInteractable(value);
+}
+
+// On his way through a portal nobody calls the hero away.
+void IngameInterface::OnUpdate() {
+  const creatures::Player* hero = app::App::Game().Player();
+  corner->SetInteractable(isInteractable && hero && hero->TakesOrders());
+}
+
+void IngameInterface::Leave() {
+  if (leave->Answers()) engine::Click(leave->Owner());
+}
+
+void IngameInterface::ShowPlace() {
+  const int level = app::App::Game().Location()->Level;
+  place->SetText(fmt::format("{} {}", engine::Translate("uilabel_dungeoninfoview_level"), level));
+  place->Owner().Need<Motion>().Play();
 }
 
 }  // namespace ui

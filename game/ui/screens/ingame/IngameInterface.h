@@ -1,13 +1,10 @@
 #pragma once
-#include <tuple>
+#include <vector>
 
-#include "engine/scene/Component.h"
-#include "game/ui/screens/ingame/ActiveItemView.h"
-#include "game/ui/screens/ingame/ActiveSkillsPanel.h"
-#include "game/ui/screens/ingame/BossConditionView.h"
-#include "game/ui/screens/ingame/KillingSpreeView.h"
-#include "game/ui/screens/ingame/NotificationsView.h"
-#include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "engine/scene/Object.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Label.h"
 
 namespace app {
 class Game;
@@ -15,12 +12,15 @@ class Game;
 
 namespace ui {
 
-// What lies over the dungeon during a run. Its views are told what happens; they are shown by their screen.
+// What lies over the dungeon during a run. Its views show by themselves what lasts; of moments they are told here, also
+// while nobody sees them.
 class IngameInterface : public engine::Component {
  public:
+  static void Describe(engine::Description<IngameInterface>& d);
+
   template <class T>
-  T& View() {
-    return std::get<T>(views);
+  T& View() const {
+    return *Owner().GetBelow<T>();
   }
 
   void Follow(app::Game& session);
@@ -29,11 +29,17 @@ class IngameInterface : public engine::Component {
   void Deactivate();
   void Refresh();                    // what depends on where the hero is
   void SetInteractable(bool value);  // the buttons; it holds until it is set anew
+  void Leave();                      // as its button does
+  void OnUpdate() override;
 
  private:
-  std::tuple<ActiveItemView, ActiveSkillsPanel, BossConditionView, KillingSpreeView, NotificationsView,
-             PortalCurrencyView>
-      views;
+  void ShowPlace();
+
+  engine::Ref<engine::Group> corner;
+  engine::Ref<engine::Button> leave;
+  engine::Ref<engine::Label> place;
+  std::vector<engine::Ref<engine::Object>> purse;  // gives way to the boss's name
+  bool isInteractable = true;
 };
 
 }  // namespace ui

@@ -1,20 +1,49 @@
 #include "game/ui/screens/ingame/KillingSpreeView.h"
 
+#include <fmt/format.h>
+
 #include "engine/core/Time.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/config/StuffStorage.h"
 
 namespace ui {
+
+using engine::Translate;
 
 namespace {
 constexpr double waitForNextKillDuration = 3;
 }
 
+void KillingSpreeView::Describe(engine::Description<KillingSpreeView>& d) {
+  d.Field("firstLine", &KillingSpreeView::firstLine);
+  d.Field("secondLine", &KillingSpreeView::secondLine);
+}
+
 void KillingSpreeView::AddKill() {
   kills = Kills() + 1;
   lastKillTime = engine::Time::Now();
+  const config::KillingSpreeMap* reached = nullptr;
+  for (const config::KillingSpreeMap& step : app::App::Service<config::StuffStorage>().KillingSpree) {
+    if (step.Kills <= kills) reached = &step;
+  }
+  if (!reached) return Write("", "");
+  Write(Translate(reached->LocaleKey),
+        fmt::format(fmt::runtime(Translate("uilabel_killingspreeview_monstersslainformat")), kills));
 }
 
 int KillingSpreeView::Kills() const {
   return lastKillTime + waitForNextKillDuration < engine::Time::Now() ? 0 : kills;
+}
+
+void KillingSpreeView::OnUpdate() {
+  if (Kills() == 0) Write("", "");
+}
+
+void KillingSpreeView::Write(std::string_view praise, std::string_view count) {
+  firstLine->SetText(praise);
+  secondLine->SetText(count);
 }
 
 }  // namespace ui

@@ -1,15 +1,110 @@
 #include "game/ui/screens/ingame/NotificationsView.h"
 
 #include <algorithm>
+#include <cmath>
+
+#include "engine/core/Enumeration.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/Instantiate.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/combat/SkillEffect.h"
+#include "game/foundation/Texts.h"
+#include "game/ui/framework/GuiManager.h"
 
 namespace ui {
 
+using config::InteractiveType;
+
+// Buffs
+
+void BuffNotificationView::Describe(engine::Description<BuffNotificationView>& d) {
+  d.Field("icon", &BuffNotificationView::icon);
+  d.Field("count", &BuffNotificationView::count);
+}
+
+void BuffNotificationView::Show(float duration) {
+  left = duration;
+  icon->SetIcon(Owner().Name());
+  Owner().SetActive(left > 0);
+}
+
+void BuffNotificationView::OnUpdate() {
+  left -= engine::Time::Delta();
+  if (left <= 0) return Owner().SetActive(false);
+  const int seconds = static_cast<int>(std::ceil(left));
+  if (std::exchange(shown, seconds) != seconds) count->SetText(foundation::SecondToDateString(seconds));
+}
+
+// Each has a row, which bears its name and is kept.
+void NotificationsView::ShowBuffEffectNotification(const combat::BuffEffect& effect) {
+  engine::Object& list = *buff->Owner().Parent();
+  engine::Object* row = list.Find(effect.UIID);
+  if (!row) {
+    row = &engine::Instantiate(buff->Owner(), &list);
+    row->SetName(effect.UIID);
+  }
+  row->Need<BuffNotificationView>().Show(effect.Duration);
+}
+
+// Things
+
+void NotificationsView::Describe(engine::Description<NotificationsView>& d) {
+  d.Field("notices", &NotificationsView::notices);
+  d.Field("buff", &NotificationsView::buff);
+  d.Operation("Press", &NotificationsView::Press);
+}
+
 void NotificationsView::ShowInteractiveItemNearNotification(world::InteractiveRoomItem& item) {
-  if (std::ranges::find(near, &item) == near.end()) near.push_back(item);
+  if (std::ranges::find(near, &item) != near.end()) return;
+  near.push_back(item);
+  MarkOld();
+  if (Running() && near.size() == 1) Tell("interactive_item_notification_shown");
 }
 
 void NotificationsView::HideInteractiveItemNearNotification(world::InteractiveRoomItem& item) {
-  std::erase(near, &item);
+  if (std::erase(near, &item) == 0) return;
+  MarkOld();
+  if (Running() && near.empty()) Tell("interactive_item_notification_hidden");
+}
+
+void NotificationsView::HideAllInteractiveItemNearNotifications() {
+  const bool hadAny = !near.empty();
+  near.clear();
+  MarkOld();
+  for (auto* each : buff->Owner().Parent()->AllBelow<BuffNotificationView>()) each->Show(0);
+  if (Running() && hadAny) Tell("interactive_item_notification_hidden");
+}
+
+void NotificationsView::Press(const std::string& name) {
+  const auto kind = engine::Parse<InteractiveType>(name);
+  const auto first = std::ranges::find_if(near, [kind](const auto& item) { return item && item->Kind() == kind; });
+  if (first != near.end()) (*first)->OnClick();
+}
+
+void NotificationsView::Refresh() {
+  for (const auto& [name, kind] : engine::Members<InteractiveType>()) {
+    const auto count = std::ranges::count_if(near, [kind](const auto& item) { return item && item->Kind() == kind; });
+    engine::Object& notice = notices.at(static_cast<size_t>(kind))->Owner();
+    notice.SetActive(count > 0);
+    notice.GetBelow<engine::Label>()->SetText(std::to_string(count));
+  }
+}
+
+// They come into sight, and leave it, with the whole display.
+void NotificationsView::OnEnable() {
+  View::OnEnable();
+  if (!near.empty()) Tell("interactive_item_notification_shown");
+}
+
+void NotificationsView::OnDisable() {
+  if (!near.empty()) Tell("interactive_item_notification_hidden");
+}
+
+void NotificationsView::Tell(const char* what) const {
+  GuiManager* gui = app::App::HasGame() ? app::App::Game().Gui() : nullptr;
+  if (gui) gui->Tell(what);
 }
 
 }  // namespace ui

@@ -1,27 +1,55 @@
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
+#include "engine/core/Time.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
+#include "game/ui/framework/GuiManager.h"
 
 namespace ui {
+
+void PortalCurrencyView::Describe(engine::Description<PortalCurrencyView>& d) {
+  d.Field("scrolls", &PortalCurrencyView::scrolls);
+  d.Field("portal", &PortalCurrencyView::portal);
+  d.Field("labelDungeon", &PortalCurrencyView::labelDungeon);
+  d.Field("slider", &PortalCurrencyView::slider);
+  d.Operation("OnPortalButtonClick", &PortalCurrencyView::OnPortalButtonClick);
+}
 
 void PortalCurrencyView::Refresh(bool teleportationEnabled) {
   isTeleportationEnabled = teleportationEnabled;
   buttonLocked = false;
-  const int scrolls = app::App::Data().Player().GetSelectedCharacter().CurrentScrolls;
-  const int needed = app::App::Game().Location()->ScrollsAmount;
-  progress = needed > 0 ? std::min(1.0f, static_cast<float>(scrolls) / static_cast<float>(needed)) : 1;
+  const config::DungeonLocation& location = *app::App::Game().Location();
+  const int gathered = app::App::Data().Player().GetSelectedCharacter().CurrentScrolls;
+  const int needed = location.ScrollsAmount;
+  progress = needed > 0 ? std::min(1.0f, static_cast<float>(gathered) / static_cast<float>(needed)) : 1;
+  labelDungeon->SetText(fmt::format("{} {}", engine::Translate(location.LocaleID), location.LevelToDisplay()));
+}
+
+void PortalCurrencyView::OnUpdate() {
+  constexpr float movingTime = 0.5f;  // for the whole bar
+  slider->SetAmount(engine::MoveTowards(slider->Amount(), progress, engine::Time::Delta() / movingTime));
+  scrolls->SetActive(isTeleportationEnabled);
+  portal->SetActive(isTeleportationEnabled && slider->Amount() == 1);
+}
+
+bool PortalCurrencyView::CanPress() const {
+  return portal->ActiveSelf() && !buttonLocked;
 }
 
 void PortalCurrencyView::OnPortalButtonClick() {
   if (!CanPress()) return;
   buttonLocked = true;
   app::App::Game().Player()->OpenPortal();
+  app::App::Game().Gui()->Tell("ingame_boss_fight_button_pressed");
 }
 
 }  // namespace ui

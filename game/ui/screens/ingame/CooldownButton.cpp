@@ -1,0 +1,27 @@
+#include "game/ui/screens/ingame/CooldownButton.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "engine/scene/Description.h"
+
+namespace ui {
+
+void CooldownButton::Describe(engine::Description<CooldownButton>& d) {
+  d.Field("icon", &CooldownButton::icon);
+  d.Field("cooldownFader", &CooldownButton::cooldownFader);
+  d.Field("label", &CooldownButton::label);
+  d.Field("prepared", &CooldownButton::prepared);
+}
+
+void CooldownButton::Show(float timeLeft, float cooldown, bool canPress) {
+  constexpr float dimmed = 0.45f;
+  icon->SetAlpha(canPress ? 1 : dimmed);
+  cooldownFader->SetShare(timeLeft > 0 ? std::min(1.0f, timeLeft / cooldown) : 0);
+  const int left = timeLeft > 0 ? static_cast<int>(std::lround(timeLeft * 10)) : 0;
+  if (std::exchange(tenths, left) == left) return;
+  label->SetText(left > 0 ? fmt::format("{},{}", left / 10, left % 10) : "");
+}
+
+}  // namespace ui

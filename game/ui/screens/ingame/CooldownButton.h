@@ -1,0 +1,27 @@
+#pragma once
+#include <string_view>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Label.h"
+
+namespace ui {
+
+// A button that rests after each use: dark as far as time is left, which it tells in tenths of a second.
+class CooldownButton : public engine::Component {
+ public:
+  static void Describe(engine::Description<CooldownButton>& d);
+
+  void SetIcon(std::string_view name) { icon->SetIcon(name); }
+  void Show(float timeLeft, float cooldown, bool canPress);
+  void ShowPrepared(bool value) { prepared->SetActive(value); }
+
+ private:
+  engine::Ref<engine::Icon> icon;
+  engine::Ref<engine::Cover> cooldownFader;
+  engine::Ref<engine::Label> label;
+  engine::Ref<engine::Object> prepared;
+  int tenths = 0;
+};
+
+}  // namespace ui

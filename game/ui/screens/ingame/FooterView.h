@@ -1,0 +1,21 @@
+#pragma once
+#include <utility>
+
+#include "engine/ui/Bar.h"
+#include "engine/ui/Label.h"
+
+namespace ui {
+
+// The hero's life, and how far he is on his way to the next level.
+class FooterView : public engine::Component {
+ public:
+  static void Describe(engine::Description<FooterView>& d);
+  void OnLateUpdate() override;
+
+ private:
+  engine::Ref<engine::Bar> healthBar, experienceBar;
+  engine::Ref<engine::Label> healthText;
+  std::pair<int, int> shown{-1, -1};  // of his life: what is left, and all
+};
+
+}  // namespace ui

@@ -1,0 +1,46 @@
+#include "game/ui/screens/ingame/HeaderView.h"
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/config/StuffStorage.h"
+#include "game/model/account/Data.h"
+#include "game/ui/framework/NumberFormatter.h"
+
+namespace ui {
+
+namespace {
+
+void Write(engine::Label& label, int& shown, int amount) {
+  if (std::exchange(shown, amount) != amount) label.SetText(NumberFormatter::Format(static_cast<float>(amount)));
+}
+
+}  // namespace
+
+void HeaderView::Describe(engine::Description<HeaderView>& d) {
+  d.Field("playerIcon", &HeaderView::playerIcon);
+  d.Field("playerName", &HeaderView::playerName);
+  d.Field("playerLevel", &HeaderView::playerLevel);
+  d.Field("playerLevelBar", &HeaderView::playerLevelBar);
+  d.Field("soft", &HeaderView::soft);
+  d.Field("hard", &HeaderView::hard);
+}
+
+void HeaderView::OnEnable() {
+  const model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
+  playerIcon->SetIcon(hero.Class == config::PlayerClass::Dwarf ? "hero-dwarf" : "hero-drow");
+  playerName->SetText(hero.Name);
+}
+
+void HeaderView::OnLateUpdate() {
+  const model::Player& player = app::App::Data().Player();
+  const model::Character& hero = player.GetSelectedCharacter();
+  Write(*soft, shownSoft, hero.Soft);
+  Write(*hard, shownHard, player.Hard);
+  const int experience = hero.Experience;
+  if (std::exchange(shownExperience, experience) == experience) return;
+  playerLevel->SetText(std::to_string(hero.Level()));
+  playerLevelBar->SetAmount(
+      app::App::Service<config::StuffStorage>().Characters.GetPlayerLevelProgress(static_cast<float>(experience)));
+}
+
+}  // namespace ui

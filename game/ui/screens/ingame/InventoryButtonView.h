@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "game/ui/framework/View.h"
+
+namespace ui {
+
+// The hero's bag: how many pieces in it are new, or that it is full.
+class InventoryButtonView : public View {
+ public:
+  static void Describe(engine::Description<InventoryButtonView>& d);
+  void OnCreate() override;
+
+ private:
+  void FollowBag();
+  void Refresh() override;
+
+  engine::Ref<engine::Panel> badge;
+  engine::Ref<engine::Label> text;
+  engine::Connection gearChanged, newsChanged;
+};
+
+}  // namespace ui

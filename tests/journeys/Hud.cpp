@@ -1,0 +1,134 @@
+#include "engine/core/Time.h"
+#include "engine/ui/Interface.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/loot/Balance.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/world/pools/LocationLocalPool.h"
+#include "game/world/rooms/Room.h"
+#include "tests/journeys/support/Allocations.h"
+#include "tests/journeys/support/Journey.h"
+
+using config::InteractiveType;
+using world::InteractiveRoomItem;
+
+namespace {
+
+struct Hud : Journey {
+  Hud() { OwnDungeon().MonsterSignatures.clear(); }
+  void SetUp() override {
+    WaitForState("GameState", 10);
+    Play(1.5);
+  }
+
+  static app::Game& Session() { return app::App::Game(); }
+  static model::Character& Hero() { return app::App::Data().Player().GetSelectedCharacter(); }
+  static ui::IngameInterface& Shown() { return Session().Gui()->Ingame(); }
+  bool Shows(const std::string& path) const {
+    const engine::Object* object = Shown().Owner().Find(path);
+    return object && object->Active();
+  }
+  static std::string Text(const std::string& path) {
+    return Shown().Owner().Find(path)->GetBelow<engine::Label>()->Text();
+  }
+
+  // Hears which buttons are pressed, in place of the run's state.
+  struct Ear : foundation::State {
+    explicit Ear(std::string& heard) : heard(heard) {}
+    void UIEvent(const std::string& view) override { heard += view + " "; }
+    std::string& heard;
+  };
+
+  InteractiveRoomItem& PutBesideHero(InteractiveType kind, engine::Vector3 way) {
+    auto& item = *engine::World::Current().All<world::LocationLocalPool>().front()->GetInteractiveRoomItem(kind);
+    creatures::Player& hero = *Session().Player();
+    item.Owner().SetParent(&hero.CurrentRoom()->Owner());
+    item.Owner().SetPosition(hero.Position() + way);
+    item.SetCurrentRoom(hero.CurrentRoom());
+    Session().OnThingNear.Raise(item, true);
+    return item;
+  }
+};
+
+}  // namespace
+
+TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
+  EXPECT_EQ(Text("Place"), "Level 1");
+  std::string told;
+  const auto heard = Session().Gui()->OnTold.Connect([&](std::string_view what, auto&&...) { told += fmt::format("{} ", what); });
+  InteractiveRoomItem& first = PutBesideHero(InteractiveType::Chest, {3, 0, 0});
+  InteractiveRoomItem& second = PutBesideHero(InteractiveType::Chest, {3, 0, 2});
+  Session().OnThingNear.Raise(first, true);
+  Frame();
+  EXPECT_EQ(Text("Notifications/Notices/Chest"), "2");
+  EXPECT_FALSE(Shows("Notifications/Notices/Obelisk"));
+  Tap("Notices/Chest");
+  EXPECT_FALSE(first.IsAvailable());
+  EXPECT_TRUE(second.IsAvailable());
+  second.OnClick();
+  Frame();
+  EXPECT_FALSE(Shows("Notifications/Notices/Chest"));
+  EXPECT_EQ(told, "interactive_item_notification_shown interactive_item_notification_hidden ");
+
+  PutBesideHero(InteractiveType::Bowl, {-3, 0, 0}).OnClick();
+  Play(0.1);
+  EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:20");
+  Play(1);
+  EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:19");
+  Play(20);
+  EXPECT_FALSE(Shows("Notifications/Buffs/haste"));
+}
+
+TEST_F(Hud, HasAPlaceForEverything) {
+  for (const auto& [name, kind] : engine::Members<InteractiveType>())
+    PutBesideHero(kind, {3.0f * static_cast<float>(kind) - 4.5f, 0, 3});
+  PutBesideHero(InteractiveType::Bowl, {-3, 0, -2}).OnClick();
+  const auto loot = Session().Balance().LootManager.GetChestLoot(Session().Player()->LootFinder());
+  for (const auto& found : loot) found.Equip(app::App::Data().Player(), "test", false);
+  Hero().ChangeSoft(12480, "test");
+  for (int i = 0; i < 14; ++i) Session().OnKill.Raise();
+  Hero().CurrentScrolls = 100;
+  Session().OnScrollFound.Raise();
+  Session().Player()->UseActiveItem("heal");
+  Play(1);
+  TakePicture("display");
+}
+
+TEST_F(Hud, AllocatesNothingWhileNothingChanges) {
+  engine::Time::SetScale(0);
+  Play(5);  // until the name of the place is gone
+  std::vector<engine::Component*> running;
+  for (auto* component : Shown().Owner().AllBelow<engine::Component>()) {
+    if (component->Running()) running.push_back(component);
+  }
+  const auto show = [&] {
+    for (auto* component : running) component->OnUpdate();
+    for (auto* component : running) component->OnLateUpdate();
+    engine::Interface::Current().Layout();
+  };
+  show();
+  const long before = Allocations();
+  for (int i = 0; i < 100; ++i) show();
+  EXPECT_EQ(Allocations(), before);
+}
+
+TEST_F(Hud, AsksForTheHallOnceAPress) {
+  std::string heard;
+  app::App::FSM().Add("Ear", std::make_unique<Ear>(heard));
+  app::App::FSM().ChangeState("Ear");
+  Shown().Activate();
+  Frame();
+  Tap("Corner/Leave");
+  EXPECT_EQ(heard, "settings_button ");
+  Press(engine::Key::Escape);
+  EXPECT_EQ(heard, "settings_button settings_button ");
+
+  Shown().SetInteractable(false);
+  Play(0.1);
+  Press(engine::Key::Escape);
+  EXPECT_EQ(heard, "settings_button settings_button ") << "a result is on its way";
+}
