@@ -11,8 +11,8 @@
 #include "game/foundation/StateMachine.h"
 #include "game/loading/SceneLoaderWithCallbacks.h"
 #include "game/model/account/Data.h"
+#include "game/model/loot/Balance.h"
 #include "game/presentation/sound/MusicManager.h"
-#include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/world/level/Level.h"
 
@@ -95,10 +95,10 @@ void HideResult() {
 }
 
 void ShowVictory() {
-  App::Game().IsWon = true;
+  app::Game& game = App::Game();
+  game.IsWon = true;
   App::Data().ForceSave();
-  App::Game().Gui()->ShowVictoryScreen();
-  App::Service<presentation::SoundHandler>().RaiseEvent("BossWin_OnShow");
+  game.Gui()->ShowVictoryScreen(std::exchange(game.Balance().Spoils, {}));
 }
 void EndVictory() {
   App::Game().IsWon = false;
@@ -195,8 +195,15 @@ const std::vector<StateRow> states = {
      .buttons = {{events::DefeatRetry, events::DefeatRetry},
                  {events::DefeatResume, events::DefeatResume},
                  {events::DefeatSelect, events::DefeatSelect},
-                 {events::DefeatClose, events::DefeatClose}},
-     .answers = {{events::DefeatResurrect, Resurrect}, {events::DefeatResume, "LocationLoadingState"}},
+                 {events::DefeatClose, events::DefeatClose},
+                 {"equipment_button", events::ShowEquipment},
+                 {"skills_button", events::ShowSkills},
+                 {"craft_button", events::ShowCraft}},
+     .answers = {{events::DefeatResurrect, Resurrect},
+                 {events::DefeatResume, "LocationLoadingState"},
+                 {events::ShowEquipment, "EquipmentState"},
+                 {events::ShowSkills, "SkillsState"},
+                 {events::ShowCraft, "CraftState"}},
      .enter = ShowDefeat,
      .exit = HideResult},
     // There is no second try at the boss alone: the dungeon begins anew.

@@ -1,6 +1,8 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/ui/framework/Backdrop.h"
+#include "game/ui/framework/CellView.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/InputFieldWindow.h"
 #include "game/ui/framework/Lock.h"
@@ -11,6 +13,6 @@
 #include "game/ui/framework/UIView.h"
 
 void ui::RegisterFramework() {
-  engine::Register<CloseButton, CloseOutside, GuiManager, InputFieldWindow, Lock, MessageWindowView, Motion, StatLine,
-                   TextNotification, UIView>();
+  engine::Register<Backdrop, CellView, CloseButton, CloseOutside, GuiManager, InputFieldWindow, Lock, MessageWindowView,
+                   Motion, StatLine, TextNotification, UIView>();
 }

@@ -8,9 +8,12 @@
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
-#include "game/ui/screens/results/ResultScreen.h"
+#include "game/ui/screens/results/DeathInterface.h"
+#include "game/ui/screens/results/DefeatedInterface.h"
+#include "game/ui/screens/results/LevelUpView.h"
+#include "game/ui/screens/results/VictoryInterface.h"
 
 void ui::RegisterScreens() {
-  engine::Register<DamageLabel, DamagePopupCanvas, Dust, IngameInterface, PortalDiscs, ResultScreen, RunDisplay,
-                   StoneWall, Torch>();
+  engine::Register<DamageLabel, DamagePopupCanvas, DeathInterface, DefeatedInterface, Dust, IngameInterface,
+                   LevelUpView, PortalDiscs, RunDisplay, StoneWall, Torch, VictoryInterface>();
 }

@@ -1,0 +1,27 @@
+#pragma once
+#include "game/config/CellViews.h"
+
+namespace config {
+
+// An amount of a currency, shown like a thing.
+class CurrencyItem : public ICellItemView, public ICellQuantityItemView {
+ public:
+  explicit CurrencyItem(int amount) : quantity(amount) {}
+  RarityEnum Rarity() const override { return rarity; }
+  void SetRarity(RarityEnum value) { rarity = value; }
+  const foundation::ModelPInt& QuantityModel() const override { return quantity; }
+  void SetQuantity(int value) { quantity.SetValue(value); }
+
+ private:
+  RarityEnum rarity = RarityEnum::Common;
+  foundation::ModelPInt quantity;
+};
+
+struct GoldItem : CurrencyItem {
+  using CurrencyItem::CurrencyItem;
+};
+struct CrystalsItem : CurrencyItem {
+  using CurrencyItem::CurrencyItem;
+};
+
+}  // namespace config

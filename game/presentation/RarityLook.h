@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/core/Colour.h"
+#include "game/config/Rarity.h"
+
+namespace presentation {
+
+// The colours by which the player knows a rarity, wherever it shows.
+struct RarityLook {
+  engine::Colour edge, top, bottom;
+};
+
+const RarityLook& LookOf(config::RarityEnum rarity);
+
+}  // namespace presentation

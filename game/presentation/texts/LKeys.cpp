@@ -1,0 +1,35 @@
+#include "game/presentation/texts/LKeys.h"
+
+#include "game/presentation/texts/StringFromEnum.h"
+
+namespace presentation::LKeys {
+
+std::string KeyOf(config::AttributeEnum attribute) {
+  const bool isEndurance = attribute == config::AttributeEnum::Endurance;
+  return "attributes_" + (isEndurance ? "vitality" : StringFromEnum::GetText(attribute));
+}
+
+std::string KeyOf(config::ParameterEnum parameter) {
+  return "creatureparams_" + StringFromEnum::GetText(parameter);
+}
+
+std::string KeyOf(config::RarityEnum rarity) {
+  return "rarity_" + StringFromEnum::GetText(rarity);
+}
+
+std::string KeyOf(config::GearTypeEnum slot) {
+  return "slot_" + StringFromEnum::GetText(slot);
+}
+
+std::string KeyOf(config::ShopItemMapType currency) {
+  return currency == config::ShopItemMapType::Gold ? "soft" : "hard";
+}
+
+// A double gem is named after its other attribute first.
+std::string KeyOf(model::Gem::GemTypeEnum gem) {
+  const std::string name = engine::Lowered(engine::NameOf(gem)), last = "vitality";
+  const bool isDouble = gem > model::Gem::GemTypeEnum::Vitality;
+  return isDouble ? "attributes_double_" + name.substr(last.size()) + last : "attributes_" + name;
+}
+
+}  // namespace presentation::LKeys

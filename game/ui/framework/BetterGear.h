@@ -1,0 +1,28 @@
+#pragma once
+#include <map>
+
+#include "game/config/GearType.h"
+
+namespace config {
+struct ICellItemView;
+}
+namespace model {
+class EquipmentInfo;
+class Gear;
+class InventoryInfo;
+}  // namespace model
+
+namespace ui {
+
+// The pieces of a bag that a hero had better wear: the strongest for each slot, if it is stronger than what he has on.
+// Worked out once for all cells of a list.
+class BetterGear {
+ public:
+  BetterGear(const model::InventoryInfo& bag, const model::EquipmentInfo& worn);
+  bool Has(const config::ICellItemView* thing) const;
+
+ private:
+  std::map<config::GearTypeEnum, const model::Gear*> best;
+};
+
+}  // namespace ui

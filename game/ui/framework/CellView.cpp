@@ -1,0 +1,76 @@
+#include "game/ui/framework/CellView.h"
+
+#include <fmt/format.h>
+
+#include "engine/scene/Description.h"
+#include "game/model/items/Gear.h"
+#include "game/presentation/RarityLook.h"
+#include "game/ui/framework/Icons.h"
+#include "game/ui/framework/NumberFormatter.h"
+
+namespace ui {
+
+void CellView::Describe(engine::Description<CellView>& d) {
+  d.Field("icon", &CellView::icon);
+  d.Field("number", &CellView::number);
+  d.Field("grade", &CellView::grade);
+  d.Field("sharpness", &CellView::sharpness);
+  d.Field("chosen", &CellView::chosen);
+  d.Field("better", &CellView::better);
+  d.Field("unseen", &CellView::unseen);
+  d.Field("marksNew", &CellView::marksNew);
+}
+
+void CellView::Show(const config::ICellItemView* thing, bool isBetter) {
+  Clear();
+  if (!thing) return;
+  const presentation::RarityLook& look = presentation::LookOf(thing->Rarity());
+  auto& panel = Owner().Need<engine::Panel>();
+  panel.SetEdge(look.edge);
+  panel.SetFill(look.top, look.bottom);
+  icon->SetIcon(IconOf(*thing));
+  better->SetActive(isBetter);
+  ShowNumbers(*thing);
+  const auto* gear = dynamic_cast<const model::Gear*>(thing);
+  if (gear && marksNew) Watch(gear->IsViewedByPlayer, [this](bool isKnown) { unseen->SetActive(!isKnown); });
+}
+
+void CellView::ShowNumbers(const config::ICellItemView& thing) {
+  const auto* levelled = dynamic_cast<const config::ICellLevelItemView*>(&thing);
+  const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(&thing);
+  if (levelled) (stack ? grade : number)->SetText(std::to_string(levelled->Level()));
+  if (!stack) return;
+  Watch(stack->QuantityModel(),
+        [this](int amount) { number->SetText("×" + NumberFormatter::Format(static_cast<float>(amount))); });
+}
+
+void CellView::ShowReward(config::TaskRewardType reward, std::string_view amount) {
+  Clear();
+  icon->SetIcon(IconOf(reward));
+  number->SetText(amount);
+}
+
+void CellView::ShowEmptySlot(std::string_view picture) {
+  constexpr float faint = 0.2f;
+  Clear();
+  icon->SetIcon(picture);
+  icon->SetAlpha(faint);
+}
+
+void CellView::SetSharpness(int steps) {
+  sharpness->SetText(steps > 0 ? fmt::format("+{}", steps) : "");
+}
+
+void CellView::Clear() {
+  StopListening();
+  auto& panel = Owner().Need<engine::Panel>();
+  panel.SetEdge(engine::colours::clear);
+  panel.SetFill(engine::colours::clear, engine::colours::clear);
+  icon->SetIcon("");
+  icon->SetAlpha(1);
+  for (auto* label : {&number, &grade, &sharpness}) (*label)->SetText("");
+  better->SetActive(false);
+  unseen->SetActive(false);
+}
+
+}  // namespace ui

@@ -1,0 +1,146 @@
+#include "game/ui/framework/Icons.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/core/TypeName.h"
+#include "game/config/CurrencyItems.h"
+#include "game/config/RewardChestItem.h"
+#include "game/foundation/Log.h"
+#include "game/model/items/Gear.h"
+#include "game/model/items/Stackable.h"
+
+namespace ui {
+
+using model::Gem;
+using model::Resource;
+
+namespace {
+
+std::string_view IconOf(const model::Gear& gear) {
+  const bool isDrow = gear.Tier.ResourceID.starts_with("drow");
+  if (gear.Slot != config::GearTypeEnum::Weapon || isDrow) {
+    return ui::IconOf(gear.Slot, isDrow ? config::PlayerClass::Drow : config::PlayerClass::Dwarf);
+  }
+  // Dwarves forge their weapons as they please: by level of the make, then by its variant.
+  constexpr std::array<std::array<const char*, 2>, 5> weapons{
+      {{"mace", "axe"}, {"hammer", "mace"}, {"axe", "hammer"}, {"mace", "hammer"}, {"axe", "axe"}}};
+  const size_t level = static_cast<size_t>(std::clamp(gear.Tier.Level, 1, 5)) - 1;
+  return weapons[level][gear.Tier.SubTier == config::SubTierEnum::A ? 0 : 1];
+}
+
+std::string_view IconOf(Gem::GemTypeEnum type) {
+  switch (type) {
+    case Gem::GemTypeEnum::Strength:
+      return "gem-ruby";
+    case Gem::GemTypeEnum::Intelligence:
+      return "gem-sapphire";
+    case Gem::GemTypeEnum::Dexterity:
+      return "gem-emerald";
+    case Gem::GemTypeEnum::Vitality:
+      return "gem-topaz";
+    case Gem::GemTypeEnum::VitalityStrength:
+      return "gem-ruby-topaz";
+    case Gem::GemTypeEnum::VitalityIntelligence:
+      return "gem-sapphire-topaz";
+    case Gem::GemTypeEnum::VitalityDexterity:
+      return "gem-emerald-topaz";
+  }
+  return {};
+}
+
+std::string_view IconOf(config::FrameEnum type) {
+  switch (type) {
+    case config::FrameEnum::Armor:
+      return "frame-armor";
+    case config::FrameEnum::Clothes:
+      return "frame-clothes";
+    case config::FrameEnum::Weapon:
+      return "frame-weapon";
+    case config::FrameEnum::Jewel:
+      return "frame-jewel";
+  }
+  return {};
+}
+
+std::string_view IconOf(const Resource& resource) {
+  switch (resource.ResourceType) {
+    case Resource::ResourceEnum::Clothes:
+      return "cloth";
+    case Resource::ResourceEnum::Leather:
+      return "leather";
+    case Resource::ResourceEnum::Wood:
+      return "wood";
+    case Resource::ResourceEnum::Metal:
+      return "metal";
+    case Resource::ResourceEnum::Soul:
+      return "soul";
+    case Resource::ResourceEnum::Gem:
+      return IconOf(dynamic_cast<const Gem&>(resource).GemType);
+    case Resource::ResourceEnum::Frame:
+      return IconOf(dynamic_cast<const model::Frame&>(resource).FrameType);
+  }
+  return {};
+}
+
+}  // namespace
+
+std::string_view IconOf(const config::ICellItemView& thing) {
+  if (const auto* gear = dynamic_cast<const model::Gear*>(&thing)) return IconOf(*gear);
+  if (const auto* resource = dynamic_cast<const Resource*>(&thing)) return IconOf(*resource);
+  if (const auto* token = dynamic_cast<const model::Token*>(&thing)) {
+    return token->TokenType == config::TokenTypesEnum::Maze ? "token-maze" : "token-tower";
+  }
+  if (dynamic_cast<const config::GoldItem*>(&thing)) return "gold";
+  if (dynamic_cast<const config::CrystalsItem*>(&thing)) return "crystal";
+  if (dynamic_cast<const config::RewardChestItem*>(&thing)) return "chest";
+  LOG_ERROR("No icon stands for a {}", engine::TypeName(typeid(thing)));
+  return {};
+}
+
+std::string_view IconOf(config::GearTypeEnum slot, config::PlayerClass wearer) {
+  const bool isDrow = wearer == config::PlayerClass::Drow;
+  switch (slot) {
+    case config::GearTypeEnum::Helmet:
+      return "helmet";
+    case config::GearTypeEnum::BodyArmor:
+      return "armor";
+    case config::GearTypeEnum::Armguard:
+      return "gloves";
+    case config::GearTypeEnum::Pants:
+      return "trousers";
+    case config::GearTypeEnum::Weapon:
+      return isDrow ? "bow" : "axe";
+    case config::GearTypeEnum::Offhand:
+      return isDrow ? "quiver" : "shield";
+    case config::GearTypeEnum::Amulet:
+      return "amulet";
+    case config::GearTypeEnum::Ring:
+      return "ring";
+  }
+  return {};
+}
+
+std::string_view IconOf(config::CurrencyEnum currency) {
+  switch (currency) {
+    case config::CurrencyEnum::Soft:
+      return "gold";
+    case config::CurrencyEnum::Hard:
+      return "crystal";
+    default:
+      return {};
+  }
+}
+
+std::string_view IconOf(config::TaskRewardType reward) {
+  switch (reward) {
+    case config::TaskRewardType::Crystals:
+      return "crystal";
+    case config::TaskRewardType::ShardsOfSouls:
+      return "soul";
+    default:
+      return "gold";
+  }
+}
+
+}  // namespace ui
