@@ -10,7 +10,8 @@ add_dependencies(buried_king content)
 install(TARGETS buried_king DESTINATION .)
 
 # Only tests know where the project lies.
-set_source_files_properties(tests/game/FloorsTest.cpp tests/support/PlayedGame.cpp PROPERTIES
+set_source_files_properties(
+  tests/game/FloorsTest.cpp tests/game/model/account/PlayerTest.cpp tests/support/PlayedGame.cpp PROPERTIES
   COMPILE_DEFINITIONS PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)

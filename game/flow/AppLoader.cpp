@@ -38,8 +38,9 @@ void AppLoader::Describe(engine::Description<AppLoader>& d) {
 
 void AppLoader::OnStart() {
   Watch(forceUpdate->CanExecuteApp, [this](std::optional<bool> canExecute) {
-    if (!canExecute) return;
-    if (*canExecute)
+    if (!canExecute || hasBegun) return;
+    hasBegun = *canExecute;
+    if (hasBegun)
       RunApplicationTollan();
     else
       LOG_RELEASE_INFO("Application should be updated");
@@ -61,7 +62,10 @@ void AppLoader::RunApplicationTollan() {
   loading::GlobalLoadingQueue::CloseWithQueue(990);
 
   const auto root = loading::GlobalLoadingQueue::Root();
-  Listen(root->OnLoadingFailed, [](const std::string& error) { engine::Application::Quit(error); });
+  Listen(root->OnLoadingFailed, [](const std::string& error) {
+    if (!app::App::HasFSM()) return engine::Application::Quit(error);
+    GameFlow::Instance().FailLoading(error);
+  });
   loadingInterface->AttachModule(root);
   loading::GlobalLoadingQueue::LoadModule();
 }

@@ -40,6 +40,7 @@ class AppLoader : public engine::Component, public app::NeedsAppContext {
 
   online::ForceUpdateModel* forceUpdate = nullptr;
   engine::Ref<loading::LoadingInterface> loadingInterface;
+  bool hasBegun = false;
 };
 
 }  // namespace flow

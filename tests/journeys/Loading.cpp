@@ -2,6 +2,7 @@
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
+#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/world/level/Level.h"
 #include "game/world/pools/LocationLocalPool.h"
@@ -47,6 +48,23 @@ TEST_F(Loading, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
   TakePicture("missing_place");
   Tap("Panel/Reconnect");
   WaitForState("GameState", 10);
+}
+
+TEST_F(Loading, EndsWithTheGameThatBeganIt) {
+  for (const char* event : {flow::events::Reconnect, flow::events::ConnectionLost}) {
+    GoTo(LevelClass::IceCave);
+    Play(0.1);
+    ASSERT_EQ(app::App::FSM().StateName(), "LocationLoadingState");
+    app::App::FSM().Event(event);
+    if (event == flow::events::ConnectionLost) {
+      WaitForState("ConnectionLostState", 1);
+      Play(2);
+      Tap("Panel/Reconnect");
+    }
+    Play(1);
+    WaitForState("GameState", 10);
+    EXPECT_EQ(engine::World::Current().All<world::Level>().size(), 1u) << event;
+  }
 }
 
 // What the hero has not picked up by then is gone.

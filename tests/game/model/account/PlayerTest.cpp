@@ -132,3 +132,22 @@ TEST(Player, PaysOnlyWhatHeHasAndCanBeNoRicherThanAnInt) {
     EXPECT_THROW(wallet->Get(config::CurrencyEnum::Real), std::invalid_argument);
   }
 }
+
+// A save that players have. Whatever changes, it must load for good.
+TEST(Player, LoadsTheSaveOfAnEarlierVersionWhole) {
+  Surroundings around(GameTables());
+  const std::string text =
+      engine::Files(std::filesystem::path(PROJECT_FOLDER) / "tests/game/model/account").Read("FullSave.json");
+  const auto saved = engine::FromJson<model::save::PlayerSave>(text);
+  Player account(around, saved);
+  EXPECT_FALSE(around.context.hasLost);
+  ASSERT_EQ(account.Characters().size(), 2u);
+  const model::Character& dwarf = *account.Characters()[0];
+  EXPECT_EQ(dwarf.Name, "Brunhild");
+  EXPECT_EQ(dwarf.Level(), 48);
+  EXPECT_EQ(dwarf.Inventory.Count(), 8);
+  EXPECT_EQ(dwarf.Shop.ShopItems.size(), 1u);
+  EXPECT_EQ(account.Characters()[1]->CurrentLocation(), 23 * 12);
+  account.SelectCharacter("drow_female");
+  EXPECT_EQ(TextOf(account) + "\n", text);
+}

@@ -94,7 +94,7 @@ TEST_F(WorkshopTest, TreatsGearThatIsFoundAsThePlayerWants) {
 
 TEST_F(WorkshopTest, AGemThatFailsStaysAndHasABetterChance) {
   constexpr auto type = Gem::GemTypeEnum::Strength;
-  constexpr int level = 12;
+  const int level = GameTables().GemsMaxLevel;
   const config::GemsMap& row = GameTables().Gems.At(level);
   Give(type, level - 1, 1);
   hero.ChangeSoft(1'000'000'000, "gift");
