@@ -47,7 +47,7 @@ void Texture::Upload() const {
   changedFrom = changedTo = 0;
 }
 
-Atlas::Atlas(int size) : texture(Image(size, size)) {}
+Atlas::Atlas(int width, int height) : texture(Image(width, height)) {}
 
 bool Atlas::Fits(const Image& image) const {
   const int row = FitsInRow(image) ? y : y + rowHeight + 1;
@@ -64,11 +64,11 @@ Picture Atlas::Add(const Image& image) {
   }
 
   texture.Put(x, y, image);
-  const float scale = 1.0f / static_cast<float>(texture.Width());
+  const Vector2 texel{1.0f / static_cast<float>(texture.Width()), 1.0f / static_cast<float>(texture.Height())};
   const Vector2 extent{static_cast<float>(image.width), static_cast<float>(image.height)};
   const Picture picture{
       &texture,
-      {static_cast<float>(x) * scale, static_cast<float>(y) * scale, extent.x * scale, extent.y * scale},
+      {static_cast<float>(x) * texel.x, static_cast<float>(y) * texel.y, extent.x * texel.x, extent.y * texel.y},
       extent};
   x += image.width + 1;
   rowHeight = std::max(rowHeight, image.height);

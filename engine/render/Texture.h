@@ -40,7 +40,7 @@ struct Picture {
 // Many small pictures in one texture, so that they are drawn in one go.
 class Atlas {
  public:
-  explicit Atlas(int size = 2048);
+  Atlas(int width, int height);
   bool Fits(const Image& image) const;
   Picture Add(const Image& image);  // an error when it is full
   const Texture& Sheet() const { return texture; }

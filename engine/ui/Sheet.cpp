@@ -40,7 +40,7 @@ Sheet::Sheet() : icons(Image::ReadPng(BuiltContentFolder() / "icons.png")) {
 void Sheet::Begin() {
   full = std::move(atlas);
   letters.clear();
-  atlas = std::make_unique<Atlas>();
+  atlas = std::make_unique<Atlas>(2048, 3072);  // a third of it is left for letters
   iconsPlace = atlas->Add(icons);
 }
 
@@ -54,12 +54,12 @@ Picture Sheet::Icon(int number, float pixels) const {
   const int left = number % 10 * 196 + 1, top = number / 10 * 132 + 1;
   const int size = pixels > 68 ? 128 : pixels > 34 ? 64 : 32;
   const int x = size == 128 ? left : left + 130, y = size == 32 ? top + 66 : top;
-  const float scale = iconsPlace.area.width / iconsPlace.size.x;
-  const auto inAtlas = [&](int value) { return static_cast<float>(value) * scale; };
-  return {iconsPlace.texture,
-          {iconsPlace.area.x + inAtlas(x), iconsPlace.area.y + inAtlas(icons.height - y - size), inAtlas(size),
-           inAtlas(size)},
-          {static_cast<float>(size), static_cast<float>(size)}};
+  const Vector2 extent{static_cast<float>(size), static_cast<float>(size)};
+  const Vector2 corner{static_cast<float>(x), static_cast<float>(icons.height - y - size)};
+  const Rect& area = iconsPlace.area;
+  const Vector2 texel{area.width / iconsPlace.size.x, area.height / iconsPlace.size.y};
+  const Vector2 from = area.Min() + corner * texel, share = extent * texel;
+  return {iconsPlace.texture, {from.x, from.y, share.x, share.y}, extent};
 }
 
 const Sheet::Letter& Sheet::Get(const LetterForm& form) {

@@ -54,7 +54,9 @@ TEST_F(Results, TheKingLeavesHisTreasureAndTheNextDungeon) {
   TakePicture("victory");
   EXPECT_FALSE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty());
   Press(engine::Key::Escape);
+  WaitFor("MessageWindowView/Content/Buttons/Cancel");
   Tap("MessageWindowView/Content/Buttons/Cancel");
+  WaitFor("VictoryInterface/Content/Buttons/Next");
   Tap("VictoryInterface/Content/Buttons/Next");
   WaitForState("GameState", 10);
   EXPECT_EQ(Dungeon(), 2);
