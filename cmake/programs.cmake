@@ -11,7 +11,8 @@ install(TARGETS buried_king DESTINATION .)
 
 # Only tests know where the project lies.
 set_source_files_properties(
-  tests/game/FloorsTest.cpp tests/game/model/account/PlayerTest.cpp tests/support/PlayedGame.cpp PROPERTIES
+  tests/content/NamesTest.cpp tests/game/FloorsTest.cpp tests/game/model/account/PlayerTest.cpp
+  tests/support/PlayedGame.cpp PROPERTIES
   COMPILE_DEFINITIONS PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)

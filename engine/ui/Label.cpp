@@ -47,6 +47,7 @@ void Label::Describe(Description<Label>& d) {
   d.Field("vertical", &Label::vertical);
   d.Field("wraps", &Label::wraps);
   d.Field("icons", &Label::icons);
+  d.Field("plain", &Label::plain);
   d.Field("outline", &Label::outline);
   d.Field("outlineColour", &Label::outlineColour);
   d.Field("shadow", &Label::shadow);
@@ -81,9 +82,32 @@ const TextBlock& Label::Block() const {
                     shownStyle.icons == icons;
   if (same) return block;
   shownText = text;
-  shownStyle = {Font(), FontSize(), lineHeight, width, align, icons};
+  shownStyle = {Font(), FontSize(), lineHeight, width, align, icons, plain};
   block.Set(text, shownStyle);
+  fittedRoom = {};
   return block;
+}
+
+const TextBlock& Label::Shown() const {
+  constexpr float rounding = 0.5f;
+  const TextBlock& whole = Block();
+  const Vector2 room = Local().Size();
+  if (wraps || room.x <= 0 || whole.Size().x <= room.x + rounding) return whole;
+  if (fittedRoom != room) Fit(room);
+  return fitted;
+}
+
+void Label::Fit(Vector2 room) const {
+  constexpr float smallest = 0.8f;
+  const float share = room.x / block.Size().x;
+  TextStyle style = shownStyle;
+  style.size *= std::max(share, smallest);
+  if (share < smallest) style.width = room.x;
+  fitted.Set(text, style);
+  const int lines = static_cast<int>(room.y / (style.size * style.lineHeight));
+  if (share < smallest) fitted.Shorten(style, std::max(lines, block.Lines()));
+  fittedRoom = room;
+  fittedSize = style.size;
 }
 
 Vector2 Label::ContentSize() const {
@@ -94,8 +118,10 @@ Vector2 Label::ContentSize() const {
 Vector2 Label::Start() const {
   const Rect& r = Local();
   const float x = align == Align::Left ? r.x : align == Align::Right ? r.MaxX() : r.Centre().x;
-  const float capitals = CapitalHeight(Font()) * FontSize(), line = FontSize() * lineHeight;
-  const float further = Block().Size().y - line;  // height of the lines after the first
+  const TextBlock& shown = Shown();
+  const float size = &shown == &fitted ? fittedSize : FontSize();
+  const float capitals = CapitalHeight(Font()) * size, line = size * lineHeight;
+  const float further = shown.Size().y - line;  // height of the lines after the first
   const float lead = (line - capitals) / 2;
   if (vertical == VerticalAlign::Top) return {x, r.MaxY() - lead - capitals};
   if (vertical == VerticalAlign::Bottom) return {x, r.y + lead + further};
@@ -118,7 +144,7 @@ void Label::Paint(Painter& painter) const {
 void Label::PaintLetters(Painter& painter, const Pass& pass) const {
   const float pixel = painter.Pixel();
   const Vector2 origin = painter.Origin(), start = Start() + pass.shift;
-  for (const TextBlock::Letter& letter : Block().Letters()) {
+  for (const TextBlock::Letter& letter : Shown().Letters()) {
     const Vector2 pen = start + letter.pen;
     if (letter.letter == 0 && pass.plain) PaintIcon(painter, letter, pen);
     if (letter.letter <= ' ') continue;

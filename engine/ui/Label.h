@@ -23,7 +23,8 @@ enum class LabelStyle {
   Key,
 };
 
-// A text with mark-up (see TextBlock). It breaks its lines where its element ends, if it wraps.
+// A text with mark-up (see TextBlock). It breaks its lines where its element ends, if it wraps. Otherwise what is too
+// long gets smaller, down to 80 %, then breaks if its element is high enough, and then ends in "…".
 class Label : public Element {
  public:
   static void Describe(Description<Label>& d);
@@ -39,10 +40,12 @@ class Label : public Element {
 
   Vector2 ContentSize() const override;
   void Paint(Painter& painter) const override;
+  const TextBlock& Shown() const;
 
  private:
   struct Pass;
   const TextBlock& Block() const;
+  void Fit(Vector2 room) const;
   void PaintLetters(Painter& painter, const Pass& pass) const;
   void PaintIcon(Painter& painter, const TextBlock::Letter& icon, Vector2 pen) const;
   Vector2 Start() const;
@@ -59,6 +62,7 @@ class Label : public Element {
   VerticalAlign vertical = VerticalAlign::Middle;
   bool wraps = false;
   std::vector<IconName> icons;  // what <sprite=0/> and so on show
+  bool plain = false;           // shows what a player has typed: letters are letters, never mark-up
 
   float outline = 0;
   Colour outlineColour = Colour::FromHex("#12141F");
@@ -70,6 +74,10 @@ class Label : public Element {
   mutable TextBlock block;
   mutable std::string shownText;
   mutable TextStyle shownStyle;
+
+  mutable TextBlock fitted;
+  mutable Vector2 fittedRoom;
+  mutable float fittedSize = 0;
 };
 
 }  // namespace engine

@@ -37,8 +37,7 @@ void LabelTerm::SetParameter(const std::string& parameter, std::string value, bo
 
 void LabelTerm::Write() {
   if (term.empty()) return;
-  written = Translate(term);
-  for (auto& [name, value] : values) written = Replaced(std::move(written), "{" + name + "}", value);
+  written = Filled(Translate(term), values);
   Owner().Need<Label>().SetText(written);
 }
 

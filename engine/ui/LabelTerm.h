@@ -1,5 +1,4 @@
 #pragma once
-#include <map>
 #include <string>
 
 #include "engine/data/Localisation.h"
@@ -36,7 +35,7 @@ class LabelTerm : public Component {
   engine::Term term;
   std::string written;
   std::vector<std::string> parameters;
-  std::map<std::string, std::string> values;
+  PlaceholderValues values;
 };
 
 }  // namespace engine

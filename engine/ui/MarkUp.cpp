@@ -51,6 +51,7 @@ class Reader {
       : style(style), letters(letters), now{style.font, style.size, {}} {}
 
   void Read(std::string_view text) {
+    if (style.plain) return Write(text);
     while (!text.empty()) {
       const size_t special = text.find_first_of("<[");
       Write(text.substr(0, special));

@@ -37,6 +37,14 @@ void TextBlock::Set(std::string_view text, const TextStyle& style) {
   BreakLines(style);
 }
 
+void TextBlock::Shorten(const TextStyle& style, int mostLines) {
+  while (letters.size() > 1 && (lines > mostLines || size.x > style.width)) {
+    letters.pop_back();
+    letters.back().letter = U'…';
+    BreakLines(style);
+  }
+}
+
 // A line that grows too wide breaks at its last blank; a word wider than the line stands out.
 void TextBlock::BreakLines(const TextStyle& style) {
   size = {};

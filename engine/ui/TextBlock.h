@@ -19,6 +19,7 @@ struct TextStyle {
   float width = 0;          // where lines break; 0: only where the text says so
   Align align = Align::Left;
   std::vector<IconName> icons;  // what <sprite=0/> and so on mean
+  bool plain = false;           // no mark-up
 
   bool operator==(const TextStyle&) const = default;
 };
@@ -39,6 +40,8 @@ class TextBlock {
   };
 
   void Set(std::string_view text, const TextStyle& style);
+  // Puts "…" in place of its end, until it has no more lines than these and none wider than the style says.
+  void Shorten(const TextStyle& style, int mostLines);
 
   const std::vector<Letter>& Letters() const { return letters; }
   Vector2 Size() const { return size; }  // as high as all its lines

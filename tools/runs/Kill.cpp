@@ -4,6 +4,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <csignal>
 #include <fstream>
@@ -30,11 +31,19 @@ constexpr double mostLost = 3.1;  // seconds, when no result screen was there
 struct Moment {
   double time = 0;
   size_t account = 0;  // a hash of the save
+  int64_t experience = 0;
   bool isShown = false;
 };
 
-size_t Hash(const std::string& save) {
-  return std::hash<std::string>()(save);
+Moment Note(const std::string& text) {
+  Moment moment{.time = engine::Time::RealNow(), .account = std::hash<std::string>()(text)};
+  for (const auto& hero : engine::FromJson<model::save::LocalPlayerSave>(text).Save.Characters)
+    moment.experience += hero.Experience;
+  return moment;
+}
+
+std::string Stored(const engine::Settings& settings) {
+  return settings.Get("local_player_save");
 }
 
 bool IsResult(const std::string& state) {
@@ -58,10 +67,13 @@ void GoOn(const std::string& state) {
     game.Frame();
     const bool isNew = state != app::App::FSM().StateName();
     state = app::App::FSM().StateName();
-    const size_t account = Hash(engine::ToJson(model::save::LocalPlayerSave{app::App::Data().Player().Write()}));
     const bool isShown = isNew && IsResult(state);
-    if (account != last || isShown) file << engine::Time::RealNow() << ' ' << account << ' ' << isShown << std::endl;
-    last = account;
+    // What a result shows was written in the middle of the frame, before others had done their part in it.
+    const Moment now = Note(isShown ? Stored(engine::Settings::Current())
+                                    : engine::ToJson(model::save::LocalPlayerSave{app::App::Data().Player().Write()}));
+    if (now.account != last || isShown)
+      file << now.time << ' ' << now.account << ' ' << now.experience << ' ' << isShown << std::endl;
+    last = now.account;
     if (isShown) game.Play(1);
     GoOn(state);
   }
@@ -70,15 +82,19 @@ void GoOn(const std::string& state) {
 std::vector<Moment> ReadNotes(const std::filesystem::path& notes) {
   std::ifstream file(notes);
   std::vector<Moment> moments;
-  for (Moment moment; file >> moment.time >> moment.account >> moment.isShown;) moments.push_back(moment);
+  for (Moment moment; file >> moment.time >> moment.account >> moment.experience >> moment.isShown;)
+    moments.push_back(moment);
   return moments;
 }
 
-// The seconds between the moment that was kept and the last one.
-double Compare(const std::vector<Moment>& moments, size_t kept) {
+// The seconds between the moment that was kept and the last one. A save that nobody has noted is of the last frame.
+double Compare(const std::vector<Moment>& moments, const std::string& text) {
   if (moments.empty()) return 0;
+  const Moment kept = text.empty() ? Moment{} : Note(text);
+  const bool isKnown = std::ranges::find(moments, kept.account, &Moment::account) != moments.end();
+  if (!isKnown && kept.experience >= moments.back().experience) return 0;
   size_t next = moments.size();  // the first that was lost
-  while (next > 0 && moments[next - 1].account != kept) {
+  while (next > 0 && moments[next - 1].account != kept.account) {
     if (moments[next - 1].isShown) throw std::runtime_error("what a result screen has shown is lost");
     --next;
   }
@@ -104,7 +120,7 @@ std::string KillAndGoOn(int seed, int kills) {
 
     const engine::Settings settings(data);
     const std::vector<Moment> noted = ReadNotes(notes);
-    longest = std::max(longest, Compare(noted, Hash(settings.Get("local_player_save"))));
+    longest = std::max(longest, Compare(noted, Stored(settings)));
     moments += noted.size();
   }
   return fmt::format("seed {}: killed {} times in {} moments, at most {:.1f} s lost", seed, kills, moments, longest);

@@ -10,9 +10,10 @@
 #include "game/ui/framework/Motion.h"
 #include "game/ui/framework/StatLine.h"
 #include "game/ui/framework/TextNotification.h"
+#include "game/ui/framework/TimerView.h"
 #include "game/ui/framework/UIView.h"
 
 void ui::RegisterFramework() {
   engine::Register<Backdrop, CellView, CloseButton, CloseOutside, GuiManager, InputFieldWindow, Lock, MessageWindowView,
-                   Motion, StatLine, TextNotification, UIView>();
+                   Motion, StatLine, TextNotification, TimerView, UIView>();
 }

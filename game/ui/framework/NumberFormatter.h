@@ -5,5 +5,7 @@
 namespace ui::NumberFormatter {
 
 std::string Format(float number);  // 12.5, 999, 1.2K, 123K, 4M
+// How much better or worse, in the colours for that: +86, −12, 0.
+std::string GetFormattedModifier(float difference);
 
 }  // namespace ui::NumberFormatter

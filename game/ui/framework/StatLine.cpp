@@ -13,14 +13,11 @@ void StatLine::Describe(engine::Description<StatLine>& d) {
 }
 
 void StatLine::Show(const std::string& text, float shown, float compared) {
-  static const engine::Colour better = engine::Colour::FromHex("#A8F07C"), worse = engine::Colour::FromHex("#FF8468");
   name->SetText(text);
   value->SetText(NumberFormatter::Format(shown));
-  const bool isMore = shown > compared;
   difference->Owner().SetActive(shown != compared);
-  difference->SetText((isMore ? "+" : "−") + NumberFormatter::Format(std::abs(shown - compared)));
-  difference->SetTint(isMore ? better : worse);
-  arrow->SetIcon(isMore ? "up" : "down");
+  difference->SetText(NumberFormatter::GetFormattedModifier(shown - compared));
+  arrow->SetIcon(shown > compared ? "up" : "down");
 }
 
 }  // namespace ui

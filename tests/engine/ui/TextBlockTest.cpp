@@ -28,6 +28,10 @@ TEST(TextBlock, UnderstandsMarkUp) {
     EXPECT_EQ(Shown(block), expected);
   }
 
+  TextBlock typed;
+  typed.Set("<b>[FF0000]Bob</b>", {.plain = true});
+  EXPECT_EQ(Shown(typed), "<b>[FF0000]Bob</b>");
+
   TextBlock block;
   block.Set("<size=20>a<size=50%>b</size></size>c", {.size = 16});
   EXPECT_EQ(block.Letters()[0].size, 20);

@@ -14,8 +14,10 @@
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/foundation/Texts.h"
 #include "game/model/account/Data.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/NumberFormatter.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 
 namespace ui {
@@ -31,11 +33,8 @@ const model::Character& Hero() {
   return app::App::Data().Player().GetSelectedCharacter();
 }
 
-// 12 480
-std::string Grouped(int number) {
-  std::string digits = std::to_string(number);
-  for (size_t place = digits.size(); place > 3; place -= 3) digits.insert(place - 3, 1, ' ');
-  return digits;
+std::string Short(int number) {
+  return NumberFormatter::Format(static_cast<float>(number));
 }
 
 template <class T>
@@ -127,7 +126,7 @@ void RunDisplay::FindSkills() {
 void RunDisplay::Slot::Find(engine::Object& object) {
   icon = Part<engine::Icon>(object, "Icon");
   cover = Part<engine::Cover>(object, "CooldownFader");
-  seconds.Find(object, "Label");
+  tenths.Find(object, "Label");
 }
 
 // Each frame
@@ -146,16 +145,16 @@ void RunDisplay::ShowHero() {
   const float left = hero.CurrentLife(), full = hero.MaximumLife();
   lifeBar->SetAmount(full > 0 ? left / full : 0);
   life.Show(static_cast<int>(std::ceil(left)), [full](int value) {
-    return fmt::format("{} / {}", Grouped(value), Grouped(static_cast<int>(std::ceil(full))));
+    return fmt::format("{} / {}", Short(value), Short(static_cast<int>(std::ceil(full))));
   });
 
   const float progress = app::App::Service<config::StuffStorage>().Characters.GetPlayerLevelProgress(
       static_cast<float>(Hero().Experience.Value()));
   experienceBar->SetAmount(progress);
   headerExperienceBar->SetAmount(progress);
-  level.Show(Hero().Level(), Grouped);
-  gold.Show(Hero().Soft, Grouped);
-  crystals.Show(app::App::Data().Player().Hard, Grouped);
+  level.Show(Hero().Level(), Short);
+  gold.Show(Hero().Soft, Short);
+  crystals.Show(app::App::Data().Player().Hard, Short);
 }
 
 void RunDisplay::ShowSkills() {
@@ -179,8 +178,8 @@ void RunDisplay::Slot::Show(float timeLeft, float cooldown, bool isReady) {
   const bool isCooling = timeLeft > 0;
   icon->SetAlpha(isReady ? 1 : dimmed);
   cover->SetShare(isCooling ? std::min(1.0f, timeLeft / cooldown) : 0);
-  seconds.Show(isCooling ? static_cast<int>(std::ceil(timeLeft)) : 0,
-               [](int value) { return value > 0 ? std::to_string(value) : std::string(); });
+  tenths.Show(isCooling ? static_cast<int>(timeLeft * 10) : 0,
+              [](int value) { return value > 0 ? foundation::NumericString(value / 10.0, 1, 1, ',') : std::string(); });
 }
 
 void RunDisplay::ShowPortal() {
@@ -207,7 +206,7 @@ void RunDisplay::ShowKills() {
       if (step.Kills <= count) reached = &step;
     }
     praise->SetText(reached ? Translate(reached->LocaleKey) : "");
-    return reached ? fmt::format(fmt::runtime(Translate("uilabel_killingspreeview_monstersslainformat")), count) : "";
+    return reached ? Translate("uilabel_killingspreeview_monstersslainformat", count) : "";
   });
 }
 

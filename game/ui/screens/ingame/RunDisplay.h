@@ -35,7 +35,7 @@ class RunDisplay : public engine::Component {
   struct Slot {
     engine::Ref<engine::Icon> icon;
     engine::Ref<engine::Cover> cover;
-    Number seconds;
+    Number tenths;  // of the seconds left
 
     void Find(engine::Object& object);
     void Show(float timeLeft, float cooldown, bool isReady);

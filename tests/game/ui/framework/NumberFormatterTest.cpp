@@ -23,3 +23,9 @@ TEST(NumberFormatter, ShowsAtMostThreeFiguresAndNeverTooMuch) {
                                                  {123e9f, "123B"}};
   for (const auto& [number, text] : cases) EXPECT_EQ(ui::NumberFormatter::Format(number), text) << number;
 }
+
+TEST(NumberFormatter, ColoursADifference) {
+  EXPECT_EQ(ui::NumberFormatter::GetFormattedModifier(1234), "<color=#A8F07C>+1.2K</color>");
+  EXPECT_EQ(ui::NumberFormatter::GetFormattedModifier(-3), "<color=#FF8468>−3</color>");
+  EXPECT_EQ(ui::NumberFormatter::GetFormattedModifier(0), "0");
+}

@@ -1,0 +1,19 @@
+#include "game/ui/framework/TimerView.h"
+
+#include "engine/scene/Description.h"
+
+namespace ui {
+
+void TimerView::Describe(engine::Description<TimerView>& d) {
+  d.Field("timeFormat", &TimerView::timeFormat);
+  d.Field("text", &TimerView::text);
+}
+
+void TimerView::RefreshTimer(engine::TimeSpan timeLeft) {
+  Owner().SetActive(timeLeft > engine::TimeSpan::zero());
+  const int64_t seconds = timeLeft / std::chrono::seconds(1);
+  if (seconds == std::exchange(shown, seconds)) return;
+  text->SetText(presentation::FormatTime(timeLeft, timeFormat));
+}
+
+}  // namespace ui
