@@ -32,5 +32,8 @@ constexpr const char* DefeatResume = "defeat_resume";
 constexpr const char* DefeatRetry = "defeat_retry";
 constexpr const char* DefeatClose = "defeat_close";
 constexpr const char* DefeatResurrect = "defeat_resurect";
+constexpr const char* ShowEquipment = "show_equipment";
+constexpr const char* ShowSkills = "show_skills";
+constexpr const char* ShowCraft = "show_craft";
 
 }  // namespace flow::events

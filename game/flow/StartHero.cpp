@@ -34,6 +34,7 @@ void MakeStartHero(model::Player& player, const config::StuffStorage& stuff, con
 
   model::Character& hero = player.AddCharacter(id, engine::Translate("character_" + id), {});
   MakeTypicalHero(hero, level, stuff);
+  hero.UpdateLastSeenLevel();
   hero.SetCompanionID("cave_drake");
   player.SelectCharacter(id);
   if (!dungeon)

@@ -12,6 +12,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/loading/SceneLoaderWithCallbacks.h"
 #include "game/model/account/Data.h"
+#include "game/model/loot/Balance.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
@@ -120,9 +121,9 @@ void HideScreen() {
 }
 
 const char* GoIntoBattle() {
-  const bool goesOn = App::Game().IsInLocation && App::Game().Player()->IsAlive();
-  if (!goesOn) App::Game().CustomLocation.reset();
-  return goesOn ? "GameState" : "LocationLoadingState";
+  const bool isDead = App::Game().IsInLocation && !App::Game().Player()->IsAlive();
+  if (isDead) App::Game().CustomLocation.reset();
+  return App::Game().IsInLocation && !isDead ? "GameState" : "LocationLoadingState";
 }
 
 // In the dungeon
@@ -139,10 +140,10 @@ void HideResult() {
 }
 
 void ShowVictory() {
-  App::Game().IsWon = true;
+  app::Game& game = App::Game();
+  game.IsWon = true;
   App::Data().ForceSave();
-  App::Game().Gui()->ShowVictoryScreen();
-  App::Service<presentation::SoundHandler>().RaiseEvent("BossWin_OnShow");
+  game.Gui()->ShowVictoryScreen(std::exchange(game.Balance().Spoils, {}));
 }
 void EndVictory() {
   App::Game().IsWon = false;
@@ -261,8 +262,15 @@ const std::vector<StateRow> states = {
      .buttons = {{events::DefeatRetry, events::DefeatRetry},
                  {events::DefeatResume, events::DefeatResume},
                  {events::DefeatSelect, events::DefeatSelect},
-                 {events::DefeatClose, events::DefeatClose}},
-     .answers = {{events::DefeatResurrect, Resurrect}, {events::DefeatResume, "LocationLoadingState"}},
+                 {events::DefeatClose, events::DefeatClose},
+                 {"equipment_button", events::ShowEquipment},
+                 {"skills_button", events::ShowSkills},
+                 {"craft_button", events::ShowCraft}},
+     .answers = {{events::DefeatResurrect, Resurrect},
+                 {events::DefeatResume, "LocationLoadingState"},
+                 {events::ShowEquipment, "EquipmentState"},
+                 {events::ShowSkills, "SkillsState"},
+                 {events::ShowCraft, "CraftState"}},
      .enter = ShowDefeat,
      .exit = HideResult},
     // There is no second try at the boss alone: the dungeon begins anew.

@@ -83,6 +83,8 @@ using LoadingWithoutBoss = APlayer;
 TEST_F(LoadingWithoutBoss, EndsAtTheLostConnection) {
   ExpectLog("nobody does not come");
   OwnDungeon().Boss = "nobody";
+  WaitForState("MenuState");
+  app::App::FSM().Event(flow::events::GoIntoBattle);
   WaitForState("ConnectionLostState", 10);
   Play(1);
   Tap("Panel/Reconnect");

@@ -1,8 +1,15 @@
+#include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/ui/framework/CellView.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/world/level/Level.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace events = flow::events;
@@ -13,27 +20,69 @@ struct Results : Journey {
   void SetUp() override { WaitForState("GameState", 10); }
   void End(const char* event) {
     app::App::FSM().Event(event);
-    Play(3.5);
+    Play(4);
   }
-  int Dungeon() const { return app::App::Game().Location()->LevelToDisplay(); }
+  static app::Game& Game() { return app::App::Game(); }
+  static model::Character& Hero() { return app::App::Data().Player().GetSelectedCharacter(); }
+  int Dungeon() const { return Game().Location()->LevelToDisplay(); }
+  // Below the windows that are open.
+  template <class T>
+  static std::vector<T*> Shown(std::string_view path) {
+    std::vector<T*> shown = Game().Gui()->Owner().Find(path)->AllBelow<T>();
+    std::erase_if(shown, [](const T* each) { return !each->Owner().Active(); });
+    return shown;
+  }
 };
 
 }  // namespace
 
-TEST_F(Results, AVictoryOpensTheNextDungeon) {
-  End(events::BossDefeated);
+TEST_F(Results, TheKingLeavesHisTreasureAndTheNextDungeon) {
+  Play(2);
+  Game().Player()->OpenPortal();
+  Play(4);
+  const int level = Hero().Level();
+  Game().Level()->Boss()->ChangeHealth(-100000);
+  WaitForState("BossVictoryState", 2);
+  ASSERT_GT(Hero().Level(), level);
+  WaitFor("LevelUpView/Content/Confirm");
+  Play(0.5);
+  TakePicture("new_level");
+  Tap("LevelUpView/Content/Confirm");
+
+  WaitFor("VictoryInterface/Content/Buttons/Next");
+  Play(2);
   TakePicture("victory");
-  Tap("Result/Content/Next");
+  EXPECT_FALSE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty());
+  Press(engine::Key::Escape);
+  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  Tap("MessageWindowView/Content/Buttons/Cancel");
+  WaitFor("VictoryInterface/Content/Buttons/Next");
+  Tap("VictoryInterface/Content/Buttons/Next");
   WaitForState("GameState", 10);
   EXPECT_EQ(Dungeon(), 2);
+
+  End(events::BossDefeated);
+  EXPECT_TRUE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty()) << "what was shown once";
 }
 
 TEST_F(Results, ADefeatBeginsTheDungeonAnew) {
   End(events::DefeatedByBoss);
   TakePicture("defeat");
-  Tap("Result/Content/Next");
+  for (const engine::Button* way : Shown<engine::Button>("DefeatedInterface/Content/Ways")) {
+    EXPECT_FALSE(way->Interactable()) << way->Owner().Name() << " leads to no screen yet";
+  }
+  Tap("DefeatedInterface/Content/Buttons/Resume");
   WaitForState("GameState", 10);
   EXPECT_EQ(Dungeon(), 1);
+}
+
+TEST_F(Results, WhoGoesOnAtOnceSeesNoResult) {
+  app::App::FSM().Event(events::DefeatedByBoss);
+  Play(1);
+  app::App::FSM().Event(events::DefeatResume);
+  WaitForState("GameState", 10);
+  Play(4);
+  EXPECT_EQ(Game().Gui()->Top(), nullptr);
 }
 
 TEST_F(Results, TheDeadRiseByThemselves) {
@@ -42,6 +91,7 @@ TEST_F(Results, TheDeadRiseByThemselves) {
   EXPECT_EQ(app::App::FSM().StateName(), "DeathState");
   Play(6);
   EXPECT_EQ(app::App::FSM().StateName(), "GameState");
+  EXPECT_EQ(Game().Gui()->Top(), nullptr);
 }
 
 TEST_F(Results, ALostConnectionStartsTheGameAnew) {

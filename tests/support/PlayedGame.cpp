@@ -23,6 +23,12 @@ std::string CurrentState() {
   return app::App::HasFSM() ? app::App::FSM().StateName() : "no state";
 }
 
+// Who has no hero yet gets the first one, without a word.
+void PassChoice() {
+  const bool canChoose = !engine::World::Current().All<ui::GuiManager>().empty();
+  if (CurrentState() == "CharacterSelectionState" && canChoose) app::App::FSM().Event(flow::events::CharacterSelected);
+}
+
 engine::Object* FindShown(const std::string& path) {
   for (engine::Element* element : engine::World::Current().All<engine::Element>()) {
     engine::Object& object = element->Owner();
@@ -78,12 +84,10 @@ void PlayedGame::WaitForState(const std::string& state, double seconds) {
   PlayUntil(state, seconds, [&] { return CurrentState() == state; });
 }
 
-// Who has no hero yet gets the first one, without a word.
 void PlayedGame::EnterLocation() {
   PlayUntil("dungeon", longestLoad, [] {
+    PassChoice();
     const std::string state = CurrentState();
-    const bool canChoose = !engine::World::Current().All<ui::GuiManager>().empty();
-    if (state == "CharacterSelectionState" && canChoose) app::App::FSM().Event(flow::events::CharacterSelected);
     if (state == "MenuState") app::App::FSM().Event(flow::events::GoIntoBattle);
     return state == "GameState";
   });
@@ -91,7 +95,10 @@ void PlayedGame::EnterLocation() {
 
 config::DungeonLocation& PlayedGame::OwnDungeon() {
   if (own) return *own;
-  PlayUntil("session", longestLoad, app::App::HasGame);
+  PlayUntil("session", longestLoad, [] {
+    PassChoice();
+    return app::App::HasGame();
+  });
   const int dungeon = options.start.dungeon.value_or(1) - 1;
   own = std::make_shared<config::DungeonLocation>(app::App::Service<config::StuffStorage>().Dungeons.At(dungeon));
   app::App::Game().CustomLocation = own;

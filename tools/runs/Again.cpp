@@ -21,7 +21,7 @@ namespace runs {
 namespace {
 
 constexpr double longest = 15 * 60;
-constexpr int settled = 3;       // by this run all pools are filled
+constexpr int settled = 5;       // by this run all pools are filled, and all windows were shown
 constexpr double growth = 1.02;  // of the memory, from then on
 
 struct Stock {

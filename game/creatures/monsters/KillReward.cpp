@@ -26,11 +26,13 @@ int LearntFrom(float experience, float multiplier, int levelsAbove) {
 
 namespace {
 
-void Teach(model::Character& hero, const BaseMonster& monster) {
+int Teach(model::Character& hero, const BaseMonster& monster) {
   const app::Game& game = monster.Game();
   const bool isLevelBased = App::Service<config::StuffStorage>().UniqueConstants.EnableLevelBasedExperience;
-  hero.AddExperience(LearntFrom(monster.Parameters().Experience, game.Player()->PlayerParameters()->GetExpMultiplier(),
-                                isLevelBased ? hero.Level() - game.Location()->Level : 0));
+  const int learnt = LearntFrom(monster.Parameters().Experience, game.Player()->PlayerParameters()->GetExpMultiplier(),
+                                isLevelBased ? hero.Level() - game.Location()->Level : 0);
+  hero.AddExperience(learnt);
+  return learnt;
 }
 
 // The last of each pack has one, while the hero is short of them.
@@ -46,7 +48,8 @@ void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero)
   model::LootManager& manager = game.Balance().LootManager;
   if (monster.IsBoss) {
     if (monster.IsMazeBoss) return;
-    const model::Loot treasure = manager.GetDungeonBossLoot(*game.Location(), game.Player()->LootFinder());
+    model::Loot& treasure = game.Balance().Spoils.Treasure;
+    treasure = manager.GetDungeonBossLoot(*game.Location(), game.Player()->LootFinder());
     return world::LootableItem::HandOutAtOnce(treasure, monster.Position());
   }
   model::Loot loot = manager.GetUndistributedLoot(false, game.Player()->LootFinder());
@@ -61,7 +64,8 @@ void RewardKill(BaseMonster& monster) {
   app::Game& game = monster.Game();
   if (monster.IsBoss && !game.Player()->IsAlive()) return;
   model::Character& hero = App::Data().Player().GetSelectedCharacter();
-  Teach(hero, monster);
+  const int learnt = Teach(hero, monster);
+  if (monster.IsBoss) game.Balance().Spoils = {.Experience = learnt};
   const int worth = static_cast<int>(monster.Parameters().Experience);
   game.Balance().LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootFinder());
   game.OnKill.Raise();

@@ -16,31 +16,26 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
-#include "game/config/Locations.h"
+#include "game/model/account/Data.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/results/DeathInterface.h"
+#include "game/ui/screens/results/DefeatedInterface.h"
+#include "game/ui/screens/results/LevelUpView.h"
+#include "game/ui/screens/results/VictoryInterface.h"
 
 namespace ui {
-
-using engine::Translate;
 
 namespace {
 
 constexpr float delayOfResult = 3;
 constexpr int lowestWindow = 30;  // order of the canvas; HUD and results lie below, the loading screen above
 
-// The term's text speaks of the boss {0} and his place {1}.
-std::string AboutBoss(const char* term) {
-  const config::DungeonLocation& location = *app::App::Game().Location();
-  return Translate(term, Translate("monster_" + location.Boss), Translate(location.LocaleID));
-}
-
 }  // namespace
 
 void GuiManager::Init() {
   ingame = Owner().GetBelow<IngameInterface>();
-  resultScreen = Owner().GetBelow<ResultScreen>();
   ingame->Follow(app::App::Game());
 }
 
@@ -137,7 +132,7 @@ void GuiManager::Notify(TextNotificationType type) {
   using enum TextNotificationType;
   const bool isRefusal =
       type == NoItemsOfSlot || type == NotEnoughTokens || type == TowerTopFloorReached || type == NoGems;
-  Notify(Translate("uilabel_textnotification_" + engine::Lowered(engine::NameOf(type))), isRefusal ? "info" : "check");
+  Notify(engine::Translate("uilabel_textnotification_" + engine::Lowered(engine::NameOf(type))), isRefusal ? "info" : "check");
 }
 
 void GuiManager::ShowExitScreen() {
@@ -171,36 +166,37 @@ void GuiManager::HideIngame() {
   OnWindow.RaiseEach("Ingame", false, {});
 }
 
-void GuiManager::ShowVictoryScreen() {
-  ShowLater({Translate("uilabel_victoryview_title"), AboutBoss("uilabel_victoryview_bossslainformat"),
-             Translate("uilabel_victoryview_button_next"), "victory_next"});
+void GuiManager::ShowVictoryScreen(model::Spoils spoils) {
+  ShowLater([this, spoils = std::move(spoils)]() -> Window& { return ShowPopup<VictoryInterface>(spoils); });
 }
 
 void GuiManager::ShowDefeatScreen() {
-  ShowLater({Translate("uilabel_defeatview_title"), AboutBoss("uilabel_defeatview_defeateddescription"),
-             Translate("uilabel_defeatview_button_resume"), "defeat_resume"});
+  ShowLater([this]() -> Window& { return ShowPopup<DefeatedInterface>(); });
 }
 
 void GuiManager::ShowDeath() {
-  Show({Translate("uilabel_deathview_title"), Translate("uilabel_deathview_description"),
-        Translate("uilabel_defeatview_button_resume"), "end_game_button"});
+  ingame->Deactivate();
+  result = ShowPopup<DeathInterface>();
 }
 
-engine::Routine GuiManager::ShowLater(Result result) {
+engine::Routine GuiManager::ShowLater(std::function<Window&()> open) {
   ingame->SetInteractable(false);
   ingame->Activate();
   co_await engine::RealSeconds(delayOfResult);  // the slow motion of the last blow must not stretch it
-  Show(result);
-}
-
-void GuiManager::Show(const Result& result) {
   ingame->Deactivate();
-  resultScreen->Show(result);
+  model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
+  if (const int points = hero.SkillPointFromLastSeenLevel(); points > 0) {
+    result = ShowPopup<LevelUpView>(points);
+    hero.UpdateLastSeenLevel();
+    while (result->IsOpen()) co_await engine::NextFrame();
+  }
+  result = open();
 }
 
 void GuiManager::HideResult() {
   StopRoutines();
-  resultScreen->Hide();
+  if (result) result->Close();
+  result = {};
 }
 
 }  // namespace ui

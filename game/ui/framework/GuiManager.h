@@ -1,12 +1,16 @@
 #pragma once
 #include <any>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/scene/Routine.h"
 #include "game/ui/framework/Window.h"
-#include "game/ui/screens/results/ResultScreen.h"
+
+namespace model {
+struct Spoils;
+}
 
 namespace ui {
 
@@ -52,11 +56,11 @@ class GuiManager : public engine::Component {
   void ShowIngame();
   void HideIngame();
 
-  // The end of a fight stays in sight for 3 s before its result covers it.
-  void ShowVictoryScreen();
+  // The end of a fight stays in sight for 3 s before its result covers it. A new level is told of first.
+  void ShowVictoryScreen(model::Spoils spoils);
   void ShowDefeatScreen();
-  void HideResult();
   void ShowDeath();
+  void HideResult();
 
  private:
   struct Opened {
@@ -68,12 +72,11 @@ class GuiManager : public engine::Component {
   void Forget(size_t place);
   void ForgetLost();
   void GoBack();
-  engine::Routine ShowLater(Result result);
-  void Show(const Result& result);
+  engine::Routine ShowLater(std::function<Window&()> open);
 
   std::vector<Opened> opened;  // the topmost last
   engine::Ref<IngameInterface> ingame;
-  engine::Ref<ResultScreen> resultScreen;
+  engine::Ref<Window> result;
   bool isAsking = false;  // whether to leave
 };
 

@@ -20,12 +20,15 @@
 #include "game/ui/screens/menu/HallPlace.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
-#include "game/ui/screens/results/ResultScreen.h"
+#include "game/ui/screens/results/DeathInterface.h"
+#include "game/ui/screens/results/DefeatedInterface.h"
+#include "game/ui/screens/results/LevelUpView.h"
+#include "game/ui/screens/results/VictoryInterface.h"
 
 void ui::RegisterScreens() {
   engine::Register<ActiveItemView, ActiveSkillsPanel, BossConditionView, BuffNotificationView, CooldownButton,
                    DamageLabel, DamagePopupCanvas, FooterView, HeaderView, IngameInterface, InventoryButtonView,
                    KillingSpreeView, NotificationsView, PortalCurrencyView>();
-  engine::Register<CharacterSelectionWindow, Dust, HallPlace, MenuView, PlayerInterface, PortalDiscs, ResultScreen,
-                   StoneWall, Torch>();
+  engine::Register<CharacterSelectionWindow, DeathInterface, DefeatedInterface, Dust, HallPlace, LevelUpView, MenuView,
+                   PlayerInterface, PortalDiscs, StoneWall, Torch, VictoryInterface>();
 }

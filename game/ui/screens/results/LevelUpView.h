@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "game/ui/framework/Window.h"
+
+namespace config {
+struct PlayerSkillGroup;
+}
+
+namespace ui {
+
+// What the hero's new level brings: attributes, skills that he may learn or better now, and points for them.
+class LevelUpView : public Window {
+ public:
+  static void Describe(engine::Description<LevelUpView>& d);
+  std::string_view WindowName() const override { return "LevelUp"; }
+
+  void Show(int newSkillPoints);
+
+ private:
+  void Refresh() override;
+
+  int skillPoints = 0;
+  engine::Ref<engine::Panel> content;
+  engine::Ref<engine::Label> level, skillPointsText;
+  engine::Ref<engine::Panel> attribute;  // the pattern of all, as the next
+  engine::Ref<engine::Element> skill;
+  engine::Ref<engine::Object> skillsTitle;
+};
+
+}  // namespace ui

@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+
+#include "game/ui/framework/Window.h"
+#include "game/ui/screens/results/AfterBattleModes.h"
+
+namespace ui {
+
+// Tells how a fight has ended. Only its buttons lead on: who wants to be rid of it is asked whether to leave the game.
+class ResultWindow : public Window {
+ public:
+  void Leave() override;
+
+ protected:
+  static AfterBattleModes Mode();  // of the fight in this location
+  // A term that speaks of who was fought there, {0}, and of the place, {1}.
+  static std::string Told(const char* term);
+};
+
+}  // namespace ui

@@ -1,0 +1,128 @@
+#include "game/ui/screens/results/VictoryInterface.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/config/CurrencyItems.h"
+#include "game/config/StuffStorage.h"
+#include "game/model/account/Data.h"
+#include "game/ui/framework/BetterGear.h"
+#include "game/ui/framework/CellView.h"
+#include "game/ui/framework/NumberFormatter.h"
+#include "game/ui/framework/ShowEach.h"
+
+namespace ui {
+
+using app::App;
+using engine::Translate;
+using Kinds = model::LootInfo::Kinds;
+
+namespace {
+
+constexpr float counting = 0.6f;  // seconds, as all below
+constexpr float firstItem = 0.35f, betweenItems = 0.09f, arriving = 0.18f;
+
+// A thing comes a little too large, then finds its size.
+float SizeAfter(float seconds) {
+  constexpr float start = 0.6f, most = 1.08f, turn = 0.7f;
+  const float share = std::min(seconds / arriving, 1.0f);
+  if (share <= 0) return 0;
+  return share < turn ? engine::Lerp(start, most, share / turn) : engine::Lerp(most, 1, (share - turn) / (1 - turn));
+}
+
+const model::Character& Hero() {
+  return App::Data().Player().GetSelectedCharacter();
+}
+
+int GoldIn(const model::Loot& loot) {
+  int gold = 0;
+  for (const model::LootInfo& entry : loot) gold += entry.Kind == Kinds::Soft ? entry.Amount : 0;
+  return gold;
+}
+
+// What lies in the cells; gold has its own place.
+std::vector<std::shared_ptr<config::ICellItemView>> ThingsIn(const model::Loot& loot) {
+  std::vector<std::shared_ptr<config::ICellItemView>> things;
+  for (const model::LootInfo& entry : loot) {
+    if (entry.Item) things.push_back(entry.Item);
+    if (entry.Kind == Kinds::Hard) things.push_back(std::make_shared<config::CrystalsItem>(entry.Amount));
+  }
+  return things;
+}
+
+}  // namespace
+
+void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
+  d.Field("line", &VictoryInterface::line);
+  d.Field("level", &VictoryInterface::level);
+  d.Field("experience", &VictoryInterface::experience);
+  d.Field("progress", &VictoryInterface::progress);
+  d.Field("gold", &VictoryInterface::gold);
+  d.Field("count", &VictoryInterface::count);
+  d.Field("item", &VictoryInterface::item);
+  d.Field("map", &VictoryInterface::map);
+  d.Field("mapText", &VictoryInterface::mapText);
+  d.Field("next", &VictoryInterface::next);
+}
+
+void VictoryInterface::Show(model::Spoils won) {
+  spoils = std::move(won);
+  shownFor = 0;
+}
+
+void VictoryInterface::Refresh() {
+  const bool isTower = Mode() == AfterBattleModes::Tower;
+  line->SetText(Told(isTower ? "uilabel_victoryview_towerclearedformat" : "uilabel_victoryview_bossslainformat"));
+  level->SetText(std::to_string(Hero().Level()));
+  const auto learnt = static_cast<float>(Hero().Experience.Value());
+  progress->SetAmount(App::Service<config::StuffStorage>().Characters.GetPlayerLevelProgress(learnt));
+  ShowGains();
+  RefreshLoot();
+  RefreshButtons();
+}
+
+void VictoryInterface::RefreshLoot() {
+  const auto things = ThingsIn(spoils.Treasure);
+  const BetterGear better(Hero().Inventory, Hero().Equipment);
+  count->SetText(Translate("uilabel_victoryview_items", things.size()));
+  ShowEach(item, things, [&](CellView& cell, const auto& thing) { cell.Show(thing.get(), better.Has(thing.get())); });
+}
+
+// One that is alone takes all of their row.
+void VictoryInterface::RefreshButtons() {
+  const bool isMaze = Mode() == AfterBattleModes::Maze;
+  next->Owner().SetActive(!isMaze);
+  map->Owner().SetActive(Mode() != AfterBattleModes::Boss);
+  map->SetFlexible({isMaze ? 1.0f : 0.0f, 0});
+  map->Owner().Need<engine::Button>().SetInteractable(
+      !App::Service<app::Gates>().IsOpen(app::Gate::IsFirstBossTutorial));
+  mapText->SetText(Translate(isMaze ? "uilabel_victoryview_button_backtomaze" : "uilabel_victoryview_button_map"));
+}
+
+void VictoryInterface::ShowGains() {
+  const auto counted = [share = std::min(1.0f, shownFor / counting)](int all) {
+    return NumberFormatter::Format(std::trunc(share * static_cast<float>(all)));
+  };
+  experience->SetText(Translate("uilabel_victoryview_experience", counted(spoils.Experience)));
+  gold->SetText("+" + counted(GoldIn(spoils.Treasure)));
+}
+
+void VictoryInterface::OnUpdate() {
+  const auto& cells = item->Owner().Parent()->Children();
+  if (shownFor > firstItem + betweenItems * static_cast<float>(cells.size()) + arriving) return;
+  shownFor += engine::Time::RealDelta();
+  ShowGains();
+  float due = firstItem;
+  for (const auto& cell : cells) {
+    cell->SetScale(SizeAfter(shownFor - due));
+    due += betweenItems;
+  }
+}
+
+}  // namespace ui

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/ui/Bar.h"
+#include "engine/ui/Label.h"
+#include "game/model/loot/Balance.h"
+#include "game/ui/screens/results/ResultWindow.h"
+
+namespace ui {
+
+class CellView;
+
+// What the hero has won, one thing after the other.
+class VictoryInterface : public ResultWindow {
+ public:
+  static void Describe(engine::Description<VictoryInterface>& d);
+  std::string_view WindowName() const override { return "BossDefeated"; }
+
+  void Show(model::Spoils won);
+  void OnUpdate() override;
+
+ private:
+  void Refresh() override;
+  void RefreshLoot();
+  void RefreshButtons();
+  void ShowGains();  // as far as they are counted
+
+  model::Spoils spoils;
+  float shownFor = 0;  // real seconds
+  engine::Ref<engine::Label> line, level, experience, gold, count, mapText;
+  engine::Ref<engine::Bar> progress;
+  engine::Ref<CellView> item;  // the pattern of all
+  engine::Ref<engine::Element> map, next;
+};
+
+}  // namespace ui
