@@ -1,19 +1,26 @@
 // What the interface costs in each frame, with the display of a run on the screen and nothing on it changing; and what
-// it costs to open a window.
+// it costs to open a window and to fill a bag.
 #include <benchmark/benchmark.h>
 
 #include "engine/assets/Assets.h"
 #include "engine/data/Folders.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/Components.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
+#include "game/config/StuffTables.h"
+#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/InventoryInfo.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/ui/framework/BetterGear.h"
+#include "game/ui/framework/CellView.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/ScrolledGrid.h"
 #include "tests/journeys/support/Allocations.h"
 
 namespace {
@@ -90,6 +97,87 @@ void OpenWindow(benchmark::State& state, bool isFirst) {
 }
 BENCHMARK_CAPTURE(OpenWindow, first, true)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(OpenWindow, again, false)->Unit(benchmark::kMicrosecond);
+
+// 900 pieces of gear in a grid that shows some thirty of them.
+struct Bag {
+  Bag() {
+    RegisterComponents();
+    app::App::Services().Make<presentation::SoundHandler>();
+    world.Main().AddObject("Canvas").Add<engine::Canvas>();
+    for (int i = 0; i < 900; ++i) {
+      const auto gear = std::make_shared<model::Gear>();
+      gear->Slot = static_cast<config::GearTypeEnum>(i % 8);
+      gear->Implicit.Value = static_cast<float>(i % 77);
+      bag.CramItemViolently(gear);
+    }
+  }
+  ~Bag() { app::App::Services().Clear(); }
+
+  ui::ScrolledGrid& Make() {
+    const auto addPattern = [this](engine::Object& copy) {
+      engine::Instantiate(*assets.Template("Prefabs/UI/Cell"), copy.Find("View/Things"));
+    };
+    engine::Object& canvas = *world.Main().Roots().front();
+    engine::Object& list = engine::Instantiate(*assets.Template("Prefabs/UI/ScrolledGrid"), &canvas, addPattern);
+    return *list.GetBelow<ui::ScrolledGrid>();
+  }
+  void Fill(ui::ScrolledGrid& grid) const {
+    std::vector<std::shared_ptr<model::Item>> things;
+    for (const auto& cell : bag.Cells()) things.push_back(cell->Held());
+    const ui::BetterGear better(bag, worn);
+    grid.ShowEach<ui::CellView>(std::move(things), [better](ui::CellView& cell, const auto& thing) {
+      cell.Show(thing.get(), better.Has(thing.get()));
+    });
+  }
+
+  engine::World world{true};
+  engine::Interface interface { world };
+  engine::Assets assets{{engine::ContentFolder()}};
+  config::StuffTables tables;
+  model::EquipmentInfo worn{tables};
+  model::InventoryInfo bag{model::Item::TypeEnum::Equipment, 900};
+};
+
+void FillBag(benchmark::State& state, bool isFirst) {
+  Bag bag;
+  ui::ScrolledGrid* grid = &bag.Make();
+  for (auto _ : state) {
+    state.PauseTiming();
+    if (isFirst) {
+      bag.world.Main().Roots().front()->DestroyChildren();
+      bag.world.Frame(1);
+      grid = &bag.Make();
+    }
+    state.ResumeTiming();
+    bag.Fill(*grid);
+  }
+  state.counters["cells"] = grid->Owner().ChildCount();
+}
+BENCHMARK_CAPTURE(FillBag, first, true)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(FillBag, again, false)->Unit(benchmark::kMicrosecond);
+
+// With nothing changing, or scrolled by some rows in each frame.
+void ShowBag(benchmark::State& state, bool isScrolled, bool isPainted) {
+  Bag bag;
+  ui::ScrolledGrid& grid = bag.Make();
+  bag.Fill(grid);
+  engine::Painter painter;
+  int row = 0;
+  const auto frame = [&] {
+    if (isScrolled) grid.BringIntoSight((row += 31) % 900);
+    bag.world.Frame(1.0 / 60);
+    painter.Start({1280, 720});
+    if (isPainted) bag.interface.Paint(painter);
+  };
+  frame();
+  frame();
+  const long before = Allocations();
+  for (auto _ : state) frame();
+  if (!isScrolled) state.counters["allocations"] = static_cast<double>(Allocations() - before);
+}
+BENCHMARK_CAPTURE(ShowBag, still, false, false)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(ShowBag, painted, false, true)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(ShowBag, scrolled, true, false)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 

@@ -20,4 +20,7 @@ Event<>& OnQuit();
 // In a window of the desktop, for those who have started the game without a terminal. Waits until it is closed.
 void ShowFault(const std::string& fault);
 
+// In the browser. Whatever else the desktop could open is refused with an error.
+void ShowPage(const std::string& address);
+
 }  // namespace engine::Application

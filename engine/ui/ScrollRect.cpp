@@ -8,6 +8,7 @@ namespace engine {
 namespace {
 
 constexpr float wheelStep = 60, springRate = 12, slowest = 1;
+constexpr float snappingSpeed = 300;
 
 // The share of a length that is hidden before the view begins.
 float ShareBefore(float viewMin, float viewLength, float contentMin, float contentLength) {
@@ -31,6 +32,7 @@ void ScrollRect::Describe(Description<ScrollRect>& d) {
   d.Field("vertical", &ScrollRect::vertical);
   d.Field("inertia", &ScrollRect::inertia);
   d.Field("elastic", &ScrollRect::elastic);
+  d.Field("snaps", &ScrollRect::snaps);
   d.Field("deceleration", &ScrollRect::deceleration);
 }
 
@@ -59,6 +61,18 @@ void ScrollRect::Move(Vector2 way) {
   content->SetPlace(content->Place() + way);
 }
 
+void ScrollRect::BringIntoSight(const Rect& place) {
+  const Rect view = ViewBounds();
+  const Vector2 way{Clamp(place.x, view.x, view.MaxX() - place.width) - place.x,
+                    Clamp(place.y, view.y, view.MaxY() - place.height) - place.y};
+  Move({horizontal ? way.x : 0, vertical ? way.y : 0});
+}
+
+void ScrollRect::StayWithin() {
+  Move(Gap());
+  velocity = glide = {};
+}
+
 // A content that is smaller than the view stands at its top left.
 Vector2 ScrollRect::Gap() const {
   const Rect view = ViewBounds(), whole = ContentBounds();
@@ -74,14 +88,42 @@ Vector2 ScrollRect::Gap() const {
   return {horizontal ? gap.x : 0, vertical ? gap.y : 0};
 }
 
+Vector2 ScrollRect::WayToElement(float direction) const {
+  const Rect view = ViewBounds(), whole = ContentBounds();
+  const float atStart = vertical ? view.MaxY() - whole.MaxY() : view.x - whole.x;
+  const float atEnd = vertical ? view.y - whole.y : view.MaxX() - whole.MaxX();
+  std::optional<float> nearest;
+  for (auto& child : content->Owner().Children()) {
+    const Element* element = child->ActiveSelf() ? child->Get<Element>() : nullptr;
+    if (!element) continue;
+    const Rect place = element->LocalIn(View());
+    const float there = vertical ? view.MaxY() - place.MaxY() : view.x - place.x;
+    const float way = Clamp(there, std::min(atStart, atEnd), std::max(atStart, atEnd));
+    if (direction != 0 && way * direction < slowest) continue;
+    if (!nearest || std::abs(way) < std::abs(*nearest)) nearest = way;
+  }
+  const float way = nearest.value_or(0);
+  return vertical ? Vector2{0, way} : Vector2{way, 0};
+}
+
+void ScrollRect::OnPossibleDrag(const PointerEvent&) {
+  velocity = glide = {};
+}
+
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
   if (!Enabled()) return;
+  const Vector2 moved = event.position - event.pressPosition;
+  const float along = std::abs(vertical ? moved.y : moved.x), across = std::abs(vertical ? moved.x : moved.y);
+  const bool isAcross = horizontal != vertical && across > along;
+  outer = isAcross && Owner().Parent() ? Owner().Parent()->GetAbove<ScrollRect>() : nullptr;
+  if (outer) return outer->OnBeginDrag(event);
   dragging = true;
   dragStart = View().ToLocal(event.position);
   placeStart = last = content->Place();
 }
 
 void ScrollRect::OnDrag(const PointerEvent& event) {
+  if (outer) return outer->OnDrag(event);
   if (!dragging || !Enabled()) return;
   const Vector2 way = View().ToLocal(event.position) - dragStart;
   content->SetPlace(placeStart + Vector2{horizontal ? way.x : 0, vertical ? way.y : 0});
@@ -91,11 +133,20 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
   if (elastic) Move({-Resisted(gap.x, view.width), -Resisted(gap.y, view.height)});
 }
 
+void ScrollRect::OnEndDrag(const PointerEvent& event) {
+  if (const Ref<ScrollRect> other = std::exchange(outer, {})) return other->OnEndDrag(event);
+  dragging = false;
+  settling = snaps;
+}
+
 void ScrollRect::OnWheel(const PointerEvent& event) {
   if (!Enabled()) return;
+  if (snaps) {
+    glide = WayToElement(vertical ? -event.wheel : event.wheel);
+    return;
+  }
   Move(vertical ? Vector2{0, -event.wheel * wheelStep} : Vector2{event.wheel * wheelStep, 0});
-  Move(Gap());
-  velocity = {};
+  StayWithin();
 }
 
 void ScrollRect::OnLateUpdate() {
@@ -117,8 +168,21 @@ void ScrollRect::Step(float seconds) {
     velocity *= std::pow(deceleration, seconds);
     if (Length(velocity) < slowest) velocity = {};
     if (!(velocity == Vector2{})) Move(velocity * seconds);
+    Glide(seconds);
   }
   last = content->Place();
+}
+
+void ScrollRect::Glide(float seconds) {
+  if (settling && Length(velocity) < snappingSpeed) {
+    settling = false;
+    velocity = {};
+    glide = WayToElement(0);
+  }
+  if (glide == Vector2{}) return;
+  const Vector2 step = Length(glide) < slowest ? glide : glide * (1 - std::exp(-springRate * seconds));
+  Move(step);
+  glide = glide - step;
 }
 
 void ScrollRect::Report() {

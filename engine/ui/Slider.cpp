@@ -59,6 +59,7 @@ void ScrollBar::Describe(Description<ScrollBar>& d) {
 }
 
 void ScrollBar::SetLength(float share) {
+  Owner().SetActive(share < 1);
   share = Clamp(share, 0.05f, 1);
   if (share == length) return;
   length = share;

@@ -34,7 +34,7 @@ class Slider : public Pressable, public DragHandler {
   Action onChange;
 };
 
-// A slider whose handle is as long as the share that can be seen.
+// A slider whose handle is as long as the share that can be seen. It hides while that is everything.
 class ScrollBar : public Slider {
  public:
   static void Describe(Description<ScrollBar>& d);

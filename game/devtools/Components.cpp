@@ -1,8 +1,9 @@
 #include "game/Components.h"
-#include "game/devtools/ControlPages.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/devtools/ControlPages.h"
+#include "game/devtools/Samples.h"
 
 void devtools::RegisterDevtools() {
-  engine::Register<ControlPages, ControlsShow, Posed>();
+  engine::Register<ControlPages, ControlsShow, Posed, SampleBag, SampleCells, SampleRing>();
 }

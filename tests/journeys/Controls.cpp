@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/Random.h"
 #include "engine/input/Input.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/devtools/ControlPages.h"
@@ -30,6 +33,52 @@ TEST_F(Controls, EachPageIsShown) {
     TakePicture("controls-" + path.substr(path.rfind('/') + 1));
     Press(engine::Key::Right);
     Play(0.3);
+  }
+}
+
+TEST_F(Controls, ABagIsSearchedByTabsAndScrolled) {
+  while (!Gui().Screen<devtools::ControlPages>().Page().ends_with("lists")) {
+    Press(engine::Key::Right);
+    Play(0.1);
+  }
+  Tap("Tabs/Weapon");
+  Drag({300, 250}, {300, 450});
+  Play(1);
+  Tap(engine::Vector2{286, 400});
+  TakePicture("bag");
+  Tap("Ring/Next");
+  Play(1);
+  TakePicture("ring");
+}
+
+TEST_F(Controls, NothingIsStuckAfterTenThousandRandomPresses) {
+  engine::Random random(7);
+  const auto anywhere = [&] { return engine::Vector2{random.Range(0, 1280), random.Range(0, 720)}; };
+  const auto keys = {engine::Key::Left, engine::Key::Right, engine::Key::Enter, engine::Key::Escape, engine::Key::Q};
+  const ui::MessageWindow message{.Description = "ok", .ConfirmButtonText = "ok", .OnConfirm = [] {}};
+  for (int i = 0; i < 10000; ++i) {
+    engine::Input::AddPointer(anywhere());
+    engine::Input::AddPress(true);
+    Frame();
+    for (int moves = random.Next(3); moves > 0; --moves) {
+      engine::Input::AddPointer(anywhere());
+      Frame();
+    }
+    engine::Input::AddPress(false);
+    const engine::Key key = keys.begin()[random.Next(static_cast<int>(keys.size()))];
+    engine::Input::AddKey(key, i % 2 == 0);
+    if (i % 50 == 0) Gui().ShowPopup<ui::MessageWindowView>(message);
+    if (i % 50 == 25) Gui().ShowPopup<ui::InputFieldWindow>(ui::InputFieldWindowParameters{.onConfirm = [](auto&) {}});
+    Frame();
+  }
+  ASSERT_FALSE(IsOver());
+  for (const engine::Key key : keys) engine::Input::AddKey(key, false);
+  for (int i = 0; i < 3; ++i) Press(engine::Key::Escape);
+  Play(1);
+  EXPECT_EQ(Gui().Top(), &Gui().Screen<devtools::ControlPages>()) << "all others could be closed";
+  for (const engine::Pressable* control : engine::World::Current().All<engine::Pressable>()) {
+    const bool isStuck = control->IsPressed() && !control->Owner().Get<devtools::Posed>();
+    EXPECT_FALSE(isStuck) << control->Owner().Path();
   }
 }
 

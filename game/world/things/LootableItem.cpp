@@ -14,6 +14,7 @@
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/model/account/Data.h"
+#include "game/presentation/RarityLook.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 
@@ -36,19 +37,6 @@ Vector3 JumpDirection() {
   engine::Random& random = engine::Random::Seen();
   const Vector3 aside = engine::Rotation::Euler(0, static_cast<float>(random.Next(360)), 0) * engine::forward;
   return engine::Normalized(engine::up * 0.35f + aside * random.Range(0, 0.5f));
-}
-
-engine::Colour ColourOf(config::RarityEnum rarity) {
-  switch (rarity) {
-    case config::RarityEnum::Rare:
-      return engine::Colour::FromHex("#4C9BFF");
-    case config::RarityEnum::Unique:
-      return engine::Colour::FromHex("#B06BFF");
-    case config::RarityEnum::Legendary:
-      return engine::Colour::FromHex("#FF9E2C");
-    default:
-      return engine::Colour::FromHex("#7C88A3");
-  }
 }
 
 }  // namespace
@@ -114,7 +102,7 @@ void LootableItem::Init(model::LootInfo info, bool violently, bool picture) {
   isPicture = picture;
   if (const auto gear = std::dynamic_pointer_cast<model::Gear>(loot.Item)) {
     look->SetModel(engine::Models::Shipped().Get("items/drop/" + gear->Tier.ResourceID));
-    glow->colour = ColourOf(gear->Rarity());
+    glow->colour = presentation::LookOf(gear->Rarity()).edge;
   }
 }
 

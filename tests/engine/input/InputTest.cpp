@@ -1,3 +1,4 @@
+#include "engine/input/Application.h"
 #include "engine/input/Input.h"
 
 #include "tests/support/TestInterface.h"
@@ -26,4 +27,10 @@ TEST(Input, GivesTheBackKeyToTheFirstWhoAsks) {
   ui.Frames();
   EXPECT_TRUE(Input::TakeBack());
   EXPECT_FALSE(Input::TakeBack());
+}
+
+TEST(Application, ShowsOnlyPagesOfTheWeb) {
+  for (const char* address : {"", "file:///etc/passwd", "mailto:king@example.org", "httpsx://example.org"}) {
+    EXPECT_THROW(engine::Application::ShowPage(address), std::runtime_error) << address;
+  }
 }

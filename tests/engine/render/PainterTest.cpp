@@ -49,7 +49,7 @@ TEST(Painter, SoftensEdgesOutwardsWhicheverWayAnOutlineRuns) {
 }
 
 TEST(Atlas, PlacesPicturesApartAndSaysWhenItIsFull) {
-  engine::Atlas atlas(32);
+  engine::Atlas atlas(32, 32);
   std::vector<engine::Picture> placed;
   for (int i = 0; i < 4; ++i) placed.push_back(atlas.Add(engine::Image(14, 14)));
   for (const auto& a : placed) {

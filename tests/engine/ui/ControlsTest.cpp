@@ -88,6 +88,56 @@ TEST_F(ScrollTest, RunsOnAfterADrag) {
   EXPECT_EQ(content.Place().x, 0);
 }
 
+TEST_F(ScrollTest, LeavesADragAcrossToTheOneAround) {
+  Panel& shelf = ui.AddElement<Panel>("shelf");
+  Panel& shelves = ui.AddElement<Panel>("content", &shelf);
+  shelf.SetSize({100, 100});
+  shelves.SetSize({300, 100});
+  auto& outer = shelf.Owner().Add<engine::ScrollRect>();
+  Set(outer, "content", "content");
+  outer.SetDirections(true, false);
+  scroll.SetDirections(false, true);
+  view.Owner().SetParent(&shelves.Owner());
+  ui.Frames(2);
+  const struct {
+    Vector2 way;
+    bool isOuter;
+  } cases[] = {{{30, 10}, true}, {{10, 30}, false}, {{20, 20}, false}};
+  for (const auto& [way, isOuter] : cases) {
+    const Vector2 inside = content.Place(), around = shelves.Place();
+    const engine::PointerEvent press{.position = {640, 360}, .pressPosition = {640, 360}};
+    const engine::PointerEvent moved{.position = press.position + way, .pressPosition = press.position};
+    scroll.OnBeginDrag(moved);
+    scroll.OnDrag({.position = moved.position + way, .pressPosition = press.position});
+    scroll.OnEndDrag(moved);
+    EXPECT_EQ(!(shelves.Place() == around), isOuter) << way.x;
+    EXPECT_EQ(!(content.Place() == inside), !isOuter) << way.x;
+  }
+}
+
+TEST_F(ScrollTest, ComesToRestWhereAnElementBegins) {
+  for (int i = 0; i < 4; ++i) {
+    auto& row = ui.AddElement("row", &content);
+    row.SetAnchors({0, 1});
+    row.SetPivot({0, 1});
+    row.SetSize({100, 75});
+    row.SetPlace({0, -75.0f * static_cast<float>(i)});
+  }
+  Set(scroll, "snaps", "true");
+  const auto restsAfter = [&](float place) {
+    content.SetPlace({0, place});
+    scroll.OnEndDrag({});
+    ui.Seconds(2);
+    return content.Place().y;
+  };
+  EXPECT_NEAR(restsAfter(30), 0, 0.5f);
+  EXPECT_NEAR(restsAfter(50), 75, 0.5f);
+  EXPECT_NEAR(restsAfter(180), 200, 0.5f) << "the end, where no element begins";
+  scroll.OnWheel({.wheel = 1});
+  ui.Seconds(1);
+  EXPECT_NEAR(content.Place().y, 150, 0.5f) << "one element for each notch";
+}
+
 TEST(Hotkey, PressesItsButtonWheneverThePointerCould) {
   TestInterface ui;
   Panel& panel = ui.AddElement<Panel>("button");

@@ -1,0 +1,115 @@
+#include "game/devtools/Samples.h"
+
+#include <fmt/format.h>
+
+#include "engine/scene/Description.h"
+#include "engine/ui/Label.h"
+#include "game/app/App.h"
+#include "game/config/CurrencyItems.h"
+#include "game/config/RewardChestItem.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/Stackable.h"
+#include "game/ui/framework/CellView.h"
+#include "game/ui/framework/Icons.h"
+
+namespace devtools {
+
+using config::GearTypeEnum;
+using config::RarityEnum;
+
+namespace {
+
+std::shared_ptr<model::Gear> Piece(GearTypeEnum slot, RarityEnum rarity, int level) {
+  auto gear = std::make_shared<model::Gear>();
+  gear->Slot = slot;
+  gear->SetRarity(rarity);
+  gear->SetLevel(level);
+  gear->Implicit.Value = static_cast<float>(level * (static_cast<int>(rarity) + 1));
+  gear->Tier.Level = 3;
+  return gear;
+}
+
+template <class Stack, class... Kind>
+std::shared_ptr<Stack> Pile(RarityEnum rarity, int amount, Kind... kind) {
+  auto stack = std::make_shared<Stack>(kind...);
+  stack->SetRarity(rarity);
+  stack->SetQuantity(amount);
+  return stack;
+}
+
+}  // namespace
+
+void SampleCells::OnStart() {
+  const auto cell = [this](const char* name) -> ui::CellView& { return Owner().Find(name)->Need<ui::CellView>(); };
+  cell("Common").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Common, 20).get());
+  cell("Rare").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Rare, 21).get());
+  cell("Unique").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Unique, 23).get());
+  cell("Legendary").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Legendary, 24).get());
+  cell("Chosen").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Legendary, 24).get());
+  cell("Chosen").SetChosen(true);
+  cell("New").Show(Piece(GearTypeEnum::BodyArmor, RarityEnum::Unique, 24).get());
+  cell("Better").Show(Piece(GearTypeEnum::BodyArmor, RarityEnum::Unique, 24).get(), true);
+  cell("Sharpened").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Rare, 21).get());
+  cell("Sharpened").SetSharpness(4);
+  cell("Sold").Show(Piece(GearTypeEnum::Helmet, RarityEnum::Rare, 24).get());
+  cell("Empty").Show(nullptr);
+
+  cell("EmptySlot").ShowEmptySlot(ui::IconOf(GearTypeEnum::Ring, config::PlayerClass::Dwarf));
+
+  using enum model::Resource::ResourceEnum;
+  cell("Metal").Show(Pile<model::Resource>(RarityEnum::Legendary, 2, Metal).get());
+  cell("Cloth").Show(Pile<model::Resource>(RarityEnum::Unique, 3, Clothes).get());
+  cell("Leather").Show(Pile<model::Resource>(RarityEnum::Rare, 9, Leather).get());
+  cell("Wood").Show(Pile<model::Resource>(RarityEnum::Common, 33, Wood).get());
+  cell("Soul").Show(Pile<model::Resource>(RarityEnum::Common, 9, Soul).get());
+  cell("Frame").Show(Pile<model::Frame>(RarityEnum::Rare, 1, config::FrameEnum::Weapon).get());
+  cell("Gem").Show(Pile<model::Gem>(RarityEnum::Unique, 4, model::Gem::GemTypeEnum::VitalityStrength, 3).get());
+  cell("Count").Show(Pile<model::Gem>(RarityEnum::Rare, 4, model::Gem::GemTypeEnum::Strength, 1).get());
+  cell("Token").Show(Pile<model::Token>(RarityEnum::Common, 3, config::TokenTypesEnum::Maze).get());
+
+  cell("Gold").Show(std::make_shared<config::GoldItem>(2400).get());
+  cell("Crystals").Show(std::make_shared<config::CrystalsItem>(365).get());
+  config::RewardChestItem chest;
+  chest.Map.Level = 12;
+  cell("Chest").Show(&chest);
+  cell("Reward").ShowReward(config::TaskRewardType::ShardsOfSouls, "12");
+}
+
+void SampleBag::Describe(engine::Description<SampleBag>& d) {
+  d.Field("tabs", &SampleBag::tabs);
+  d.Field("things", &SampleBag::things);
+}
+
+void SampleBag::OnCreate() {
+  for (int i = 0; i < bag.Capacity; ++i) {
+    const auto rarity = static_cast<RarityEnum>(3 - i * 4 / bag.Capacity);
+    bag.CramItemViolently(Piece(static_cast<GearTypeEnum>(i * 5 % 8), rarity, 24 - i % 20));
+  }
+  Follow(tabs->OnTabSelected);
+  Listen(things->OnPress, [this](int index) {
+    chosen = shown.at(static_cast<size_t>(index));
+    chosen->IsViewedByPlayer.SetValue(true);
+    MarkOld();
+  });
+}
+
+void SampleBag::Refresh() {
+  shown.clear();
+  for (const auto& cell : bag.Cells()) {
+    const auto& gear = dynamic_cast<const model::Gear&>(*cell->Held());
+    if (tabs->Selected() == "All" || tabs->Selected() == engine::NameOf(gear.Slot)) shown.push_back(cell->Held());
+  }
+  const ui::BetterGear better(bag, app::App::Data().Player().GetSelectedCharacter().Equipment);
+  things->ShowEach<ui::CellView>(shown, [this, better](ui::CellView& cell, const Thing& thing) {
+    cell.Show(thing.get(), better.Has(thing.get()));
+    cell.SetChosen(thing == chosen);
+  });
+}
+
+void SampleRing::OnStart() {
+  Owner().Need<ui::CarouselView>().Show(5, 2, [](engine::Object& card, int index) {
+    card.GetBelow<engine::Label>()->SetText(fmt::format("Card {}", index + 1));
+  });
+}
+
+}  // namespace devtools

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/core/Ref.h"
+#include "game/model/items/InventoryInfo.h"
+#include "game/ui/framework/BetterGear.h"
+#include "game/ui/framework/CarouselView.h"
+#include "game/ui/framework/ScrolledGrid.h"
+#include "game/ui/framework/TabsHolder.h"
+#include "game/ui/framework/View.h"
+
+// What fills the pages of controls.
+namespace devtools {
+
+// A thing of each kind, in the cell of its name.
+class SampleCells : public engine::Component {
+ public:
+  void OnStart() override;
+};
+
+// A full bag of gear.
+class SampleBag : public ui::View {
+ public:
+  static void Describe(engine::Description<SampleBag>& d);
+  void OnCreate() override;
+
+ private:
+  void Refresh() override;
+
+  using Thing = std::shared_ptr<model::Item>;
+  engine::Ref<ui::TabsHolder> tabs;
+  engine::Ref<ui::ScrolledGrid> things;
+  model::InventoryInfo bag{model::Item::TypeEnum::Equipment, 900};
+  std::vector<Thing> shown;
+  Thing chosen;
+};
+
+// Some cards in a ring.
+class SampleRing : public engine::Component {
+ public:
+  void OnStart() override;
+};
+
+}  // namespace devtools

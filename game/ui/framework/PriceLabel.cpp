@@ -1,0 +1,25 @@
+#include "game/ui/framework/PriceLabel.h"
+
+#include "engine/scene/Description.h"
+#include "game/shop/products/Price.h"
+#include "game/ui/framework/Icons.h"
+
+namespace ui {
+
+void PriceLabel::Describe(engine::Description<PriceLabel>& d) {
+  d.Field("icon", &PriceLabel::icon);
+  d.Field("amount", &PriceLabel::amount);
+}
+
+void PriceLabel::Refresh(const shop::IPrice& price) {
+  Show(price.Currency(), price.GetLocalizedPriceString());
+}
+
+void PriceLabel::Show(config::CurrencyEnum currency, std::string_view price) {
+  const std::string_view picture = IconOf(currency);
+  icon->Owner().SetActive(!picture.empty());
+  icon->SetIcon(picture);
+  amount->SetText(price);
+}
+
+}  // namespace ui

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/ui/Icon.h"
+#include "engine/ui/Label.h"
+#include "game/config/Currency.h"
+
+namespace shop {
+struct IPrice;
+}
+
+namespace ui {
+
+// What something costs. Prices in money have no picture.
+class PriceLabel : public engine::Component {
+ public:
+  static void Describe(engine::Description<PriceLabel>& d);
+  void Refresh(const shop::IPrice& price);
+  void Show(config::CurrencyEnum currency, std::string_view price);
+
+ private:
+  engine::Ref<engine::Icon> icon;
+  engine::Ref<engine::Label> amount;
+};
+
+}  // namespace ui

@@ -1,0 +1,121 @@
+#include "game/ui/framework/CellView.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/data/Folders.h"
+#include "engine/scene/Instantiate.h"
+#include "game/Components.h"
+#include "game/app/App.h"
+#include "game/config/CurrencyItems.h"
+#include "game/config/RewardChestItem.h"
+#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/InventoryInfo.h"
+#include "game/model/items/Stackable.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/ui/framework/BetterGear.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/TestInterface.h"
+
+using config::GearTypeEnum;
+using model::Gear;
+using model::Gem;
+using model::Resource;
+
+namespace {
+
+std::shared_ptr<Gear> Piece(GearTypeEnum slot, float power, const char* drop = "dwarf_weapon") {
+  auto gear = std::make_shared<Gear>();
+  gear->Slot = slot;
+  gear->SetLevel(20);
+  gear->Implicit.Value = power;
+  gear->Tier = {.Level = 3, .ResourceID = drop};
+  return gear;
+}
+
+template <class Stack>
+std::shared_ptr<Stack> Pile(auto... kind) {
+  auto stack = std::make_shared<Stack>(kind...);
+  stack->SetQuantity(4);
+  return stack;
+}
+
+struct CellViewTest : testing::Test {
+  CellViewTest() {
+    RegisterComponents();
+    app::App::Services().Make<presentation::SoundHandler>();
+    engine::Object& root = engine::Instantiate(*content.Template("Prefabs/UI/Cell"), &ui.canvas->Owner());
+    cell = &root.Need<ui::CellView>();
+    cell->Class().FindField("marksNew")->Read(*cell, "true");
+  }
+  ~CellViewTest() override { app::App::Services().Clear(); }
+
+  std::string Text(const char* child) const { return cell->Owner().Find(child)->Need<engine::Label>().Text(); }
+  std::string Shown() const {
+    return cell->Owner().Find("Icon")->Need<engine::Icon>().Name() + " " + Text("Grade") + " " + Text("Number");
+  }
+  bool IsUnseen() const { return cell->Owner().Find("Unseen")->Active(); }
+
+  TestInterface ui;
+  engine::Assets content{{engine::ContentFolder()}};
+  ui::CellView* cell;
+};
+
+}  // namespace
+
+TEST_F(CellViewTest, ShowsThingsOfEveryKind) {
+  const std::pair<std::shared_ptr<config::ICellItemView>, const char*> cases[] = {
+      {Piece(GearTypeEnum::Weapon, 1), "axe  20"},
+      {Piece(GearTypeEnum::Weapon, 1, "drow_weapon"), "bow  20"},
+      {Piece(GearTypeEnum::Offhand, 1, "drow_offhand"), "quiver  20"},
+      {Piece(GearTypeEnum::Ring, 1, "any_ring"), "ring  20"},
+      {Pile<Resource>(Resource::ResourceEnum::Metal), "metal  ×4"},
+      {Pile<model::Frame>(config::FrameEnum::Jewel), "frame-jewel  ×4"},
+      {Pile<Gem>(Gem::GemTypeEnum::VitalityDexterity, 3), "gem-emerald-topaz 3 ×4"},
+      {Pile<model::Token>(config::TokenTypesEnum::Tower), "token-tower  ×4"},
+      {std::make_shared<config::GoldItem>(900), "gold  ×900"},
+      {std::make_shared<config::CrystalsItem>(2), "crystal  ×2"},
+      {std::make_shared<config::RewardChestItem>(), "chest  0"},
+      {nullptr, "  "},
+  };
+  for (const auto& [thing, shown] : cases) {
+    cell->Show(thing.get());
+    EXPECT_EQ(Shown(), shown);
+  }
+}
+
+TEST_F(CellViewTest, FollowsWhatItShowsAndNothingElse) {
+  const auto ruby = Pile<Gem>(Gem::GemTypeEnum::Strength, 1);
+  cell->Show(ruby.get());
+  ruby->SetQuantity(7);
+  EXPECT_EQ(Text("Number"), "×7");
+
+  const auto helmet = Piece(GearTypeEnum::Helmet, 1);
+  cell->Show(helmet.get());
+  ruby->SetQuantity(8);
+  EXPECT_EQ(Text("Number"), "20");
+  EXPECT_TRUE(IsUnseen());
+  helmet->IsViewedByPlayer.SetValue(true);
+  EXPECT_FALSE(IsUnseen());
+}
+
+TEST(BetterGear, IsTheStrongestOfItsSlotIfItBeatsWhatIsWorn) {
+  model::EquipmentInfo worn(GameTables());
+  worn.CramItemViolently(Piece(GearTypeEnum::Weapon, 10));
+  worn.CramItemViolently(Piece(GearTypeEnum::Ring, 10));
+  model::InventoryInfo bag(model::Item::TypeEnum::Equipment, 9);
+  const struct {
+    std::shared_ptr<Gear> gear;
+    bool isBetter;
+    const char* why;
+  } cases[] = {
+      {Piece(GearTypeEnum::Weapon, 11), false, "there is a stronger one"},
+      {Piece(GearTypeEnum::Weapon, 12), true, ""},
+      {Piece(GearTypeEnum::Weapon, 12), false, "the first of two equal ones"},
+      {Piece(GearTypeEnum::Ring, 10), false, "as good as what is worn"},
+      {Piece(GearTypeEnum::Amulet, 1), true, "nothing is worn there"},
+      {Piece(GearTypeEnum::Helmet, 0), false, "it is worth nothing"},
+  };
+  for (const auto& each : cases) bag.CramItemViolently(each.gear);
+  const ui::BetterGear better(bag, worn);
+  for (const auto& each : cases) EXPECT_EQ(better.Has(each.gear.get()), each.isBetter) << each.why;
+  EXPECT_FALSE(better.Has(nullptr));
+}
