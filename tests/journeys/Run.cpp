@@ -78,6 +78,9 @@ TEST_F(Run, LeadsThroughTheFirstDungeonToTheDeathOfItsBoss) {
   PlayUntil("fight with the boss", 60, IsBossHurt);
   TakePicture("run_boss");
   PlayUntil("victory", 180, [] { return app::App::FSM().StateName() == "BossVictoryState"; });
-  Play(4);
+  WaitFor("LevelUpView/Content/Confirm");
+  Press(engine::Key::Enter);
+  WaitFor("VictoryInterface/Content/Buttons/Next");
+  Play(2);
   TakePicture("run_victory");
 }
