@@ -25,7 +25,7 @@ struct ProgramTest : testing::Test {
     for (int i = 0; i < 60 && !(App::HasFSM() && App::FSM().StateName() == "MenuLoadingState"); ++i) program.Frame();
   }
   FolderWithTables folder;
-  Program program{{.offscreen = true, .data = folder.path}};
+  Program program{{.offscreen = true, .data = folder.path, .start = {.dungeon = 1}}};
 };
 
 }  // namespace

@@ -121,6 +121,17 @@ std::string_view IconOf(config::GearTypeEnum slot, config::PlayerClass wearer) {
   return {};
 }
 
+std::string_view IconOf(config::PlayerClass hero) {
+  switch (hero) {
+    case config::PlayerClass::Drow:
+      return "hero-drow";
+    case config::PlayerClass::Technomage:
+      return "hero-technomage";
+    default:
+      return "hero-dwarf";
+  }
+}
+
 std::string_view IconOf(config::CurrencyEnum currency) {
   switch (currency) {
     case config::CurrencyEnum::Soft:

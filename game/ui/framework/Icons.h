@@ -12,7 +12,8 @@ namespace ui {
 
 std::string_view IconOf(const config::ICellItemView& thing);
 std::string_view IconOf(config::GearTypeEnum slot, config::PlayerClass wearer);  // while nothing is worn there
-std::string_view IconOf(config::CurrencyEnum currency);                          // none of money
+std::string_view IconOf(config::PlayerClass hero);
+std::string_view IconOf(config::CurrencyEnum currency);  // none of money
 std::string_view IconOf(config::TaskRewardType reward);
 
 }  // namespace ui

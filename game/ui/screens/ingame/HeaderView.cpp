@@ -4,6 +4,7 @@
 #include "game/app/App.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
+#include "game/ui/framework/Icons.h"
 #include "game/ui/framework/NumberFormatter.h"
 
 namespace ui {
@@ -27,7 +28,7 @@ void HeaderView::Describe(engine::Description<HeaderView>& d) {
 
 void HeaderView::OnEnable() {
   const model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
-  playerIcon->SetIcon(hero.Class == config::PlayerClass::Dwarf ? "hero-dwarf" : "hero-drow");
+  playerIcon->SetIcon(IconOf(hero.Class));
   playerName->SetText(hero.Name);
 }
 

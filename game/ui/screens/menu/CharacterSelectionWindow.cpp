@@ -15,6 +15,7 @@
 #include "game/model/account/Data.h"
 #include "game/ui/framework/Backdrop.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Icons.h"
 #include "game/ui/framework/InputFieldWindow.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/ShowEach.h"
@@ -103,7 +104,7 @@ void CharacterSelectionWindow::Refresh() {
   const model::Character* owned = FindOwned(selectedClass);
   levelAndName->SetActive(owned != nullptr);
   if (owned) {
-    characterIcon->SetIcon("hero-" + engine::Lowered(engine::NameOf(selectedClass)));
+    characterIcon->SetIcon(IconOf(selectedClass));
     characterName->SetText(owned->Name);
     characterLevel->SetText(fmt::format("{} {}", Translate("uilabel_global_lvl"), owned->Level()));
   }
@@ -154,16 +155,18 @@ void CharacterSelectionWindow::OnNameEntered(const std::string& name) {
     case CharacterNameValidationResult::Ok:
       return Start(name);
     case CharacterNameValidationResult::NameIsEmpty:
-      return Refuse("uilabel_characternameview_notification_characternameempty");
+      return Refuse("uilabel_characternameview_notification_characternameempty_title",
+                    "uilabel_characternameview_notification_characternameempty_description");
     case CharacterNameValidationResult::OutOfCharLimit:
-      return Refuse("uilabel_characternameview_notification_nameisoutofrange");
+      return Refuse("uilabel_characternameview_notification_nameisoutofrange_title",
+                    "uilabel_characternameview_notification_nameisoutofrange_description");
   }
 }
 
-void CharacterSelectionWindow::Refuse(const std::string& reason) {
+void CharacterSelectionWindow::Refuse(const char* title, const char* description) {
   const auto askAgain = [this] { ShowInputNameWindow(); };
-  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = reason + "_title",
-                                                   .Description = reason + "_description",
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = title,
+                                                   .Description = description,
                                                    .ConfirmButtonText = "ok",
                                                    .OnConfirm = askAgain,
                                                    .OnClose = askAgain});

@@ -16,7 +16,7 @@ namespace {
 struct RoomItemTest : testing::Test {
   RoomItemTest() {
     engine::Files(folder.path).Replace("Config", config::Pack(config::SmallData()));
-    program = std::make_unique<Program>(Options{.offscreen = true, .data = folder.path});
+    program = std::make_unique<Program>(Options{.offscreen = true, .data = folder.path, .start = {.dungeon = 1}});
     Frames(60);
   }
   void Frames(int count) {
