@@ -22,19 +22,9 @@
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/ScrolledGrid.h"
 #include "tests/journeys/support/Allocations.h"
+#include "tests/support/PlayedGame.h"
 
 namespace {
-
-struct Screen {
-  explicit Screen(const char* name) : shown(engine::Instantiate(*assets.Template(name))) {
-    for (auto* label : shown.AllBelow<engine::Label>()) label->SetText("1 842 / 2 710");
-  }
-
-  engine::World world{true};
-  engine::Interface interface { world };
-  engine::Assets assets{{engine::ContentFolder()}};
-  engine::Object& shown;
-};
 
 template <class Frame>
 void Measure(benchmark::State& state, Frame frame) {
@@ -44,26 +34,22 @@ void Measure(benchmark::State& state, Frame frame) {
   state.counters["allocations"] = static_cast<double>(Allocations() - before);
 }
 
-void LayOut(benchmark::State& state, const char* name) {
-  Screen screen(name);
-  Measure(state, [&] { screen.interface.Layout(); });
-  state.counters["elements"] = static_cast<double>(screen.shown.AllBelow<engine::Element>().size());
-}
-BENCHMARK_CAPTURE(LayOut, run, "Prefabs/UI/IngameInterface")->Unit(benchmark::kMicrosecond);
-
-void Show(benchmark::State& state, const char* name) {
-  Screen screen(name);
+void Show(benchmark::State& state, bool isPainted) {
+  PlayedGame game({.offscreen = true, .start = {.dungeon = 1}});
+  game.EnterLocation();
+  game.Play(1);
+  engine::Interface& interface = engine::Interface::Current();
   engine::Painter painter;
   Measure(state, [&] {
-    screen.interface.Layout();
+    interface.Layout();
+    if (!isPainted) return;
     painter.Start({1280, 720});
-    screen.interface.Paint(painter);
+    interface.Paint(painter);
   });
   state.counters["triangles"] = static_cast<double>(painter.Vertices().size()) / 3;
-  state.counters["calls"] = static_cast<double>(painter.Runs().size());
 }
-BENCHMARK_CAPTURE(Show, run, "Prefabs/UI/IngameInterface")->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(Show, loading, "Prefabs/UI/Loading")->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Show, settled, false)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Show, painted, true)->Unit(benchmark::kMicrosecond);
 
 // A window from the press that opens it until it is written. The first time its template is read and copied.
 void OpenWindow(benchmark::State& state, bool isFirst) {

@@ -19,19 +19,21 @@ TEST_F(Kept, TheHeroGoesOnWhereHeStopped) {
   hero.ChangeSoft(1234, "gift");
   app::App::FSM().Event(flow::events::BossDefeated);
   Play(1);
-  TakePicture("kept_before");
   const auto things = ThingsOf(Account());
   const int level = hero.Level();
+  app::App::FSM().ChangeState("MenuState");
+  Play(1);
+  TakePicture("kept_before");
 
   StartAgain();
-  EnterLocation();
+  WaitForState("MenuState");
   Play(1);
   TakePicture("kept_after");
-  const model::Character& same = Account().GetSelectedCharacter();
-  EXPECT_EQ(same.Level(), level);
+  EXPECT_EQ(ThingsOf(Account()), things);
+  EXPECT_EQ(Account().GetSelectedCharacter().Level(), level);
+  EnterLocation();
   EXPECT_EQ(app::App::Game().Location()->LevelToDisplay(), 2);
-  EXPECT_GE(same.Skills.size(), 2u) << "he learns what his points allow before each run";
-  EXPECT_LE(same.Soft, things.at("gold"));
+  EXPECT_GE(Account().GetSelectedCharacter().Skills.size(), 2u) << "he learns what his points allow before each run";
 }
 
 TEST_F(Kept, TheDrowIsAHeroOfTheSameAccount) {
