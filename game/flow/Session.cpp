@@ -19,7 +19,6 @@
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
@@ -147,7 +146,6 @@ constexpr Step steps[] = {
 }  // namespace
 
 void LoadSession() {
-  model::PlayerPrefsWrapper::InitPrefs();  // before the scenes that read them
   GlobalLoadingQueue::Create();
   const auto game = GameModule(100);
   loading::LoadableSceneApplier::AddApplier<app::Game>(game, [](app::Game& loaded) {

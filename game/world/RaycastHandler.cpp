@@ -6,7 +6,6 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/world/rooms/Room.h"
 
@@ -48,7 +47,6 @@ void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
 }
 
 void RaycastHandler::OnEnable() {
-  Swipe = model::PlayerPrefsWrapper::RaycasterSwipe.Get();
   engine::Interface::Current().SetBackground(Owner());
 }
 

@@ -9,7 +9,7 @@ class RaycastHandler : public engine::Component, public engine::ClickHandler, pu
  public:
   void OnEnable() override;
 
-  bool Swipe = false;  // drags turn the camera; the player's choice
+  bool Swipe = true;  // drags turn the camera
 
   void OnPointerClick(const engine::PointerEvent& event) override;
   void OnPossibleDrag(const engine::PointerEvent& event) override;

@@ -11,7 +11,6 @@
 #include "game/devtools/panels/ToolsEnabler.h"
 #include "game/foundation/Preference.h"
 #include "game/model/save/PlayerPrefsWrapper.h"
-#include "game/presentation/camera/CameraControl.h"
 #include "game/world/RaycastHandler.h"
 
 namespace devtools {
@@ -28,13 +27,17 @@ const foundation::Preference<bool> soundMode{"sound_mode", true, Kept::NeverRead
 const foundation::Preference<bool> corpseHiding{"corpse_hiding", true};
 const foundation::Preference<bool> manualVersionSelection{"manual_version_selection", true, Kept::NeverRead};
 
+const foundation::Preference<bool> autorotation{"main_camera_autorotation", false};
+const foundation::Preference<bool> swipes{"raycaster_swipe", true};
+const foundation::Preference<bool> visualizeAttack{"visualize_attack", false, Kept::NeverRead};
+
 struct Choice {
   const char* label;
   const foundation::Preference<bool>& stored;
 };
 const Choice stored[] = {
-    {"auto rotation", Prefs::MainCameraAutorotation},
-    {"swipe", Prefs::RaycasterSwipe},
+    {"auto rotation", autorotation},
+    {"swipe", swipes},
     {"manual version", manualVersionSelection},
     {"corpse hiding", corpseHiding},
     {"offline mode", Prefs::OfflineMode},
@@ -42,7 +45,7 @@ const Choice stored[] = {
     {"sound", soundMode},
     {"music", musicMode},
     {"tutorial", Prefs::TutorialMode},
-    {"visualize attack", Prefs::VisualizeAttack},
+    {"visualize attack", visualizeAttack},
 };
 constexpr size_t swipe = 1;
 
@@ -59,13 +62,13 @@ void TestingTools::OnUpdate() {
 void TestingTools::OnOff() {
   isOpen = !isOpen;
   if (isOpen) return GetPrefs();
-  if (auto* camera = app::App::Game().Camera()) camera->GetPrefs();
+  if (auto* camera = app::App::Game().Camera()) camera->SetPose({});
 }
 
 void TestingTools::OnLateUpdate() {
   if (!isOpen) return;
   engine::Time::SetScale(timeScale);
-  if (auto* camera = app::App::Game().Camera()) camera->SetView(angle, distance, fov, offset);
+  if (auto* camera = app::App::Game().Camera()) camera->SetPose(pose);
   for (auto* hand : engine::World::Current().All<world::RaycastHandler>()) hand->Swipe = choices[swipe];
 }
 
@@ -75,30 +78,20 @@ void TestingTools::Show() {
   const DeveloperGui::Window window("Camera", {0, 56});
   if (!window) return;
   DeveloperGui::Slider(fmt::format("time scale [{:.2f}]", timeScale), timeScale, 0, 5);
-  DeveloperGui::Slider(fmt::format("distance [{:.1f}]", distance), distance, 1, 30);
-  DeveloperGui::Slider(fmt::format("angle [{:.1f}]", angle), angle, 1, 89);
-  DeveloperGui::Slider(fmt::format("fov [{:.1f}]", fov), fov, 10, 120);
-  DeveloperGui::Slider(fmt::format("offset [{:.1f}]", offset), offset, -10, 10);
+  DeveloperGui::Slider(fmt::format("distance [{:.1f}]", pose.distance), pose.distance, 1, 30);
+  DeveloperGui::Slider(fmt::format("angle [{:.1f}]", pose.angle), pose.angle, 1, 89);
+  DeveloperGui::Slider(fmt::format("fov [{:.1f}]", pose.fov), pose.fov, 10, 120);
+  DeveloperGui::Slider(fmt::format("offset [{:.1f}]", pose.offset), pose.offset, -10, 10);
   for (size_t i = 0; i < choices.size(); ++i) DeveloperGui::Toggle(stored[i].label, choices[i]);
   if (DeveloperGui::Button("save")) SetPrefs();
 }
 
 void TestingTools::SetPrefs() const {
-  Prefs::TimeScale.Set(timeScale);
-  Prefs::MainCameraAngle.Set(angle);
-  Prefs::MainCameraDistance.Set(distance);
-  Prefs::MainCameraFov.Set(fov);
-  Prefs::MainCameraOffset.Set(offset);
   for (size_t i = 0; i < choices.size(); ++i) stored[i].stored.Set(choices[i]);
   Prefs::Save();
 }
 
 void TestingTools::GetPrefs() {
-  timeScale = Prefs::TimeScale.Get();
-  angle = Prefs::MainCameraAngle.Get();
-  distance = Prefs::MainCameraDistance.Get();
-  fov = Prefs::MainCameraFov.Get();
-  offset = Prefs::MainCameraOffset.Get();
   for (size_t i = 0; i < choices.size(); ++i) choices[i] = stored[i].stored.Get();
 }
 

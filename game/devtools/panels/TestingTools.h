@@ -2,6 +2,7 @@
 #include <array>
 
 #include "engine/scene/Component.h"
+#include "game/presentation/camera/CameraControl.h"
 
 namespace devtools {
 
@@ -14,14 +15,15 @@ class TestingTools : public engine::Component {
   void OnLateUpdate() override;
 
   void OnOff();
-  void SetPrefs() const;  // saves what it shows
+  void SetPrefs() const;  // saves the choices that it shows
   void GetPrefs();
 
  private:
   void Show();
 
   bool isOpen = false;
-  float timeScale = 1, distance = 0, angle = 0, fov = 0, offset = 0;
+  float timeScale = 1;
+  presentation::CameraControl::Pose pose;
   std::array<bool, 10> choices{};
 };
 

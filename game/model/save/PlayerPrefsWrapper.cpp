@@ -46,20 +46,6 @@ void PlayerPrefsWrapper::SetShopUnlockedPromotionEndTimestamp(int64_t value) {
   Preference<int64_t>(KeyOfPlayer("shop_unlocked_promotion")).Set(value);
 }
 
-void PlayerPrefsWrapper::InitPrefs() {
-  TimeScale.Set(1);
-  MainCameraAngle.Set(55);
-  MainCameraDistance.Set(14.5f);
-  MainCameraFov.Set(64.5f);
-  MainCameraOffset.Set(0.4f);
-  MainCameraSensitivity.Set(1);
-  MainCameraInertiaMultiplier.Set(8);
-  MainCameraAutorotation.Set(false);
-  RaycasterSwipe.Set(true);
-  VisualizeAttack.Set(false);
-  Save();
-}
-
 void PlayerPrefsWrapper::Save() {
   foundation::SavePreferences();
 }

@@ -38,18 +38,7 @@ struct PlayerPrefsWrapper {
   // Always no: selling and recycling ask nothing.
   inline static const Preference<bool> YesNoView{"yes_no_view", false, Kept::NeverRead};
   inline static const Preference<bool> OfflineMode{"offline_mode", true, Kept::NeverRead};
-  inline static const Preference<float> TimeScale{"time_scale", 1, Kept::NeverRead};
 
-  inline static const Preference<float> MainCameraAngle{"main_camera_angle", 55};
-  inline static const Preference<float> MainCameraDistance{"main_camera_distance", 14.5f};
-  inline static const Preference<float> MainCameraSensitivity{"main_camera_sensitivity", 1};
-  inline static const Preference<float> MainCameraInertiaMultiplier{"main_camera_inertia_multiplier", 8};
-  inline static const Preference<float> MainCameraFov{"main_camera_fov", 64.5f};
-  inline static const Preference<float> MainCameraOffset{"main_camera_offset", 0.4f};
-  inline static const Preference<bool> MainCameraAutorotation{"main_camera_autorotation", false};
-
-  inline static const Preference<bool> RaycasterSwipe{"raycaster_swipe", false};
-  inline static const Preference<bool> VisualizeAttack{"visualize_attack", false, Kept::NeverRead};
   inline static const Preference<bool> ErrorInterceptionTesting{"error_interseption_testing", false, Kept::NeverRead};
   inline static const Preference<bool> WerePrivacyPolicySeen{"were_privacy_policy_seen", false};
   inline static const Preference<int> SeenPrivacyPolicyVersion{"seen_privacy_policy_version", -1};
@@ -75,7 +64,6 @@ struct PlayerPrefsWrapper {
   static int64_t ShopUnlockedPromotionEndTimestamp();  // Unix seconds; -1 for never, also without a player
   static void SetShopUnlockedPromotionEndTimestamp(int64_t value);
 
-  static void InitPrefs();  // the view as players have it, whatever a developer has tried out
   static void Save();
 };
 

@@ -13,7 +13,6 @@
 #include "game/foundation/IPlaceable.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/geometry/Ground.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
 
 namespace presentation {
 
@@ -54,24 +53,6 @@ void CameraControl::Describe(engine::Description<CameraControl>& d) {
   d.Field("shakeSpeedMultiplier", &CameraControl::shakeSpeedMultiplier);
 }
 
-void CameraControl::OnEnable() {
-  GetPrefs();
-}
-
-void CameraControl::GetPrefs() {
-  cameraAngleX = model::PlayerPrefsWrapper::MainCameraAngle.Get();
-  distance = model::PlayerPrefsWrapper::MainCameraDistance.Get();
-  fov = model::PlayerPrefsWrapper::MainCameraFov.Get();
-  offset = model::PlayerPrefsWrapper::MainCameraOffset.Get();
-}
-
-void CameraControl::SetView(float newAngle, float newDistance, float newFov, float newOffset) {
-  cameraAngleX = newAngle;
-  distance = newDistance;
-  fov = newFov;
-  offset = newOffset;
-}
-
 void CameraControl::OnUpdate() {
   if (switchTargetPath) switchTargetPath->Update();
 }
@@ -89,13 +70,13 @@ void CameraControl::OnLateUpdate() {
 
 void CameraControl::Place() {
   lastFollowingPoint = FocusPoint(PointOf(target.Get()));
-  const Vector3 arm = Rotation::Euler(-cameraAngleX, cameraAngleY, 0) * engine::forward * distance;
-  const Vector3 lead = Rotation::Euler(0, cameraAngleY + 180, 0) * engine::forward * offset;
+  const Vector3 arm = Rotation::Euler(-pose.angle, cameraAngleY, 0) * engine::forward * pose.distance;
+  const Vector3 lead = Rotation::Euler(0, cameraAngleY + 180, 0) * engine::forward * pose.offset;
   Owner().SetPosition(lastFollowingPoint + arm + lead + currentShakeOffset);
   Owner().SetRotation(Rotation::Look(-arm));
 
   auto& view = Owner().Need<engine::CameraView>();
-  view.fieldOfView = VerticalAngle(fov);
+  view.fieldOfView = VerticalAngle(pose.fov);
   view.focus = lastFollowingPoint;
   const Vector3 toEnemy = WayToEnemy();
   const float speed = toEnemy == Vector3{} ? closingSpeed : openingSpeed;

@@ -36,12 +36,17 @@ class CameraControl : public engine::Component {
   void OnDrag(engine::Vector2 position);
   void OnEndDrag();
 
-  void GetPrefs();                                                                 // sees as the settings say
-  void SetView(float newAngle, float newDistance, float newFov, float newOffset);  // until it asks them again
+  // How it stands to the hero. Developers try out others.
+  struct Pose {
+    float angle = 55;  // steepness
+    float distance = 14.5f;
+    float fov = 64.5f;    // across a picture of 16:9
+    float offset = 0.4f;  // how far beyond the target it looks
+  };
+  void SetPose(Pose value) { pose = value; }
 
   void Shake(float delay, float force, float duration);
 
-  void OnEnable() override;
   void OnUpdate() override;
   void OnLateUpdate() override;
 
@@ -69,10 +74,8 @@ class CameraControl : public engine::Component {
   engine::Ref<foundation::IPlaceable> followed;  // to whom it comes back
 
   // The arm from the focus to the eye
-  float cameraAngleY = -135, cameraAngleX = 0;
-  float distance = 0;
-  float fov = 0;     // across a picture of 16:9
-  float offset = 0;  // how far beyond the target it looks
+  float cameraAngleY = -135;
+  Pose pose;
 
   // Following
   float followingPlayerLerpCoef = 100;

@@ -21,9 +21,10 @@ TEST_F(PlayerPrefs, ReadNumbersOfEveryCountry) {
     const char *why, *stored;
     float read;
   } cases[] = {{"nothing stored", "", 64.5f}, {"a point", "60.5", 60.5f}, {"a comma", "60,5", 60.5f}};
+  const foundation::Preference<float> view{"view", 64.5f};
   for (const auto& [why, stored, read] : cases) {
-    Settings::Current().Set("main_camera_fov", stored);
-    EXPECT_EQ(Prefs::MainCameraFov.Get(), read) << why;
+    Settings::Current().Set("view", stored);
+    EXPECT_EQ(view.Get(), read) << why;
   }
 }
 
