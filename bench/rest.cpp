@@ -18,7 +18,7 @@ double ProcessorTime() {
 }  // namespace
 
 int main() {
-  PlayedGame game({});
+  PlayedGame game({.start = {.dungeon = 1}});
   game.EnterLocation();
   engine::Time::SetScale(0);
   game.Play(1);
