@@ -41,10 +41,6 @@ std::optional<world::MonstersWanted> WantedMonsters(const config::DungeonLocatio
   return wanted;
 }
 
-model::Character& Hero() {
-  return App::Data().Player().GetSelectedCharacter();
-}
-
 }  // namespace
 
 LevelLoading::LevelLoading(app::Game& game)
@@ -52,9 +48,9 @@ LevelLoading::LevelLoading(app::Game& game)
 
 void LevelLoading::Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queue) {
   current = queue;
-  game.SetDungeon(App::Service<config::StuffStorage>().Dungeons.At(Hero().CurrentLocation()));
+  game.SetDungeon(App::Service<config::StuffStorage>().Dungeons.At(App::Data().Hero().CurrentLocation()));
   const config::DungeonLocation* location = game.Location();
-  game.Balance().LootManager.SetLevel(std::min(location->Level, Hero().Level()));
+  game.Balance().LootManager.SetLevel(std::min(location->Level, App::Data().Hero().Level()));
   game.CreatureFactory().InitMonsterParametersMasterCopies(*location);
   loader.Load(*location, WantedMonsters(*location));
   loader.Queue()->SetLoadingWeight(900);
@@ -94,8 +90,8 @@ void LoadLocation() {
   const auto queue = std::make_shared<loading::ModuleLoadingQueue>();
   GameFlow& flow = GameFlow::Instance();
   flow.ShowLoading(queue);
-  Hero().CurrentScrolls = 0;
-  PrepareForRun(Hero());
+  App::Data().Hero().CurrentScrolls = 0;
+  PrepareForRun(App::Data().Hero());
   try {
     UnloadLevel();
     App::Game().Services.Get<LevelLoading>().Load(queue);
@@ -130,19 +126,19 @@ void UnloadLevel() {
 void InitPlayer() {
   app::Game& game = App::Game();
   auto& hero = App::Service<assets::ResourceManager>().GetSleeping<creatures::Player>(
-      fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(Hero().Class), Hero().Id));
+      fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(App::Data().Hero().Class), App::Data().Hero().Id));
   game.SetPlayer(hero);
-  hero.Init(Hero(), game.CreatureFactory());
-  hero.Listen(Hero().OnCompanionIDChanged, InitCompanion);
+  hero.Init(App::Data().Hero(), game.CreatureFactory());
+  hero.Listen(App::Data().Hero().OnCompanionIDChanged, InitCompanion);
   InitCompanion();
 }
 
 void InitCompanion() {
   app::Game& game = App::Game();
   if (game.Companion()) game.Companion()->Owner().DestroyNow();
-  if (!Hero().HasCompanion()) return;
+  if (!App::Data().Hero().HasCompanion()) return;
   auto& companion = App::Service<assets::ResourceManager>().GetSleeping<creatures::Companion>(
-      fmt::format("Prefabs/Companions/{}", Hero().CompanionID()));
+      fmt::format("Prefabs/Companions/{}", App::Data().Hero().CompanionID()));
   game.SetCompanion(companion);
   if (game.IsInLocation) companion.Spawn();
 }

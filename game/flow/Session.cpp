@@ -126,7 +126,7 @@ void StartSession() {
 
 void LoadSounds() {
   auto& sounds = App::Service<presentation::SoundHandlerLoader>();
-  sounds.LoadCommonSoundHandlers(App::Data().Player().GetSelectedCharacter().Class);
+  sounds.LoadCommonSoundHandlers(App::Data().Hero().Class);
   presentation::MusicManager::Ready(sounds);
 }
 

@@ -82,7 +82,7 @@ const char* AfterVictory() {
   if (IsIn<config::ArenaLocation>()) return "ArenaVictoryState";
   if (IsIn<config::MazeLocation>()) return "MazeVictoryState";
   if (IsIn<config::InvasionPortalsLocation>()) return "InvasionPortalsVictoryState";
-  model::Character& hero = App::Data().Player().GetSelectedCharacter();
+  model::Character& hero = App::Data().Hero();
   hero.CompleteLocation(hero.CurrentLocation());
   return "BossVictoryState";
 }
@@ -150,7 +150,7 @@ void EndVictory() {
   HideResult();
 }
 const char* GoToNextDungeon() {
-  model::Character& hero = App::Data().Player().GetSelectedCharacter();
+  model::Character& hero = App::Data().Hero();
   hero.SetCurrentLocation(hero.AvailableLocation());
   return "LocationLoadingState";
 }

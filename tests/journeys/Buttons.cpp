@@ -34,7 +34,7 @@ TEST_F(Buttons, DoWhatTheirKeysDo) {
   Tap("ActiveSkills/Skill1");  // it needs an enemy
   EXPECT_FALSE(Hero().Attacker().SkillStates.front().IsPrepared);
 
-  app::App::Data().Player().GetSelectedCharacter().CurrentScrolls = 100;
+  app::App::Data().Hero().CurrentScrolls = 100;
   app::App::Game().Gui()->Ingame().View<ui::PortalCurrencyView>().Refresh();
   WaitFor("Way/Portal");
   Tap("Way/Portal");

@@ -80,7 +80,7 @@ TEST_F(HallChoice, NamesANewHeroAsTyped) {
   WaitFor("Buttons/Continue");
   Type(">Лира");
   Tap("Buttons/Continue");
-  const model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
+  const model::Character& hero = app::App::Data().Hero();
   EXPECT_EQ(hero.Name, "<b>Лира");
   EXPECT_EQ(hero.Class, config::PlayerClass::Drow);
   EXPECT_EQ(hero.Skills.size(), 1u);

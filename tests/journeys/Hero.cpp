@@ -20,7 +20,7 @@ struct Hero : Journey {
 }  // namespace
 
 TEST_F(Hero, GrowsInTheMiddleOfARun) {
-  auto& character = app::App::Data().Player().GetSelectedCharacter();
+  auto& character = app::App::Data().Hero();
   const creatures::Player& player = *app::App::Game().Player();
   const int level = character.Level();
   const float life = player.Parameters().MaximumLife();
@@ -41,7 +41,7 @@ TEST_F(Hero, DrinksHimselfHealthy) {
 }
 
 TEST_F(Hero, WearsWhatIsEquipped) {
-  auto& character = app::App::Data().Player().GetSelectedCharacter();
+  auto& character = app::App::Data().Hero();
   const creatures::Player& player = *app::App::Game().Player();
   const auto& body = *player.Owner().GetBelow<engine::ModelView>();
   const engine::Model* dressed = body.Shown();

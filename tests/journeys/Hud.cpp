@@ -26,7 +26,7 @@ struct Hud : Journey {
   }
 
   static app::Game& Session() { return app::App::Game(); }
-  static model::Character& Hero() { return app::App::Data().Player().GetSelectedCharacter(); }
+  static model::Character& Hero() { return app::App::Data().Hero(); }
   static ui::IngameInterface& Shown() { return Session().Gui()->Ingame(); }
   bool Shows(const std::string& path) const {
     const engine::Object* object = Shown().Owner().Find(path);
@@ -59,7 +59,8 @@ struct Hud : Journey {
 TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
   EXPECT_EQ(Text("Place"), "Level 1");
   std::string told;
-  const auto heard = Session().Gui()->OnTold.Connect([&](std::string_view what, auto&&...) { told += fmt::format("{} ", what); });
+  const auto heard =
+      Session().Gui()->OnTold.Connect([&](std::string_view what, auto&&...) { told += fmt::format("{} ", what); });
   InteractiveRoomItem& first = PutBesideHero(InteractiveType::Chest, {3, 0, 0});
   InteractiveRoomItem& second = PutBesideHero(InteractiveType::Chest, {3, 0, 2});
   Session().OnThingNear.Raise(first, true);

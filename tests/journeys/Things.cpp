@@ -52,7 +52,7 @@ TEST_F(Things, OpenAndBreak) {
   TakePicture("things_used");
   for (InteractiveRoomItem* item : used) EXPECT_FALSE(item->IsAvailable());
   Play(5);
-  EXPECT_GT(app::App::Data().Player().GetSelectedCharacter().Inventory.Count(), 0) << "the chest always has gear";
+  EXPECT_GT(app::App::Data().Hero().Inventory.Count(), 0) << "the chest always has gear";
 }
 
 TEST_F(Things, AnObeliskCallsGuardsBesideIt) {
@@ -72,7 +72,7 @@ TEST_F(Things, AnObeliskCallsGuardsBesideIt) {
 TEST_F(Things, LieAboutUntilTheyAreTheHeros) {
   WaitForState("GameState", 10);
   app::Game& session = app::App::Game();
-  const model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
+  const model::Character& hero = app::App::Data().Hero();
   model::Loot loot = session.Balance().LootManager.GetChestLoot(session.Player()->LootFinder());
   loot.push_back(model::SoftInfo(50));
   loot.push_back(model::ScrollLootInfo(1));
@@ -103,7 +103,7 @@ TEST_F(Things, OpenToATap) {
 
 TEST_F(Things, AreTheHerosWhenTheRunEndsExceptForScrolls) {
   WaitForState("GameState", 10);
-  const model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
+  const model::Character& hero = app::App::Data().Hero();
   const int gold = hero.Soft;
   world::LootableItem::HandOut({model::SoftInfo(50), model::ScrollLootInfo(1)}, {}, false);
   flow::UnloadLevel();

@@ -64,14 +64,14 @@ std::string PlayAgain(int runs) {
   Stock first;
   for (int run = 1; run <= runs; ++run) {
     game.EnterLocation();
-    app::App::Data().Player().GetSelectedCharacter().Inventory.Capacity = 0;  // another look would take memory
+    app::App::Data().Hero().Inventory.Capacity = 0;  // another look would take memory
     const Stock stock = Take();
     told += fmt::format("\n  run {:>2}: {:.2f} MB, {} objects, {} of them active, {} agents", run, stock.megabytes,
                         stock.all, stock.active, stock.agents);
     if (run == settled) first = stock;
     if (run > settled && stock.megabytes > growth * first.megabytes) throw std::runtime_error("memory grows:" + told);
     PlayToTheEnd(game);
-    app::App::Data().Player().GetSelectedCharacter().SetCurrentLocation(0);
+    app::App::Data().Hero().SetCurrentLocation(0);
     app::App::FSM().Event(flow::events::LoadLocation);
   }
   return told;
@@ -87,7 +87,7 @@ std::string PlayRoad(int runs) {
     PlayToTheEnd(game);
     const std::string& end = app::App::FSM().StateName();
     told += fmt::format("\n  run {:>2}: dungeon {:>2}, {:<20} after {:.0f} s, the hero at level {}", run, dungeon, end,
-                        engine::Time::Now() - began, app::App::Data().Player().GetSelectedCharacter().Level());
+                        engine::Time::Now() - began, app::App::Data().Hero().Level());
     app::App::FSM().Event(end == "BossVictoryState" ? flow::events::VictoryNext : flow::events::LoadLocation);
   }
   return told;

@@ -63,7 +63,7 @@ void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero)
 void RewardKill(BaseMonster& monster) {
   app::Game& game = monster.Game();
   if (monster.IsBoss && !game.Player()->IsAlive()) return;
-  model::Character& hero = App::Data().Player().GetSelectedCharacter();
+  model::Character& hero = App::Data().Hero();
   const int learnt = Teach(hero, monster);
   if (monster.IsBoss) game.Balance().Spoils = {.Experience = learnt};
   const int worth = static_cast<int>(monster.Parameters().Experience);

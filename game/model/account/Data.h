@@ -20,6 +20,7 @@ class Data {
   ~Data();
 
   model::Player& Player() { return *player; }
+  Character& Hero() const { return player->GetSelectedCharacter(); }
   model::Context& Context() { return context; }
 
   // The start of the game looks for a save, and makes the account of it once the tables are there. A start that does

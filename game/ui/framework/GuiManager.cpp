@@ -132,7 +132,8 @@ void GuiManager::Notify(TextNotificationType type) {
   using enum TextNotificationType;
   const bool isRefusal =
       type == NoItemsOfSlot || type == NotEnoughTokens || type == TowerTopFloorReached || type == NoGems;
-  Notify(engine::Translate("uilabel_textnotification_" + engine::Lowered(engine::NameOf(type))), isRefusal ? "info" : "check");
+  Notify(engine::Translate("uilabel_textnotification_" + engine::Lowered(engine::NameOf(type))),
+         isRefusal ? "info" : "check");
 }
 
 void GuiManager::ShowExitScreen() {
@@ -184,7 +185,7 @@ engine::Routine GuiManager::ShowLater(std::function<Window&()> open) {
   ingame->Activate();
   co_await engine::RealSeconds(delayOfResult);  // the slow motion of the last blow must not stretch it
   ingame->Deactivate();
-  model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
+  model::Character& hero = app::App::Data().Hero();
   if (const int points = hero.SkillPointFromLastSeenLevel(); points > 0) {
     result = ShowPopup<LevelUpView>(points);
     hero.UpdateLastSeenLevel();

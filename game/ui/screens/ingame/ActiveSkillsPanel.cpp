@@ -22,7 +22,7 @@ void ActiveSkillsPanel::OnCreate() {
 // One that his fight doesn't know has none.
 const combat::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
   creatures::Player* hero = app::App::Game().Player();
-  const auto& equipped = app::App::Data().Player().GetSelectedCharacter().EquipSkills[static_cast<size_t>(slot)];
+  const auto& equipped = app::App::Data().Hero().EquipSkills[static_cast<size_t>(slot)];
   if (!hero || !equipped.Value()) return nullptr;
   const auto& states = hero->Attacker().SkillStates;
   const auto found = std::ranges::find(states, equipped.Value()->Id, [](auto& state) { return state.Skill->Id; });

@@ -22,7 +22,7 @@ void FooterView::Describe(engine::Description<FooterView>& d) {
 }
 
 void FooterView::OnLateUpdate() {
-  const auto experience = static_cast<float>(app::App::Data().Player().GetSelectedCharacter().Experience.Value());
+  const auto experience = static_cast<float>(app::App::Data().Hero().Experience.Value());
   experienceBar->SetAmount(app::App::Service<config::StuffStorage>().Characters.GetPlayerLevelProgress(experience));
 
   const creatures::Player* hero = app::App::Game().Player();

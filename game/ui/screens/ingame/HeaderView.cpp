@@ -27,7 +27,7 @@ void HeaderView::Describe(engine::Description<HeaderView>& d) {
 }
 
 void HeaderView::OnEnable() {
-  const model::Character& hero = app::App::Data().Player().GetSelectedCharacter();
+  const model::Character& hero = app::App::Data().Hero();
   playerIcon->SetIcon(IconOf(hero.Class));
   playerName->SetText(hero.Name);
 }

@@ -13,7 +13,7 @@ namespace ui {
 namespace {
 
 model::GearInventoryInfo& Bag() {
-  return app::App::Data().Player().GetSelectedCharacter().Inventory;
+  return app::App::Data().Hero().Inventory;
 }
 
 }  // namespace

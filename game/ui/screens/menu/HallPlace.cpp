@@ -11,12 +11,6 @@
 
 namespace ui {
 
-namespace {
-model::Character& Hero() {
-  return app::App::Data().Player().GetSelectedCharacter();
-}
-}  // namespace
-
 void HallPlace::Describe(engine::Description<HallPlace>& d) {
   d.Field("state", &HallPlace::state);
   d.Field("level", &HallPlace::level);
@@ -24,7 +18,7 @@ void HallPlace::Describe(engine::Description<HallPlace>& d) {
 }
 
 void HallPlace::OnCreate() {
-  Follow(Hero().OnLevelChanged);
+  Follow(app::App::Data().Hero().OnLevelChanged);
 }
 
 void HallPlace::Refresh() {
@@ -36,7 +30,7 @@ void HallPlace::Refresh() {
 
 std::string HallPlace::Obstacle() const {
   if (!app::App::FSM().Has(state)) return engine::Translate("uilabel_menuview_closed");
-  if (Hero().Level() >= level) return {};
+  if (app::App::Data().Hero().Level() >= level) return {};
   return fmt::format(fmt::runtime(engine::Translate("uilabel_menuview_fromlevelformat")), level);
 }
 

@@ -13,25 +13,19 @@
 
 namespace ui {
 
-namespace {
-model::Character& Hero() {
-  return app::App::Data().Player().GetSelectedCharacter();
-}
-}  // namespace
-
 void MenuView::Describe(engine::Description<MenuView>& d) {
   d.Field("dungeon", &MenuView::dungeon);
 }
 
 void MenuView::OnCreate() {
-  Follow(Hero().Equipment.EquipChangeAction);
+  Follow(app::App::Data().Hero().Equipment.EquipChangeAction);
 }
 
 void MenuView::Refresh() {
   auto& figure = *Owner().Need<Backdrop>().Place().GetBelow<creatures::HeroFigure>();
-  figure.Dress(Hero().Class, creatures::Wardrobe::WornOf(Hero().Equipment));
+  figure.Dress(app::App::Data().Hero().Class, creatures::Wardrobe::WornOf(app::App::Data().Hero().Equipment));
 
-  const auto& next = app::App::Service<config::StuffStorage>().Dungeons.At(Hero().CurrentLocation());
+  const auto& next = app::App::Service<config::StuffStorage>().Dungeons.At(app::App::Data().Hero().CurrentLocation());
   dungeon->SetText(fmt::format("{} {}", engine::Translate(next.LocaleID), next.LevelToDisplay()));
 }
 

@@ -22,13 +22,9 @@ using engine::Translate;
 
 namespace {
 
-model::Character& Hero() {
-  return App::Data().Player().GetSelectedCharacter();
-}
-
 int Gained(config::AttributeEnum attribute) {
   const combat::Creature& numbers = App::Game().Player()->Parameters();
-  const int level = Hero().Level(), before = std::max(level - 1, 1);
+  const int level = App::Data().Hero().Level(), before = std::max(level - 1, 1);
   return static_cast<int>(numbers.GetAttributeBaseValue(attribute, level) -
                           numbers.GetAttributeBaseValue(attribute, before));
 }
@@ -40,13 +36,13 @@ struct SkillLine {
 // What can be learnt from this level on comes first, then what can be bettered.
 std::vector<SkillLine> SkillsOfThisLevel() {
   const config::PlayerAttacksStuff& stuff = App::Service<config::StuffStorage>().PlayerAttacks;
-  const int level = Hero().Level();
+  const int level = App::Data().Hero().Level();
   std::vector<SkillLine> open, better;
   for (const auto& [id, group] : stuff.SkillGroups) {
-    if (group.PlayerClass == Hero().Class && group.UnlockLevel == level)
+    if (group.PlayerClass == App::Data().Hero().Class && group.UnlockLevel == level)
       open.push_back({group.UIID, Translate(group.LocaleID)});
   }
-  for (const auto& skill : Hero().Skills) {
+  for (const auto& skill : App::Data().Hero().Skills) {
     if (skill->Level() == stuff.GetSkillMaxLevel(skill->Id)) continue;
     if (stuff.GetSkillUpgradeLevel(skill->Id, skill->Level()) != level) continue;
     const config::PlayerSkillGroup& group = stuff.GetSkillGroup(skill->Id);
@@ -78,7 +74,7 @@ void LevelUpView::Refresh() {
   const std::vector<SkillLine> skills = SkillsOfThisLevel();
   content->SetSize(
       {content->Size().x, height + (skills.empty() ? 0 : title) + line * static_cast<float>(skills.size())});
-  level->SetText(std::to_string(Hero().Level()));
+  level->SetText(std::to_string(App::Data().Hero().Level()));
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [](engine::Panel& cell, const auto& member) {
     cell.Owner().Find("Gain")->Need<engine::Label>().SetText(fmt::format("+{}", Gained(member.value)));
     cell.Owner().Find("Name")->Need<engine::Label>().SetText(

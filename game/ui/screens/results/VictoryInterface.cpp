@@ -38,10 +38,6 @@ float SizeAfter(float seconds) {
   return share < turn ? engine::Lerp(start, most, share / turn) : engine::Lerp(most, 1, (share - turn) / (1 - turn));
 }
 
-const model::Character& Hero() {
-  return App::Data().Player().GetSelectedCharacter();
-}
-
 int GoldIn(const model::Loot& loot) {
   int gold = 0;
   for (const model::LootInfo& entry : loot) gold += entry.Kind == Kinds::Soft ? entry.Amount : 0;
@@ -80,11 +76,11 @@ void VictoryInterface::Show(model::Spoils won) {
 
 void VictoryInterface::Refresh() {
   auto& figure = *Owner().Need<Backdrop>().Place().GetBelow<creatures::HeroFigure>();
-  figure.Dress(Hero().Class, creatures::Wardrobe::WornOf(Hero().Equipment));
+  figure.Dress(App::Data().Hero().Class, creatures::Wardrobe::WornOf(App::Data().Hero().Equipment));
   const bool isTower = Mode() == AfterBattleModes::Tower;
   line->SetText(Told(isTower ? "uilabel_victoryview_towerclearedformat" : "uilabel_victoryview_bossslainformat"));
-  level->SetText(std::to_string(Hero().Level()));
-  const auto learnt = static_cast<float>(Hero().Experience.Value());
+  level->SetText(std::to_string(App::Data().Hero().Level()));
+  const auto learnt = static_cast<float>(App::Data().Hero().Experience.Value());
   progress->SetAmount(App::Service<config::StuffStorage>().Characters.GetPlayerLevelProgress(learnt));
   ShowGains();
   RefreshLoot();
@@ -93,7 +89,7 @@ void VictoryInterface::Refresh() {
 
 void VictoryInterface::RefreshLoot() {
   const auto things = ThingsIn(spoils.Treasure);
-  const BetterGear better(Hero().Inventory, Hero().Equipment);
+  const BetterGear better(App::Data().Hero().Inventory, App::Data().Hero().Equipment);
   count->SetText(Translate("uilabel_victoryview_items", things.size()));
   ShowEach(item, things, [&](CellView& cell, const auto& thing) { cell.Show(thing.get(), better.Has(thing.get())); });
 }
