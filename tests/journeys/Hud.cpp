@@ -11,6 +11,7 @@
 #include "game/world/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Allocations.h"
+#include "tests/journeys/support/BesideHero.h"
 #include "tests/journeys/support/Journey.h"
 
 using config::InteractiveType;
@@ -43,12 +44,8 @@ struct Hud : Journey {
     std::string& heard;
   };
 
-  InteractiveRoomItem& PutBesideHero(InteractiveType kind, engine::Vector3 way) {
-    auto& item = *engine::World::Current().All<world::LocationLocalPool>().front()->GetInteractiveRoomItem(kind);
-    creatures::Player& hero = *Session().Player();
-    item.Owner().SetParent(&hero.CurrentRoom()->Owner());
-    item.Owner().SetPosition(hero.Position() + way);
-    item.SetCurrentRoom(hero.CurrentRoom());
+  InteractiveRoomItem& PutNear(InteractiveType kind, engine::Vector3 way) {
+    InteractiveRoomItem& item = PutBesideHero(kind, way);
     Session().OnThingNear.Raise(item, true);
     return item;
   }
@@ -61,8 +58,8 @@ TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
   std::string told;
   const auto heard =
       Session().Gui()->OnTold.Connect([&](std::string_view what, auto&&...) { told += fmt::format("{} ", what); });
-  InteractiveRoomItem& first = PutBesideHero(InteractiveType::Chest, {3, 0, 0});
-  InteractiveRoomItem& second = PutBesideHero(InteractiveType::Chest, {3, 0, 2});
+  InteractiveRoomItem& first = PutNear(InteractiveType::Chest, {3, 0, 0});
+  InteractiveRoomItem& second = PutNear(InteractiveType::Chest, {3, 0, 2});
   Session().OnThingNear.Raise(first, true);
   Frame();
   EXPECT_EQ(Text("Notifications/Notices/Chest"), "2");
@@ -75,7 +72,7 @@ TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
   EXPECT_FALSE(Shows("Notifications/Notices/Chest"));
   EXPECT_EQ(told, "interactive_item_notification_shown interactive_item_notification_hidden ");
 
-  PutBesideHero(InteractiveType::Bowl, {-3, 0, 0}).OnClick();
+  PutNear(InteractiveType::Bowl, {-3, 0, 0}).OnClick();
   Play(0.1);
   EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:20");
   Play(1);
@@ -86,8 +83,8 @@ TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
 
 TEST_F(Hud, HasAPlaceForEverything) {
   for (const auto& [name, kind] : engine::Members<InteractiveType>())
-    PutBesideHero(kind, {3.0f * static_cast<float>(kind) - 4.5f, 0, 3});
-  PutBesideHero(InteractiveType::Bowl, {-3, 0, -2}).OnClick();
+    PutNear(kind, {3.0f * static_cast<float>(kind) - 4.5f, 0, 3});
+  PutNear(InteractiveType::Bowl, {-3, 0, -2}).OnClick();
   const auto loot = Session().Balance().LootManager.GetChestLoot(Session().Player()->LootFinder());
   for (const auto& found : loot) found.Equip(app::App::Data().Player(), "test", false);
   Hero().ChangeSoft(12480, "test");

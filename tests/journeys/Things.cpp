@@ -11,23 +11,13 @@
 #include "game/world/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"
 #include "game/world/things/LootableItem.h"
+#include "tests/journeys/support/BesideHero.h"
 #include "tests/journeys/support/Journey.h"
 
 using world::InteractiveRoomItem;
 using world::RoomItem;
 
-namespace {
-
-struct Things : Journey {
-  void PutBesideHero(RoomItem& item, engine::Vector3 way) {
-    creatures::Player& hero = *app::App::Game().Player();
-    item.Owner().SetParent(&hero.CurrentRoom()->Owner());
-    item.Owner().SetPosition(hero.Position() + way);
-    item.SetCurrentRoom(hero.CurrentRoom());
-  }
-};
-
-}  // namespace
+using Things = Journey;
 
 TEST_F(Things, OpenAndBreak) {
   WaitForState("GameState", 10);
@@ -58,10 +48,7 @@ TEST_F(Things, OpenAndBreak) {
 TEST_F(Things, AnObeliskCallsGuardsBesideIt) {
   WaitForState("GameState", 10);
   Play(0.5);
-  InteractiveRoomItem& obelisk =
-      *engine::World::Current().All<world::LocationLocalPool>().front()->GetInteractiveRoomItem(
-          config::InteractiveType::Obelisk);
-  PutBesideHero(obelisk, {3, 0, 0});
+  InteractiveRoomItem& obelisk = PutBesideHero(config::InteractiveType::Obelisk, {3, 0, 0});
   obelisk.OnClick();
   const auto guards = obelisk.CurrentRoom()->Monsters();
   EXPECT_EQ(guards.size(), 3u);
@@ -90,10 +77,7 @@ TEST_F(Things, LieAboutUntilTheyAreTheHeros) {
 TEST_F(Things, OpenToATap) {
   WaitForState("GameState", 10);
   Play(0.5);
-  InteractiveRoomItem& chest =
-      *engine::World::Current().All<world::LocationLocalPool>().front()->GetInteractiveRoomItem(
-          config::InteractiveType::Chest);
-  PutBesideHero(chest, {2, 0, 2});
+  InteractiveRoomItem& chest = PutBesideHero(config::InteractiveType::Chest, {2, 0, 2});
   chest.CurrentRoom()->items.push_back({.SpawnedItem = &chest});
   Frame();
   const engine::Vector3 seen = engine::CameraView::Main()->View().WorldToScreen(chest.Position());

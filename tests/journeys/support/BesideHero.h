@@ -1,0 +1,21 @@
+#pragma once
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
+#include "game/world/pools/LocationLocalPool.h"
+#include "game/world/rooms/Room.h"
+
+// What a journey needs at hand, wherever the hero has come to.
+inline void PutBesideHero(world::RoomItem& item, engine::Vector3 way) {
+  const creatures::Player& hero = *app::App::Game().Player();
+  item.Owner().SetParent(&hero.CurrentRoom()->Owner());
+  item.Owner().SetPosition(hero.Position() + way);
+  item.SetCurrentRoom(hero.CurrentRoom());
+}
+
+inline world::InteractiveRoomItem& PutBesideHero(config::InteractiveType kind, engine::Vector3 way) {
+  auto& pool = *engine::World::Current().All<world::LocationLocalPool>().front();
+  world::InteractiveRoomItem& item = *pool.GetInteractiveRoomItem(kind);
+  PutBesideHero(item, way);
+  return item;
+}
