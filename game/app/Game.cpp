@@ -7,7 +7,6 @@ namespace app {
 
 void Game::Init() {
   App::SetGame(*this);
-  HiddenIngame = true;
   lastTimeScale = engine::Time::Scale();
   Seed(engine::Random::Engine().Next());
 }

@@ -86,7 +86,6 @@ class Game : public engine::Component {
 
   ui::GuiManager* Gui() const { return gui.Get(); }
   void SetGui(engine::Ref<ui::GuiManager> value) { gui = std::move(value); }
-  bool HiddenIngame = false;  // a menu lies over the level
 
   presentation::CameraControl* Camera() const { return camera.Get(); }  // none in a game that nobody looks at
   void SetCamera(engine::Ref<presentation::CameraControl> value) { camera = std::move(value); }

@@ -59,12 +59,6 @@ const char* AfterMenuLoading() {
 
 // In a session
 
-void ShowLevel() {
-  if (App::HasGame()) App::Game().HiddenIngame = false;
-}
-void HideLevel() {
-  App::Game().HiddenIngame = true;
-}
 void KeepMusic() {}
 
 template <class T>
@@ -215,8 +209,7 @@ const std::vector<StateRow> states = {
                  {events::PlayerDeath, AfterDeath},
                  {events::BossDefeated, AfterVictory},
                  {events::DefeatedByBoss, AfterDefeat},
-                 {events::TowerFloorCleared, "TowerVictoryState"}},
-     .enter = ShowLevel},
+                 {events::TowerFloorCleared, "TowerVictoryState"}}},
     {.name = "GameState",
      .base = "OfflineState",
      .music = MusicManager::PlayBattleMusic,
@@ -232,9 +225,8 @@ const std::vector<StateRow> states = {
      .answers = {{events::Back, "MenuState"}, {events::GoIntoBattle, GoIntoBattle}},
      .enter = ShowPlayerInterface,
      .exit = HidePlayerInterface},
-    {.name = "EnabledOfflineState", .base = "InfoAccessibleState", .enter = HideLevel},
     {.name = "MenuState",
-     .base = "EnabledOfflineState",
+     .base = "InfoAccessibleState",
      .buttons = {{"go_into_battle_button", events::GoIntoBattle}},
      .answers = {{events::Back, stay}},
      .enter = ShowScreen<ui::MenuView>,
