@@ -6,10 +6,16 @@ namespace engine {
 
 namespace {
 
+enum class Shade {
+  Even,    // from top to bottom
+  Bands,   // two flat halves
+  Fading,  // the top's colour is gone after a third
+};
+
 struct Look {
   float cut = 0, edge = 0;
   Colour edgeColour, top, bottom;
-  bool bands = false;  // two flat ones in place of a gradient
+  Shade shade = Shade::Even;
   float shadow = 0;
 };
 
@@ -21,26 +27,37 @@ const Look& LookOf(PanelStyle style) {
   static const Colour white = colours::white, off = Hex("#222A3C"), offEdge = Hex("#4A546E");
   static const std::array looks{
       Look{0, 0, white, white, white},
-      Look{18, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), false, 0.53f},
-      Look{12, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), false, 0.53f},
+      Look{18, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), Shade::Even, 0.53f},
+      Look{12, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), Shade::Even, 0.53f},
       Look{6, 1.5f, Hex("#8A6E42"), Hex("#171D2C"), Hex("#131927")},
-      Look{12, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#28324C"), false, 0.35f},
-      Look{14, 3, Hex("#FFE29A"), Hex("#F5A834"), Hex("#E58E1E"), true, 0.35f},
-      Look{12, 2, Hex("#E88A78"), Hex("#9A3A34"), Hex("#7A2A28"), false, 0.35f},
-      Look{12, 2, Hex("#F0C469"), Hex("#4A5A86"), Hex("#2C3856"), false, 0.35f},
-      Look{14, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#1C2438"), false, 0.35f},
+      Look{12, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#28324C"), Shade::Even, 0.35f},
+      Look{14, 3, Hex("#FFE29A"), Hex("#F5A834"), Hex("#E58E1E"), Shade::Bands, 0.35f},
+      Look{12, 2, Hex("#E88A78"), Hex("#9A3A34"), Hex("#7A2A28"), Shade::Even, 0.35f},
+      Look{12, 2, Hex("#F0C469"), Hex("#4A5A86"), Hex("#2C3856"), Shade::Even, 0.35f},
+      Look{14, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#1C2438"), Shade::Even, 0.35f},
       Look{10, 1.5f, Hex("#333D55"), Hex("#131927"), Hex("#131927")},
       Look{6, 0, white, Hex("#E2412B"), Hex("#E2412B")},
-      Look{12, 1.5f, Hex("#B88F4A"), Hex("#2D3345"), Hex("#212434"), false, 0.35f},
+      Look{12, 1.5f, Hex("#B88F4A"), Hex("#2D3345"), Hex("#212434"), Shade::Even, 0.35f},
       Look{10, 1.5f, Hex("#333D55"), Hex("#222A3D"), Hex("#1B2232")},
       Look{10, 1.5f, Hex("#333D55"), Hex("#1A2133"), Hex("#151B29")},
       Look{6, 0, white, Hex("#F5A834"), Hex("#E58E1E")},
       Look{7, 0, white, Hex("#3A1F0A"), Hex("#2A1606")},
+      Look{18, 2, Hex("#7C88A3"), Hex("#30384C"), Hex("#1B1F2A"), Shade::Fading, 0.53f},
       Look{12, 2, offEdge, off, off},
   };
   return looks.at(static_cast<size_t>(style));
 }
-constexpr PanelStyle offStyle{16};
+constexpr PanelStyle offStyle{17};
+
+void FillUpperPart(Painter& painter, const Rect& place, const Look& look, Colour tint) {
+  const bool isFlat = look.shade == Shade::Bands;
+  const float height = place.height * (isFlat ? 0.5f : 0.36f);
+  const Rect part{place.x, place.MaxY() - height, place.width, height};
+  auto corners = CutCorners(part, look.cut);
+  corners[0] = corners[1] = part.Min();
+  corners[6] = corners[7] = {part.MaxX(), part.y};
+  painter.Fill(std::span(corners).subspan(1, 6), look.top * tint, (isFlat ? look.top : look.bottom) * tint);
+}
 
 }  // namespace
 
@@ -83,14 +100,9 @@ void Panel::Paint(Painter& painter) const {
   const auto cutCorners = CutCorners(place, look.cut);
   const Vector2 corners[] = {place.Min(), {place.x, place.MaxY()}, place.Max(), {place.MaxX(), place.y}};
   const std::span<const Vector2> outline = look.cut > 0 ? std::span<const Vector2>(cutCorners) : corners;
-  painter.Fill(outline, (look.bands ? look.bottom : look.top) * colour, look.bottom * colour);
-  if (look.bands) {
-    const Rect half{place.x, place.Centre().y, place.width, place.height / 2};
-    auto upper = CutCorners(half, look.cut);
-    upper[0] = upper[1] = half.Min();
-    upper[6] = upper[7] = {half.MaxX(), half.y};
-    painter.Fill(std::span(upper).subspan(1, 6), look.top * colour);
-  }
+  const bool isEven = look.shade == Shade::Even;
+  painter.Fill(outline, (isEven ? look.top : look.bottom) * colour, look.bottom * colour);
+  if (!isEven) FillUpperPart(painter, place, look, colour);
   if (look.edge > 0) painter.Frame(outline, look.edge, look.edgeColour * colour, look.edgeColour * colour);
 }
 

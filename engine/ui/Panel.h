@@ -21,6 +21,7 @@ enum class PanelStyle {
   Recess,  // figures within a panel
   Tag,     // hangs on what is sold
   Price,   // on the main button
+  Thing,   // says all about one thing, in the colours of its rarity
 };
 
 // A rectangle with cut corners, an edge and a fill that runs from top to bottom.

@@ -13,6 +13,7 @@ constexpr const char* LocationLoadingComplete = "on_location_loading_complete";
 
 constexpr const char* Back = "return";
 constexpr const char* GoIntoBattle = "go_into_battle";
+constexpr const char* ShowInventory = "show_inventory";
 constexpr const char* ShowSettings = "show_settings";
 
 constexpr const char* Disconnect = "on_disconnect";

@@ -3,6 +3,7 @@
 #include "engine/data/Folders.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/flow/Events.h"
@@ -16,7 +17,11 @@
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/craft/CraftView.h"
+#include "game/ui/screens/items/EquipmentInterface.h"
+#include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/world/level/Level.h"
 
 namespace flow {
@@ -122,6 +127,12 @@ const char* GoIntoBattle() {
 
 // In the dungeon
 
+// Who may not change his gear yet is shown his skills.
+const char* OpenBag() {
+  App::Game().Gui()->Tell("ingame_equipment_button_pressed");
+  return App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive) ? "EquipmentState" : "SkillsState";
+}
+
 void ShowIngame() {
   SetNoise(1);
   App::Game().Gui()->ShowIngame();
@@ -213,24 +224,48 @@ const std::vector<StateRow> states = {
     {.name = "GameState",
      .base = "OfflineState",
      .music = MusicManager::PlayBattleMusic,
-     .buttons = {{"settings_button", events::ShowSettings}},
-     .answers = {{events::ShowSettings, "MenuState"}},
+     .buttons = {{"settings_button", events::ShowSettings}, {"equipment_button", events::ShowEquipment}},
+     .answers = {{events::ShowSettings, "MenuState"}, {events::ShowEquipment, OpenBag}},
      .enter = ShowIngame,
      .exit = HideIngame},
 
     // Between the runs. One that is under way goes on behind the screens, and is heard from afar.
     {.name = "InfoAccessibleState",
      .base = "OfflineState",
-     .buttons = {{"back_button", events::Back}, {"battle_button", events::GoIntoBattle}},
-     .answers = {{events::Back, "MenuState"}, {events::GoIntoBattle, GoIntoBattle}},
+     .buttons = {{"back_button", events::Back},
+                 {"battle_button", events::GoIntoBattle},
+                 {"equipment_button", events::ShowEquipment},
+                 {"inventory_button", events::ShowInventory},
+                 {"skills_button", events::ShowSkills}},
+     .answers = {{events::Back, "MenuState"},
+                 {events::GoIntoBattle, GoIntoBattle},
+                 {events::ShowEquipment, "EquipmentState"},
+                 {events::ShowInventory, "InventoryState"},
+                 {events::ShowSkills, "SkillsState"}},
      .enter = ShowPlayerInterface,
      .exit = HidePlayerInterface},
     {.name = "MenuState",
      .base = "InfoAccessibleState",
-     .buttons = {{"go_into_battle_button", events::GoIntoBattle}},
-     .answers = {{events::Back, stay}},
+     .buttons = {{"go_into_battle_button", events::GoIntoBattle}, {"craft_button", events::ShowCraft}},
+     .answers = {{events::Back, stay}, {events::ShowCraft, "CraftState"}},
      .enter = ShowScreen<ui::MenuView>,
      .exit = HideScreen<ui::MenuView>},
+    {.name = "EquipmentState",
+     .base = "InfoAccessibleState",
+     .enter = ShowScreen<ui::EquipmentInterface>,
+     .exit = HideScreen<ui::EquipmentInterface>},
+    {.name = "InventoryState",
+     .base = "InfoAccessibleState",
+     .enter = ShowScreen<ui::InventoryInterface>,
+     .exit = HideScreen<ui::InventoryInterface>},
+    {.name = "SkillsState",
+     .base = "InfoAccessibleState",
+     .enter = ShowScreen<ui::SkillsInterface>,
+     .exit = HideScreen<ui::SkillsInterface>},
+    {.name = "CraftState",
+     .base = "InfoAccessibleState",
+     .enter = ShowScreen<ui::CraftView>,
+     .exit = HideScreen<ui::CraftView>},
     {.name = "GameExitState",
      .base = "OfflineState",
      .buttons = {{"return_to_login_button", events::ReturnToLogin}},

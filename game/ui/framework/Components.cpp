@@ -6,6 +6,7 @@
 #include "game/ui/framework/CarouselView.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/HeroDouble.h"
 #include "game/ui/framework/InputFieldWindow.h"
 #include "game/ui/framework/Lock.h"
 #include "game/ui/framework/MessageWindowView.h"
@@ -19,7 +20,7 @@
 #include "game/ui/framework/UIView.h"
 
 void ui::RegisterFramework() {
-  engine::Register<Backdrop, BrowserLink, CarouselView, CellView, CloseButton, CloseOutside, GuiManager,
+  engine::Register<Backdrop, BrowserLink, CarouselView, CellView, CloseButton, CloseOutside, GuiManager, HeroDouble,
                    InputFieldWindow, Lock, MessageWindowView, Motion, PriceLabel, ScrolledGrid, StatLine, TabsHolder,
                    TextNotification, TimerView, UIView>();
 }

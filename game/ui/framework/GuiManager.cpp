@@ -67,7 +67,9 @@ Window& GuiManager::Make(std::string_view name) {
     copy.SetName(std::string(name));
     copy.SetActive(false);
   };
-  return engine::Instantiate(original, &Owner(), prepare).Need<Window>();
+  engine::Object& copy = engine::Instantiate(original, &Owner(), prepare);
+  if (engine::Object* cross = copy.Find("Content/Close")) cross->SetSiblingIndex(cross->Parent()->ChildCount() - 1);
+  return copy.Need<Window>();
 }
 
 void GuiManager::Open(Window& window) {

@@ -1,6 +1,8 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/ui/screens/craft/CraftResultView.h"
+#include "game/ui/screens/craft/CraftView.h"
 #include "game/ui/screens/ingame/ActiveItemView.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
@@ -13,6 +15,10 @@
 #include "game/ui/screens/ingame/KillingSpreeView.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/ui/screens/items/EquipmentInterface.h"
+#include "game/ui/screens/items/GearCard.h"
+#include "game/ui/screens/items/InventoryInterface.h"
+#include "game/ui/screens/items/InventoryItemInfoView.h"
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
@@ -24,6 +30,7 @@
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/screens/results/VictoryInterface.h"
+#include "game/ui/screens/skills/SkillsInterface.h"
 
 void ui::RegisterScreens() {
   engine::Register<ActiveItemView, ActiveSkillsPanel, BossConditionView, BuffNotificationView, CooldownButton,
@@ -31,4 +38,7 @@ void ui::RegisterScreens() {
                    KillingSpreeView, NotificationsView, PortalCurrencyView>();
   engine::Register<CharacterSelectionWindow, DeathInterface, DefeatedInterface, Dust, HallPlace, LevelUpView, MenuView,
                    PlayerInterface, PortalDiscs, StoneWall, Torch, VictoryInterface>();
+  engine::Register<EquipmentInterface, GearCard, InventoryInterface, InventoryItemInfoView>();
+  engine::Register<CraftResultView, CraftView>();
+  engine::Register<SkillsInterface>();
 }

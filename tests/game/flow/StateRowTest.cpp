@@ -76,7 +76,7 @@ TEST_F(StateRowTest, EndsItsRoutineWithIt) {
 
 TEST_F(StateRowTest, LeadsOnlyToStatesThatHaveARowOfTheirOwn) {
   // What leads there is locked until they come.
-  const std::set<std::string_view> closed = {"TowerVictoryState", "EquipmentState", "SkillsState", "CraftState"};
+  const std::set<std::string_view> closed = {"TowerVictoryState"};
   const auto game = flow::MakeStates(flow::states, host);
   for (const StateRow& row : flow::states) {
     for (const flow::Answer& answer : row.answers) {

@@ -2,7 +2,12 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/config/Locations.h"
 #include "game/config/StuffStorage.h"
+#include "game/creatures/hero/Player.h"
+#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/ui/framework/Icons.h"
 #include "game/ui/framework/NumberFormatter.h"
@@ -24,6 +29,7 @@ void HeaderView::Describe(engine::Description<HeaderView>& d) {
   d.Field("playerLevelBar", &HeaderView::playerLevelBar);
   d.Field("soft", &HeaderView::soft);
   d.Field("hard", &HeaderView::hard);
+  d.Operation("OpenEquipment", &HeaderView::OpenEquipment);
 }
 
 void HeaderView::OnEnable() {
@@ -42,6 +48,16 @@ void HeaderView::OnLateUpdate() {
   playerLevel->SetText(std::to_string(hero.Level()));
   playerLevelBar->SetAmount(
       app::App::Service<config::StuffStorage>().Characters.GetPlayerLevelProgress(static_cast<float>(experience)));
+}
+
+void HeaderView::OpenEquipment() {
+  foundation::StateMachine& flow = app::App::FSM();
+  const creatures::Player* hero = app::App::Game().Player();
+  const bool isInRun = flow.StateName() == "GameState";
+  const bool isBusy = isInRun && (!hero || !hero->TakesOrders() || hero->IsInBossRoom() ||
+                                  dynamic_cast<const config::TowerLocation*>(app::App::Game().Location()));
+  if (!isBusy && app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable))
+    flow.UIEvent("equipment_button");
 }
 
 }  // namespace ui

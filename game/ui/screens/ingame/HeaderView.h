@@ -11,6 +11,7 @@ class HeaderView : public engine::Component {
   static void Describe(engine::Description<HeaderView>& d);
   void OnEnable() override;
   void OnLateUpdate() override;
+  void OpenEquipment();  // not amid a boss fight, nor on the way through a portal
 
  private:
   engine::Ref<engine::Icon> playerIcon;

@@ -8,7 +8,6 @@ namespace ui {
 class MenuView : public Window {
  public:
   static void Describe(engine::Description<MenuView>& d);
-  void OnCreate() override;
   std::string_view WindowName() const override { return "MainMenu"; }
   void Leave() override;  // asks whether to leave the game
 

@@ -5,27 +5,46 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 
 namespace ui {
 
 void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
   d.Field("gap", &PlayerInterface::gap);
+  d.Field("header", &PlayerInterface::header);
+  d.Field("shade", &PlayerInterface::shade);
+  d.Field("corner", &PlayerInterface::corner);
+  d.Field("wayOut", &PlayerInterface::wayOut);
+  d.Operation("Leave", &PlayerInterface::Leave);
   d.Field("hall", &PlayerInterface::hall);
   d.Field("equipment", &PlayerInterface::equipment);
   d.Field("inventory", &PlayerInterface::inventory);
   d.Field("skills", &PlayerInterface::skills);
 }
 
+namespace {
+
+bool IsInRun() {
+  const creatures::Player* hero = app::App::Game().Player();
+  return app::App::Game().IsInLocation && hero && hero->IsAlive();
+}
+
+}  // namespace
+
 void PlayerInterface::OnCreate() {
   Follow(app::App::FSM().OnStateChanged);
 }
 
+void PlayerInterface::Leave() {
+  app::App::FSM().UIEvent(IsInRun() ? "battle_button" : "back_button");
+}
+
 void PlayerInterface::Refresh() {
   const foundation::StateMachine& flow = app::App::FSM();
-  const std::pair<engine::Object*, const char*> screens[] = {{equipment.Get(), "EquipmentState"},
-                                                             {inventory.Get(), "InventoryState"},
-                                                             {skills.Get(), "SkillsState"}};
+  const std::pair<engine::Object*, const char*> screens[] = {
+      {equipment.Get(), "EquipmentState"}, {inventory.Get(), "InventoryState"}, {skills.Get(), "SkillsState"}};
   const auto show = [](engine::Object& button, bool isOpen, bool isThere) {
     button.Need<engine::Panel>().SetStyle(isOpen ? engine::PanelStyle::Chosen : engine::PanelStyle::Tool);
     button.Need<engine::Button>().SetInteractable(isThere);
@@ -37,7 +56,13 @@ void PlayerInterface::Refresh() {
     show(*button, isOpen, flow.Has(state));
   }
   show(*hall, isHall, true);
-  gap->SetActive(flow.StateName() == "MenuState");
+  const bool isInHall = flow.StateName() == "MenuState";
+  constexpr float secondCorner = 58;  // the hall has two buttons beside the purse
+  header->SetSize({isInHall ? 0 : secondCorner, header->Size().y});
+  gap->SetActive(isInHall);
+  shade->SetActive(!isInHall);
+  corner->SetActive(!isInHall);
+  wayOut->SetIcon(IsInRun() ? "battle" : "back");
 }
 
 }  // namespace ui

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "engine/ui/Icon.h"
 #include "game/ui/framework/View.h"
 
 namespace ui {
@@ -11,11 +12,16 @@ class PlayerInterface : public View {
  public:
   static void Describe(engine::Description<PlayerInterface>& d);
   void OnCreate() override;
+  void Leave();  // a screen for the hall, or at once for the dungeon in which the hero still stands
 
  private:
   void Refresh() override;
 
   engine::Ref<engine::Object> gap;  // where the hall has its battle button
+  engine::Ref<engine::Element> header;
+  engine::Ref<engine::Object> shade;
+  engine::Ref<engine::Object> corner;
+  engine::Ref<engine::Icon> wayOut;
   engine::Ref<engine::Object> hall, equipment, inventory, skills;
 };
 

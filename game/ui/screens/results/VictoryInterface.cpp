@@ -11,9 +11,7 @@
 #include "game/app/Gates.h"
 #include "game/config/CurrencyItems.h"
 #include "game/config/StuffStorage.h"
-#include "game/creatures/hero/HeroFigure.h"
 #include "game/model/account/Data.h"
-#include "game/ui/framework/Backdrop.h"
 #include "game/ui/framework/BetterGear.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/NumberFormatter.h"
@@ -75,8 +73,6 @@ void VictoryInterface::Show(model::Spoils won) {
 }
 
 void VictoryInterface::Refresh() {
-  auto& figure = *Owner().Need<Backdrop>().Place().GetBelow<creatures::HeroFigure>();
-  figure.Dress(App::Data().Hero().Class, creatures::Wardrobe::WornOf(App::Data().Hero().Equipment));
   const bool isTower = Mode() == AfterBattleModes::Tower;
   line->SetText(Told(isTower ? "uilabel_victoryview_towerclearedformat" : "uilabel_victoryview_bossslainformat"));
   level->SetText(std::to_string(App::Data().Hero().Level()));

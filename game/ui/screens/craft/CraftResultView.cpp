@@ -1,0 +1,46 @@
+#include "game/ui/screens/craft/CraftResultView.h"
+
+#include <algorithm>
+
+#include "engine/scene/Description.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/ShowEach.h"
+
+namespace ui {
+
+void CraftResultView::Describe(engine::Description<CraftResultView>& d) {
+  d.Field("content", &CraftResultView::content);
+  d.Field("description", &CraftResultView::description);
+  d.Field("cell", &CraftResultView::cell);
+  d.Operation("Agree", &CraftResultView::Agree);
+}
+
+void CraftResultView::Show(Things results, TextNotificationType work, std::string words) {
+  std::erase_if(results, [](const auto& thing) {
+    const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(thing.get());
+    return stack && stack->QuantityModel() == 0;
+  });
+  things = std::move(results);
+  type = work;
+  text = std::move(words);
+  MarkOld();
+}
+
+// Four things stand side by side; the window grows with them.
+void CraftResultView::Refresh() {
+  constexpr int across = 4, roomy = 2;
+  constexpr float step = 88, width = 400, height = 128, line = 34;
+  const int count = static_cast<int>(things.size()), rows = std::max((count + across - 1) / across, 1);
+  content->SetSize({width + step * static_cast<float>(std::clamp(count, roomy, across) - roomy),
+                    height + step * static_cast<float>(rows - 1) + (text.empty() ? 0 : line)});
+  description->Owner().SetActive(!text.empty());
+  description->SetText(text);
+  ShowEach(cell, things, [](CellView& each, const auto& thing) { each.Show(thing.get()); });
+}
+
+void CraftResultView::Agree() {
+  Close();
+  if (type != TextNotificationType{}) Gui().Notify(type);
+}
+
+}  // namespace ui

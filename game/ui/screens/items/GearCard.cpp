@@ -1,0 +1,78 @@
+#include "game/ui/screens/items/GearCard.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/core/Enumeration.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/model/items/EquipmentInfo.h"
+#include "game/presentation/RarityLook.h"
+#include "game/presentation/texts/LKeys.h"
+#include "game/ui/framework/Icons.h"
+#include "game/ui/framework/RarityPanel.h"
+#include "game/ui/framework/ShowEach.h"
+
+namespace ui {
+
+using engine::Translate;
+using presentation::LKeys::KeyOf;
+
+namespace {
+
+// All its values are 0.
+const model::Gear& Nothing() {
+  static const model::Gear nothing;
+  return nothing;
+}
+
+float ValueOf(const model::Gear& gear, config::AttributeEnum type) {
+  const auto found = std::ranges::find(gear.Attributes, type, &model::Attribute::Type);
+  return found == gear.Attributes.end() ? 0 : found->Value;
+}
+
+}  // namespace
+
+void GearCard::Describe(engine::Description<GearCard>& d) {
+  d.Field("cell", &GearCard::cell);
+  d.Field("title", &GearCard::title);
+  d.Field("rarity", &GearCard::rarity);
+  d.Field("power", &GearCard::power);
+  d.Field("gift", &GearCard::gift);
+  d.Field("attribute", &GearCard::attribute);
+  d.Field("hasShortNames", &GearCard::hasShortNames);
+}
+
+void GearCard::Show(const model::Gear& gear) {
+  Compare(gear, &gear);
+}
+
+void GearCard::Compare(const model::Gear& gear, const model::Gear* worn, bool isBetter) {
+  ShowRarity(Owner().Need<engine::Panel>(), gear.Rarity());
+  cell->Show(&gear, isBetter);
+  title->SetText(Translate(gear.Tier.LocaleID));
+  rarity->SetText(fmt::format("{} · {}", Translate(KeyOf(gear.Rarity())), Translate(KeyOf(gear.Slot))));
+  rarity->SetTint(presentation::LookOf(gear.Rarity()).word);
+  ShowNumbers(gear, worn ? *worn : Nothing(), gear.Implicit.Type);
+}
+
+void GearCard::ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer) {
+  if (slot.Held()) return Show(*slot.Held());
+  ShowRarity(Owner().Need<engine::Panel>(), config::RarityEnum::Common);
+  cell->ShowEmptySlot(IconOf(slot.SlotType, wearer));
+  title->SetText(Translate("uilabel_itemchangingview_emptyslot"));
+  rarity->SetText("");
+  ShowNumbers(Nothing(), Nothing(), slot.ModType());
+}
+
+void GearCard::ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum kindOfGift) {
+  power->Show(Translate("uilabel_inventoryitemview_power"), gear.Power(), compared.Power());
+  gift->Show(Translate(KeyOf(kindOfGift)), gear.Implicit.Value, compared.Implicit.Value);
+  ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
+    const std::string name = KeyOf(member.value) + (hasShortNames ? "_short" : "");
+    line.Show(Translate(name), ValueOf(gear, member.value), ValueOf(compared, member.value));
+  });
+}
+
+}  // namespace ui

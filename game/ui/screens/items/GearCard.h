@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "game/config/Parameters.h"
+#include "game/config/PlayerClass.h"
+#include "game/ui/framework/CellView.h"
+#include "game/ui/framework/StatLine.h"
+
+namespace model {
+class Gear;
+class SlotInfo;
+}  // namespace model
+
+namespace ui {
+
+// A piece of gear: what it is, its power and what it gives, alone or compared with another piece. Its panel takes the
+// colours of the rarity.
+class GearCard : public engine::Component {
+ public:
+  static void Describe(engine::Description<GearCard>& d);
+
+  void Show(const model::Gear& gear);
+  void Compare(const model::Gear& gear, const model::Gear* worn, bool isBetter = false);  // none: with nothing
+  void ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer);                 // also that there is nothing
+
+ private:
+  void ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum gift);
+
+  engine::Ref<CellView> cell;
+  engine::Ref<engine::Label> title, rarity;
+  engine::Ref<StatLine> power, gift, attribute;  // the last is the pattern of all
+  bool hasShortNames = false;
+};
+
+}  // namespace ui

@@ -1,0 +1,63 @@
+#include "game/ui/screens/items/InventoryItemInfoView.h"
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/Workshop.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/craft/CraftResultView.h"
+
+namespace ui {
+
+namespace {
+
+model::Character& Hero() {
+  return app::App::Data().Hero();
+}
+
+}  // namespace
+
+void InventoryItemInfoView::Describe(engine::Description<InventoryItemInfoView>& d) {
+  d.Field("card", &InventoryItemInfoView::card);
+  d.Field("worn", &InventoryItemInfoView::worn);
+  d.Operation("Equip", &InventoryItemInfoView::Equip);
+  d.Operation("Sell", &InventoryItemInfoView::Sell);
+  d.Operation("Recycle", &InventoryItemInfoView::Recycle);
+}
+
+void InventoryItemInfoView::OnCreate() {
+  Follow(Hero().Equipment.EquipChangeAction);
+}
+
+void InventoryItemInfoView::Show(std::shared_ptr<model::Gear> chosen) {
+  gear = std::move(chosen);
+  gear->IsViewedByPlayer.SetValue(true);
+  MarkOld();
+}
+
+void InventoryItemInfoView::Refresh() {
+  const model::SlotInfo& slot = Hero().Equipment.At(gear->Slot);
+  card->Compare(*gear, slot.Held().get());
+  worn->Owner().SetActive(slot.Held() != nullptr);
+  worn->ShowWorn(slot, Hero().Class);
+}
+
+void InventoryItemInfoView::Equip() {
+  model::Workshop(Hero()).Wear(gear);
+  Close();
+}
+
+void InventoryItemInfoView::Sell() {
+  model::Workshop(Hero()).SellItem(gear);
+  Close();
+  Gui().Notify(TextNotificationType::SellSuccess);
+}
+
+void InventoryItemInfoView::Recycle() {
+  const auto gained = model::Workshop(Hero()).RecycleItem(gear);
+  Close();
+  Gui().ShowPopup<CraftResultView>(CraftResultView::Things(gained.begin(), gained.end()),
+                                   TextNotificationType::RecycleSuccess);
+}
+
+}  // namespace ui

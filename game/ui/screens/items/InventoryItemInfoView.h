@@ -1,0 +1,28 @@
+#pragma once
+#include <memory>
+
+#include "game/ui/framework/Window.h"
+#include "game/ui/screens/items/GearCard.h"
+
+namespace ui {
+
+// A piece of gear from the bag beside what the hero wears in its place, and what he can do with it.
+class InventoryItemInfoView : public Window {
+ public:
+  static void Describe(engine::Description<InventoryItemInfoView>& d);
+  void OnCreate() override;
+  std::string_view WindowName() const override { return "ItemInfo"; }
+
+  void Show(std::shared_ptr<model::Gear> chosen);
+  void Equip();
+  void Sell();
+  void Recycle();
+
+ private:
+  void Refresh() override;
+
+  std::shared_ptr<model::Gear> gear;
+  engine::Ref<GearCard> card, worn;
+};
+
+}  // namespace ui
