@@ -13,6 +13,8 @@ struct Context {
   engine::Random& random;
   const online::Analytics& analytics;
 
+  // Midnights (UTC) since then, for all that comes again each day. Below 0 where the clock was set back.
+  int DaysSince(engine::DateTime moment) const { return engine::WholeDays(clock.Time().Date() - moment.Date()); }
   void Changed() { isChanged = true; }  // something that is saved
   void Lose(const std::string& thing);  // that the tables no longer have
 

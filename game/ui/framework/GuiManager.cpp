@@ -169,12 +169,16 @@ void GuiManager::HideIngame() {
   OnWindow.RaiseEach("Ingame", false, {});
 }
 
+void GuiManager::ShowEndOfFight(std::function<void()> then) {
+  Linger(std::move(then));
+}
+
 void GuiManager::ShowVictoryScreen(model::Spoils spoils) {
-  ShowLater([this, spoils = std::move(spoils)]() -> Window& { return ShowPopup<VictoryInterface>(spoils); });
+  Linger([this, spoils = std::move(spoils)] { result = ShowPopup<VictoryInterface>(spoils); });
 }
 
 void GuiManager::ShowDefeatScreen() {
-  ShowLater([this]() -> Window& { return ShowPopup<DefeatedInterface>(); });
+  Linger([this] { result = ShowPopup<DefeatedInterface>(); });
 }
 
 void GuiManager::ShowDeath() {
@@ -182,7 +186,7 @@ void GuiManager::ShowDeath() {
   result = ShowPopup<DeathInterface>();
 }
 
-engine::Routine GuiManager::ShowLater(std::function<Window&()> open) {
+engine::Routine GuiManager::Linger(std::function<void()> then) {
   ingame->SetInteractable(false);
   ingame->Activate();
   co_await engine::RealSeconds(delayOfResult);  // the slow motion of the last blow must not stretch it
@@ -193,7 +197,7 @@ engine::Routine GuiManager::ShowLater(std::function<Window&()> open) {
     hero.UpdateLastSeenLevel();
     while (result->IsOpen()) co_await engine::NextFrame();
   }
-  result = open();
+  then();
 }
 
 void GuiManager::HideResult() {

@@ -57,6 +57,7 @@ class GuiManager : public engine::Component {
   void HideIngame();
 
   // The end of a fight stays in sight for 3 s before its result covers it. A new level is told of first.
+  void ShowEndOfFight(std::function<void()> then);
   void ShowVictoryScreen(model::Spoils spoils);
   void ShowDefeatScreen();
   void ShowDeath();
@@ -72,7 +73,7 @@ class GuiManager : public engine::Component {
   void Forget(size_t place);
   void ForgetLost();
   void GoBack();
-  engine::Routine ShowLater(std::function<Window&()> open);
+  engine::Routine Linger(std::function<void()> then);
 
   std::vector<Opened> opened;  // the topmost last
   engine::Ref<IngameInterface> ingame;
