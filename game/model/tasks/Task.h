@@ -1,4 +1,8 @@
 #pragma once
+#include <string>
+#include <vector>
+
+#include "game/config/TaskIDs.h"
 
 namespace model {
 
@@ -18,6 +22,20 @@ enum class Deed {
   Buy,
   RefreshMarket,
   WatchVideo,
+};
+
+enum class TaskStatus { Go, Claim, Done };
+
+// A quest or an achievement, as the player sees it.
+struct Task {
+  config::TaskIDs TaskId{};
+  std::string Title;  // its term; the description's ends in "_description", and both may name the goal
+  int Goal = 0;
+  TaskStatus Status{};
+  int Completed = 0, Conditions = 0;  // how much of it is done
+  bool IsCounted = true;              // whether that is shown
+  config::TaskRewardType Reward{};
+  int RewardCount = 0;
 };
 
 }  // namespace model

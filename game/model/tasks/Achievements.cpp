@@ -1,0 +1,170 @@
+#include "game/model/tasks/Achievements.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/core/Enumeration.h"
+#include "game/model/Context.h"
+#include "game/model/account/Player.h"
+#include "game/model/save/Save.h"
+#include "game/model/tasks/TaskReward.h"
+
+namespace model {
+
+using config::TaskIDs;
+
+// When a level is reached: by what the hero does, and by the number that is told with it.
+struct Achievements::Rule {
+  TaskIDs kind;
+  Deed deed;
+  bool (*isReached)(const Character& hero, int level, int value);
+  enum { All, OneAtATime, OnceClaimed } pace = All;
+  bool countsLevels = false;                                             // shown on its button,
+  std::pair<int, int> (*count)(const Character& hero, int level) = nullptr;  // as is this: how much of what is done
+};
+
+namespace {
+
+std::pair<int, int> SlotsSharpenedTo(const Character& hero, int quality) {
+  const auto& slots = hero.Equipment.Cells();
+  const auto sharp = std::ranges::count_if(slots, [&](const auto& slot) { return slot.second.Quality >= quality; });
+  return {static_cast<int>(sharp), static_cast<int>(slots.size())};
+}
+
+const Achievements::Rule rules[] = {
+    {.kind = TaskIDs::KillingNewBossInDungeon,
+     .deed = Deed::BeatKing,
+     .isReached = [](const Character&, int level, int dungeon) { return level <= dungeon; }},
+    {.kind = TaskIDs::LevelUp,
+     .deed = Deed::EnterHall,
+     .isReached = [](const Character& hero, int level, int) { return level <= hero.Level(); }},
+    {.kind = TaskIDs::StartingBonus,
+     .deed = Deed::EnterHall,
+     .isReached = [](const Character&, int, int) { return true; },
+     .pace = Achievements::Rule::OnceClaimed,
+     .countsLevels = true},
+    {.kind = TaskIDs::SharpenAllEquipmentForNLevels,
+     .deed = Deed::Sharpen,
+     .isReached =
+         [](const Character& hero, int level, int) {
+           const auto [sharp, slots] = SlotsSharpenedTo(hero, level);
+           return sharp == slots;
+         },
+     .pace = Achievements::Rule::OneAtATime,
+     .count = SlotsSharpenedTo},
+    {.kind = TaskIDs::DailyEntryNConsecutiveDays,
+     .deed = Deed::EnterHall,
+     .isReached = [](const Character& hero, int level, int) { return level <= hero.DailyEntryCounter(); },
+     .pace = Achievements::Rule::OneAtATime,
+     .count = [](const Character& hero, int level) { return std::pair(hero.DailyEntryCounter(), level); }},
+    {.kind = TaskIDs::UsingNewContentFirstMazeBoss,
+     .deed = Deed::BeatMazeBoss,
+     .isReached = [](const Character&, int, int) { return true; }},
+    {.kind = TaskIDs::UsingNewContentFirstTowerFloor,
+     .deed = Deed::ClearTowerFloor,
+     .isReached = [](const Character&, int, int) { return true; }},
+};
+
+const Achievements::Rule* FindRule(TaskIDs kind) {
+  const auto found = std::ranges::find(rules, kind, &Achievements::Rule::kind);
+  return found == std::end(rules) ? nullptr : found;
+}
+
+}  // namespace
+
+Achievements::Achievements(Player& account)
+    : account(account),
+      hero(account.GetSelectedCharacter()),
+      deeds(hero.OnDid.Connect([this](Deed deed, int value) { Look(deed, value); })),
+      levels(hero.OnLevelChanged.Connect([this] { Reach(*FindRule(TaskIDs::LevelUp), 0); })) {}
+
+Achievements::~Achievements() = default;
+
+void Achievements::Changed() {
+  hero.Context().Changed();
+  OnChanged.Raise();
+}
+
+// The save counts the levels that are done, and those that wait behind them.
+save::Quest& Achievements::ProgressOf(TaskIDs kind) const {
+  auto& saved = hero.Record().Progress.Achievments;
+  const auto found = std::ranges::find(saved, static_cast<int>(kind), &save::Quest::ID);
+  return found == saved.end() ? saved.emplace_back(save::Quest{.ID = static_cast<int>(kind)}) : *found;
+}
+
+Achievements::Levels Achievements::LevelsOf(TaskIDs kind) const {
+  Levels found;
+  for (const auto& level : hero.Context().stuff.AchievementsLevelsMap)
+    if (level.TaskId == kind) found.push_back(&level);
+  std::ranges::stable_sort(found, {}, &config::AchievementsLevelsMap::Count);
+  return found;
+}
+
+// What the player sees
+
+std::vector<Task> Achievements::GetAchievements() const {
+  std::vector<Task> tasks;
+  for (const Rule& rule : rules)
+    for (const auto& map : hero.Context().stuff.AchievementsMaps)
+      if (map.TaskId == rule.kind) tasks.push_back(Describe(map));
+  return tasks;
+}
+
+Task Achievements::Describe(const config::AchievementMap& map) const {
+  const Levels all = LevelsOf(map.TaskId);
+  const int count = static_cast<int>(all.size());
+  const Rule& rule = *FindRule(map.TaskId);
+  const save::Quest& progress = ProgressOf(map.TaskId);
+  const auto& current = *all.at(static_cast<size_t>(std::min(progress.Complete, count - 1)));
+  Task task{.TaskId = map.TaskId,
+            .Title = map.TitleLocaleID,
+            .Goal = current.Count,
+            .Status = progress.Claimed > 0 ? TaskStatus::Claim : TaskStatus::Go,
+            .Completed = progress.Complete + progress.Claimed,
+            .Conditions = count,
+            .IsCounted = rule.countsLevels || rule.count,
+            .Reward = current.Reward,
+            .RewardCount = current.RewardCount};
+  if (progress.Complete >= count) task.Status = TaskStatus::Done;
+  if (rule.count) std::tie(task.Completed, task.Conditions) = rule.count(hero, current.Count);
+  return task;
+}
+
+bool Achievements::HasAnyClaimTasks() const {
+  return std::ranges::any_of(hero.Record().Progress.Achievments,
+                             [](const save::Quest& progress) { return progress.Claimed > 0; });
+}
+
+// Progress
+
+void Achievements::Look(Deed deed, int value) {
+  for (const Rule& rule : rules)
+    if (rule.deed == deed) Reach(rule, value);
+}
+
+void Achievements::Reach(const Rule& rule, int value) {
+  save::Quest& progress = ProgressOf(rule.kind);
+  if (rule.pace == Rule::OnceClaimed && progress.Claimed > 0) return;
+  const int before = progress.Claimed;
+  const Levels all = LevelsOf(rule.kind);
+  for (size_t next = static_cast<size_t>(progress.Complete + progress.Claimed); next < all.size(); ++next) {
+    if (!rule.isReached(hero, all[next]->Count, value)) break;
+    ++progress.Claimed;
+    if (rule.pace != Rule::All) break;
+  }
+  if (progress.Claimed != before) Changed();
+}
+
+Loot Achievements::GetReward(TaskIDs kind) {
+  save::Quest& progress = ProgressOf(kind);
+  if (progress.Claimed == 0) return {};
+  const auto& level = *LevelsOf(kind).at(static_cast<size_t>(progress.Complete));
+  ++progress.Complete;
+  --progress.Claimed;
+  Loot won = RewardThePlayer(account, level.Reward, level.RewardCount);
+  hero.Context().analytics.Did("task_get_reward", {{"task_type", std::string(engine::NameOf(kind))}});
+  Changed();
+  return won;
+}
+
+}  // namespace model

@@ -1,0 +1,44 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "game/model/loot/LootInfo.h"
+#include "game/model/tasks/Task.h"
+
+namespace model {
+
+class Character;
+namespace save {
+struct Quest;
+}
+
+// What a hero has achieved since he was made. Each achievement has levels, from the tables, and each level pays once.
+class Achievements {
+ public:
+  explicit Achievements(Player& account);
+  ~Achievements();
+
+  std::vector<Task> GetAchievements() const;
+  bool HasAnyClaimTasks() const;
+  Loot GetReward(config::TaskIDs kind);  // of the level that waits longest; what was won
+
+  engine::Event<> OnChanged;
+
+  struct Rule;
+
+ private:
+  using Levels = std::vector<const config::AchievementsLevelsMap*>;
+
+  Levels LevelsOf(config::TaskIDs kind) const;  // the lowest first
+  save::Quest& ProgressOf(config::TaskIDs kind) const;
+  Task Describe(const config::AchievementMap& map) const;
+  void Look(Deed deed, int value);
+  void Reach(const Rule& rule, int value);
+  void Changed();
+
+  Player& account;
+  Character& hero;
+  engine::Connection deeds, levels;
+};
+
+}  // namespace model

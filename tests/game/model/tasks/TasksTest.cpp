@@ -1,0 +1,133 @@
+#include <gmock/gmock.h>
+
+#include "game/model/account/Player.h"
+#include "game/model/save/Save.h"
+#include "game/model/tasks/Achievements.h"
+#include "game/model/tasks/DailyQuests.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
+#include "tests/support/Things.h"
+
+using config::TaskIDs;
+using model::Deed;
+using model::TaskStatus;
+using namespace std::chrono_literals;
+
+namespace {
+
+struct TasksTest : testing::Test {
+  TasksTest() {
+    account.SelectCharacter("dwarf_male");
+    quests.emplace(account);
+    achievements.emplace(account);
+    quests->TryToUpdateDailyQuests();
+  }
+
+  // As after the next start of the game.
+  void Restart() {
+    quests.emplace(account);
+    achievements.emplace(account);
+    quests->TryToUpdateDailyQuests();
+  }
+
+  static model::Task Find(const std::vector<model::Task>& tasks, TaskIDs kind) {
+    const auto found = std::ranges::find(tasks, kind, &model::Task::TaskId);
+    return found == tasks.end() ? model::Task{} : *found;
+  }
+  model::Task Quest(TaskIDs kind) const { return Find(quests->GetDailyQuests(), kind); }
+  model::Task Achievement(TaskIDs kind) const { return Find(achievements->GetAchievements(), kind); }
+  bool IsOffered(TaskIDs kind) const { return Quest(kind).Conditions > 0; }
+
+  Surroundings around{GameTables()};  // a Friday
+  model::Player account{around};
+  model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
+  std::optional<model::DailyQuests> quests;
+  std::optional<model::Achievements> achievements;
+};
+
+}  // namespace
+
+TEST_F(TasksTest, AQuestPaysOnceForWhatItAskedFor) {
+  hero.Did(Deed::Recycle, 9);
+  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Status, TaskStatus::Go);
+  EXPECT_THAT(quests->GetReward(TaskIDs::RecycleNItems), testing::IsEmpty());
+  hero.Did(Deed::Recycle, 5);
+  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Completed, 10);
+  EXPECT_TRUE(quests->HasAnyClaimTasks());
+
+  EXPECT_EQ(quests->GetReward(TaskIDs::RecycleNItems).size(), 1u);
+  EXPECT_EQ(quests->GetReward(TaskIDs::RecycleNItems).size(), 0u);
+  Restart();
+  hero.Did(Deed::Recycle, 10);
+  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Status, TaskStatus::Done);
+  EXPECT_EQ(ThingsOf(account).at("resources_common_soul"), 15);
+}
+
+TEST_F(TasksTest, FinishedQuestsCountForTheOneThatAsksForThem) {
+  hero.Did(Deed::BeatKing, 7);
+  EXPECT_EQ(Quest(TaskIDs::KillNBossesInTheDungeon).Completed, 1) << "whichever dungeon it was";
+  hero.Did(Deed::EnterHall);
+  hero.Did(Deed::Sharpen);
+  hero.Did(Deed::RefreshMarket);
+  EXPECT_EQ(Quest(TaskIDs::CompleteNDailies).Completed, 3);
+  hero.Did(Deed::ClearTowerFloor, 3);
+  EXPECT_EQ(Quest(TaskIDs::CompleteNDailies).Status, TaskStatus::Claim);
+}
+
+TEST_F(TasksTest, NewQuestsComeAfterADayWhateverTheClockDoes) {
+  EXPECT_TRUE(IsOffered(TaskIDs::SharpenOutfitNTimes)) << "on Fridays";
+  EXPECT_FALSE(IsOffered(TaskIDs::CreateNItems));
+  hero.Did(Deed::Sharpen);
+  around.now = around.now + 23h;
+  Restart();
+  EXPECT_EQ(Quest(TaskIDs::SharpenOutfitNTimes).Status, TaskStatus::Claim) << "still those of Friday";
+  around.now = around.now + 2h;
+  Restart();
+  EXPECT_FALSE(IsOffered(TaskIDs::SharpenOutfitNTimes));
+  EXPECT_TRUE(IsOffered(TaskIDs::CreateNItems)) << "on Saturdays";
+
+  hero.Did(Deed::EnterHall);
+  around.now = around.now - 24h * 30;
+  quests->TryToUpdateDailyQuests();
+  EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Go) << "not shut for a month";
+}
+
+TEST_F(TasksTest, AnAchievementPaysForEachLevel) {
+  hero.Did(Deed::BeatKing, 7);
+  EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Completed, 2) << "of dungeons 1 and 3";
+  EXPECT_EQ(achievements->GetReward(TaskIDs::KillingNewBossInDungeon).size(), 1u);
+  EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Status, TaskStatus::Claim);
+  EXPECT_EQ(achievements->GetReward(TaskIDs::KillingNewBossInDungeon).size(), 1u);
+  EXPECT_EQ(achievements->GetReward(TaskIDs::KillingNewBossInDungeon).size(), 0u);
+  EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Goal, 8);
+  EXPECT_EQ(account.Hard, 10);
+}
+
+TEST_F(TasksTest, AnAchievementIsDoneAfterItsLastLevel) {
+  hero.Did(Deed::ClearTowerFloor);
+  achievements->GetReward(TaskIDs::UsingNewContentFirstTowerFloor);
+  hero.Did(Deed::ClearTowerFloor);
+  EXPECT_EQ(Achievement(TaskIDs::UsingNewContentFirstTowerFloor).Status, TaskStatus::Done);
+  EXPECT_FALSE(achievements->HasAnyClaimTasks());
+}
+
+TEST_F(TasksTest, SomeLevelsWaitForTheOneBefore) {
+  hero.Did(Deed::EnterHall);
+  hero.Did(Deed::EnterHall);
+  EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 1);
+  achievements->GetReward(TaskIDs::StartingBonus);
+  hero.Did(Deed::EnterHall);
+  EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 2);
+
+  for (const auto& [type, slot] : hero.Equipment.Cells()) hero.Equipment.At(type).Quality.SetValue(2);
+  hero.Did(Deed::Sharpen);
+  achievements->GetReward(TaskIDs::SharpenAllEquipmentForNLevels);
+  EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).Status, TaskStatus::Go) << "one with each sharpening";
+  hero.Did(Deed::Sharpen);
+  EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).Status, TaskStatus::Claim);
+}
+
+TEST_F(TasksTest, ALevelIsReachedWhereverTheHeroGrows) {
+  hero.SetExperience(GameTables().Levels.Experience(12));
+  EXPECT_EQ(Achievement(TaskIDs::LevelUp).Completed, 2) << "of 5 and 10";
+}
