@@ -26,6 +26,7 @@
 #include "game/presentation/texts/StringFromEnum.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
+#include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/world/things/PropsThemes.h"
 
 namespace flow {
@@ -79,8 +80,10 @@ static engine::PerWorld<std::shared_ptr<loading::LoadableScene>> selection;
 void LoadCharacterSelection() {
   GlobalLoadingQueue::Create();
   const auto scene = CharacterSelectionModule(100);
-  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(
-      scene, [](ui::GuiManager& gui) { gui.ShowPopup<ui::CharacterSelectionWindow>(); });
+  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(scene, [](ui::GuiManager& gui) {
+    gui.ShowPopup<ui::CharacterSelectionWindow>();
+    if (ui::GDPRWindow::IsDue()) gui.ShowPopup<ui::GDPRWindow>();
+  });
   *selection = scene;
   GlobalLoadingQueue::AddModule(scene);
   GlobalLoadingQueue::CloseWithModule();
