@@ -24,6 +24,7 @@
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/StringFromEnum.h"
+#include "game/shop/Payments.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
@@ -105,6 +106,7 @@ void MakeServices(app::Game& game) {
   auto& payloads = game.Services.Make<combat::AttackPayloadManager>();
   game.Listen(App::OnUpdated(), [&payloads](float) { payloads.Update(); });
   game.Services.Make<LevelLoading>(game);
+  game.Services.Make<shop::Payments>();
 }
 
 void StartSession() {
