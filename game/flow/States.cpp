@@ -24,6 +24,7 @@
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/world/level/Level.h"
 
@@ -120,14 +121,23 @@ void HideScreen() {
   App::Game().Gui()->Screen<T>().Close();
 }
 
-void EnterHall() {
-  LookAtDay();
-  ShowScreen<ui::MenuView>();
-}
 const char* GoIntoBattle() {
   const bool isDead = App::Game().IsInLocation && !App::Game().Player()->IsAlive();
   if (isDead) App::Game().CustomLocation.reset();
   return App::Game().IsInLocation && !isDead ? "GameState" : "LocationLoadingState";
+}
+
+const char* ClearHall() {
+  ui::GuiManager& gui = *App::Game().Gui();
+  gui.CloseAbove(gui.Screen<ui::MenuView>());
+  return stay;
+}
+
+// New papers come before everything else.
+void ShowHall() {
+  LookAtDay();
+  ShowScreen<ui::MenuView>();
+  if (ui::GDPRWindow::IsDue()) ShowScreen<ui::GDPRWindow>();
 }
 
 // In the dungeon
@@ -279,8 +289,8 @@ const std::vector<StateRow> states = {
     {.name = "MenuState",
      .base = "InfoAccessibleState",
      .buttons = {{"go_into_battle_button", events::GoIntoBattle}, {"craft_button", events::ShowCraft}},
-     .answers = {{events::Back, stay}, {events::ShowCraft, "CraftState"}},
-     .enter = EnterHall,
+     .answers = {{events::Back, ClearHall}, {events::ShowCraft, "CraftState"}},
+     .enter = ShowHall,
      .exit = HideScreen<ui::MenuView>},
     {.name = "EquipmentState",
      .base = "InfoAccessibleState",
