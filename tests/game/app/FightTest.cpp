@@ -37,10 +37,10 @@ TEST(Fight, StopsItsClockWhenItEnds) {
   fight.Begin(std::make_shared<config::DungeonLocation>());
   EXPECT_FALSE(fight.TimeLeft()) << "nobody counts";
   fight.Begin(std::make_shared<config::TowerLocation>());
-  engine::Time::Advance(10);
+  for (int i = 0; i < 40; ++i) engine::Time::Advance(0.25);
   EXPECT_FLOAT_EQ(*fight.TimeLeft(), 20);
   fight.Win();
-  engine::Time::Advance(100);
+  for (int i = 0; i < 100; ++i) engine::Time::Advance(0.25);
   EXPECT_FLOAT_EQ(*fight.TimeLeft(), 20);
   EXPECT_FALSE(fight.IsTimeOver());
 }

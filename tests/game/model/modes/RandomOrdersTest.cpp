@@ -68,7 +68,7 @@ class Player {
     } else if (const auto* boss = dynamic_cast<const config::MazeLocation*>(fight.get())) {
       const int tokens = maze->MazeTokens();
       EXPECT_FALSE(maze->OnBossDefeated(*boss, finder).empty());
-      EXPECT_EQ(maze->MazeTokens(), std::max(0, tokens - 1));
+      EXPECT_EQ(Held(config::TokenTypesEnum::Maze), std::max(0, tokens - 1));
     } else if (const auto* portal = dynamic_cast<const config::InvasionPortalsLocation*>(fight.get())) {
       portals->OnBossDefeated(*portal, finder);
     }
@@ -93,13 +93,13 @@ class Player {
     if (tokens == 0) return;
     tower->DoReset();
     cleared.clear();
-    EXPECT_EQ(tower->TowerTokens(), tokens - 1);
+    EXPECT_EQ(Held(config::TokenTypesEnum::Tower), tokens - 1);
   }
   void SkipBoss() {
     const int tokens = maze->MazeTokens();
     if (tokens == 0 || !maze->WasDefeated(0)) return;
     EXPECT_FALSE(maze->BlitzBoss(0, finder).empty());
-    EXPECT_EQ(maze->MazeTokens(), tokens - 1);
+    EXPECT_EQ(Held(config::TokenTypesEnum::Maze), tokens - 1);
   }
   void TakeRewards() {
     for (int i = 0; i < 3; ++i) {
@@ -143,6 +143,11 @@ class Player {
 
   // His account
 
+  // Whoever asks a mode is also paid for the days that he is owed.
+  int Held(config::TokenTypesEnum type) {
+    const model::ItemFactory items(GameTables());
+    return account->GetSelectedCharacter().Consumables.Peek(*items.GetToken(type, 1));
+  }
   void Clear(int floor) { EXPECT_TRUE(cleared.insert(floor).second) << "floor " << floor << " pays twice"; }
   void Check() {
     EXPECT_EQ(static_cast<int>(cleared.size()), tower->MaxCompletedFloorIndex() + 1);
