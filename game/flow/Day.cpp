@@ -4,12 +4,14 @@
 #include "game/app/Game.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/InvasionPortals.h"
+#include "game/model/tasks/DailyQuests.h"
 #include "game/model/tasks/Task.h"
 
 namespace flow {
 
 void LookAtTasks() {
   app::App::Data().Hero().ServiceDailyEntryCounter();
+  app::App::Game().Services.Get<model::DailyQuests>().TryToUpdateDailyQuests();
 }
 
 void LookAtDay() {

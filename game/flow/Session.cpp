@@ -23,6 +23,8 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
+#include "game/model/tasks/Achievements.h"
+#include "game/model/tasks/DailyQuests.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/reminders/NotificationsScheduler.h"
@@ -153,6 +155,11 @@ void MakeMode() {
   App::Game().Services.Make<Mode>(App::Data().Player(), App::Game().Balance().LootManager);
 }
 
+void MakeTasks() {
+  App::Game().Services.Make<model::DailyQuests>(App::Data().Player());
+  App::Game().Services.Make<model::Achievements>(App::Data().Player());
+}
+
 void LoadSounds() {
   auto& sounds = App::Service<presentation::SoundHandlerLoader>();
   sounds.LoadCommonSoundHandlers(App::Data().Hero().Class);
@@ -172,6 +179,7 @@ constexpr Step steps[] = {
     {202, "loading_messages_init_2", MakeMode<model::Maze>},
     {203, "loading_messages_init_3", MakeMode<model::InvasionPortals>},
     {204, "loading_messages_init_4", MakeMode<model::Tower>},
+    {208, "loading_messages_init_8", MakeTasks},
     {2000, "loading_messages_interface", [] { App::Game().Gui()->Init(); }},
 };
 

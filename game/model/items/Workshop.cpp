@@ -10,6 +10,7 @@
 #include "game/model/Context.h"
 #include "game/model/account/Character.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/model/tasks/Task.h"
 
 namespace model {
 
@@ -72,6 +73,7 @@ Workshop::Stacks Workshop::Recycle(const Gear& gear) {
   context.analytics.Moved(gear.TypeID(), -1, "recycle");
   Stacks yield = craft.GetRecycled(gear).Stacks;
   for (const auto& stack : yield) hero.Gain(*stack, "recycle");
+  hero.Did(Deed::Recycle);
   return yield;
 }
 
@@ -89,6 +91,7 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
 
   Pay(cost, "item_craft");
   hero.Gain(gear, "item_craft");
+  hero.Did(Deed::Craft);
   return gear;
 }
 
@@ -168,6 +171,7 @@ void Workshop::SharpSlot(GearTypeEnum type) {
   Expect(cost, "Not enough souls.");
   Pay(cost, "sharp_item");
   slot.Quality.SetValue(slot.Quality + 1);
+  hero.Did(Deed::Sharpen);
   context.Changed();
 }
 
@@ -224,6 +228,7 @@ std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level
 
   const bool succeeds = context.random.NextDouble() < UpgradeGemChance(type, level);
   Pay(cost, "upgrade_gem");
+  hero.Did(Deed::ImproveGem);
   if (!succeeds) {
     hero.IncrementGemAttempts(type, level - 1);
     return nullptr;
@@ -239,6 +244,7 @@ std::shared_ptr<const Gem> Workshop::UpgradeAllGems(Gem::GemTypeEnum type, int l
   Expect(cost);
   const int count = CountPayable(cost);
   Pay(Times(cost, count), "upgrade_all_gems");
+  hero.Did(Deed::ImproveGem, count);
   return Gain(type, level, count, "upgrade_all_gems");
 }
 

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
+#include "game/config/TaskRecords.h"
 #include "game/model/loot/LootInfo.h"
 #include "game/model/tasks/Task.h"
 

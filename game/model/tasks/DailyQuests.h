@@ -1,7 +1,9 @@
 #pragma once
 #include <vector>
 
+#include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
+#include "game/config/TaskRecords.h"
 #include "game/model/loot/LootInfo.h"
 #include "game/model/tasks/Task.h"
 

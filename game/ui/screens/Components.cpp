@@ -26,6 +26,8 @@
 #include "game/ui/screens/menu/HallPlace.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
+#include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
+#include "game/ui/screens/quests/TaskDataView.h"
 #include "game/ui/screens/results/DeathInterface.h"
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
@@ -44,5 +46,6 @@ void ui::RegisterScreens() {
   engine::Register<EquipmentInterface, GearCard, InventoryInterface, InventoryItemInfoView>();
   engine::Register<CraftResultView, CraftView>();
   engine::Register<SkillsInterface>();
+  engine::Register<DailyQuestAndAchievementView, TaskDataView>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
 }

@@ -8,8 +8,11 @@
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/tasks/Achievements.h"
+#include "game/model/tasks/DailyQuests.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
 
 namespace ui {
@@ -20,6 +23,8 @@ void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
   d.Field("corner", &PlayerInterface::corner);
   d.Field("wayOut", &PlayerInterface::wayOut);
   d.Field("settings", &PlayerInterface::settings);
+  d.Field("quests", &PlayerInterface::quests);
+  d.Operation("ShowQuests", &PlayerInterface::ShowQuests);
   d.Operation("ShowSettings", &PlayerInterface::ShowSettings);
   d.Operation("Leave", &PlayerInterface::Leave);
   d.Field("hall", &PlayerInterface::hall);
@@ -40,10 +45,16 @@ bool IsInRun() {
 void PlayerInterface::OnCreate() {
   Follow(app::App::FSM().OnStateChanged);
   Follow(Owner().GetAbove<GuiManager>()->OnWindow);
+  Follow(app::App::Game().Services.Get<model::DailyQuests>().OnChanged);
+  Follow(app::App::Game().Services.Get<model::Achievements>().OnChanged);
 }
 
 void PlayerInterface::ShowSettings() {
   Owner().GetAbove<GuiManager>()->ShowPopup<SettingsInterfaceScreen>();
+}
+
+void PlayerInterface::ShowQuests() {
+  Owner().GetAbove<GuiManager>()->ShowPopup<DailyQuestAndAchievementView>();
 }
 
 void PlayerInterface::Leave() {
@@ -70,6 +81,9 @@ void PlayerInterface::Refresh() {
   header->SetSize({isInHall ? 0 : secondCorner, header->Size().y});
   gap->SetActive(isInHall && !Owner().GetAbove<GuiManager>()->Screen<MenuView>().IsCovered());
   settings->SetActive(isInHall);
+  quests->SetActive(isInHall);
+  quests->Find("Badge")->SetActive(app::App::Game().Services.Get<model::DailyQuests>().HasAnyClaimTasks() ||
+                                   app::App::Game().Services.Get<model::Achievements>().HasAnyClaimTasks());
   corner->SetActive(!isInHall);
   wayOut->SetIcon(IsInRun() ? "battle" : "back");
 }

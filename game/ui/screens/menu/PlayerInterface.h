@@ -13,6 +13,7 @@ class PlayerInterface : public View {
   static void Describe(engine::Description<PlayerInterface>& d);
   void OnCreate() override;
   void ShowSettings();
+  void ShowQuests();
   void Leave();  // a screen for the hall, or at once for the dungeon in which the hero still stands
 
  private:
@@ -20,7 +21,7 @@ class PlayerInterface : public View {
 
   engine::Ref<engine::Object> gap;  // where the hall has its battle button
   engine::Ref<engine::Element> header;
-  engine::Ref<engine::Object> corner, settings;  // the hall has its settings where others lead back
+  engine::Ref<engine::Object> corner, settings, quests;  // the hall has the others where its screens lead back
   engine::Ref<engine::Icon> wayOut;
   engine::Ref<engine::Object> hall, equipment, inventory, skills;
 };

@@ -1,0 +1,124 @@
+#include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/tasks/Achievements.h"
+#include "game/model/tasks/DailyQuests.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Icons.h"
+#include "game/ui/framework/ScrolledGrid.h"
+#include "game/ui/framework/TabsHolder.h"
+#include "game/ui/framework/TextNotification.h"
+#include "game/ui/framework/TimerView.h"
+#include "game/ui/screens/items/InventoryInterface.h"
+#include "game/ui/screens/quests/TaskDataView.h"
+#include "game/ui/screens/quests/TaskWay.h"
+
+namespace ui {
+
+using config::TaskIDs;
+using model::Task;
+using model::TaskStatus;
+
+namespace {
+
+model::DailyQuests& Quests() {
+  return app::App::Game().Services.Get<model::DailyQuests>();
+}
+model::Achievements& Achievements() {
+  return app::App::Game().Services.Get<model::Achievements>();
+}
+
+float Weight(const Task& task) {
+  if (task.Status == TaskStatus::Claim) return 2;
+  if (task.Status == TaskStatus::Done) return -1;
+  if (task.Conditions == 0) return 0;
+  const TaskWay* way = FindWay(task.TaskId);
+  if (way && !IsOpen(*way)) return -0.9f;
+  return static_cast<float>(task.Completed) / static_cast<float>(task.Conditions);
+}
+
+}  // namespace
+
+void DailyQuestAndAchievementView::Describe(engine::Description<DailyQuestAndAchievementView>& d) {
+  using View = DailyQuestAndAchievementView;
+  d.Field("tabs", &View::tabs);
+  d.Field("list", &View::list);
+  d.Field("questBadge", &View::questBadge);
+  d.Field("achievementBadge", &View::achievementBadge);
+  d.Field("daysEnd", &View::daysEnd);
+  d.Field("title", &View::title);
+  d.Field("description", &View::description);
+  d.Field("rewardAmount", &View::rewardAmount);
+  d.Field("progressLabel", &View::progressLabel);
+  d.Field("rewardIcon", &View::rewardIcon);
+  d.Field("progress", &View::progress);
+  d.Field("claimButton", &View::claimButton);
+  d.Field("timer", &View::timer);
+  d.Operation("ClaimDaysEnd", &View::ClaimDaysEnd);
+}
+
+void DailyQuestAndAchievementView::OnCreate() {
+  Follow(Quests().OnChanged);
+  Follow(Achievements().OnChanged);
+  Follow(tabs->OnTabSelected);
+}
+
+void DailyQuestAndAchievementView::OnUpdate() {
+  if (!IsOpen()) return;
+  timer->RefreshTimer(Quests().LeftTime());
+  Quests().TryToUpdateDailyQuests();
+}
+
+bool DailyQuestAndAchievementView::AreQuests() const {
+  return tabs->Selected() == "Today";
+}
+
+void DailyQuestAndAchievementView::Refresh() {
+  std::vector<Task> tasks = AreQuests() ? Quests().GetDailyQuests() : Achievements().GetAchievements();
+  daysEnd->SetActive(AreQuests());
+  if (AreQuests()) ShowDaysEnd(tasks);
+  questBadge->SetActive(Quests().HasAnyClaimTasks());
+  achievementBadge->SetActive(Achievements().HasAnyClaimTasks());
+
+  // Achievements that are done make room for others.
+  std::erase_if(tasks, [this](const Task& task) {
+    return task.TaskId == TaskIDs::CompleteNDailies || (!AreQuests() && task.Status == TaskStatus::Done);
+  });
+  std::ranges::stable_sort(tasks, std::greater(), Weight);
+  list->ShowEach<TaskDataView>(std::move(tasks), [](TaskDataView& row, const Task& task) { row.Show(task); });
+}
+
+void DailyQuestAndAchievementView::ShowDaysEnd(const std::vector<Task>& quests) {
+  const auto found = std::ranges::find(quests, TaskIDs::CompleteNDailies, &Task::TaskId);
+  daysEnd->SetActive(found != quests.end());
+  if (found == quests.end()) return;
+  title->SetText(engine::Translate(found->Title));
+  rewardIcon->SetIcon(IconOf(found->Reward));
+  rewardAmount->SetText(fmt::format("×{}", found->RewardCount));
+  description->SetText(engine::Translate(found->Title + "_description", found->Goal));
+  progress->SetAmount(static_cast<float>(found->Completed) / static_cast<float>(found->Conditions));
+  progressLabel->SetText(fmt::format("{} / {}", found->Completed, found->Conditions));
+  claimButton->SetInteractable(found->Status == TaskStatus::Claim);
+}
+
+void DailyQuestAndAchievementView::Claim(TaskIDs kind) {
+  const model::Loot won = AreQuests() ? Quests().GetReward(kind) : Achievements().GetReward(kind);
+  if (!won.empty()) Gui().Notify(TextNotificationType::TaskRewardTaken);
+}
+
+void DailyQuestAndAchievementView::Go(const TaskWay& way) {
+  Close();
+  app::App::FSM().UIEvent(way.viewName);
+  if (way.kind == TaskIDs::RecycleNItems) Gui().Screen<InventoryInterface>().ShowEquipments();
+  if (way.kind == TaskIDs::MakeAnAttemptToImproveTheStoneNTimes) Gui().Screen<InventoryInterface>().ShowResources();
+}
+
+}  // namespace ui

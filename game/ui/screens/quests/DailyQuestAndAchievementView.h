@@ -1,0 +1,48 @@
+#pragma once
+#include <vector>
+
+#include "engine/ui/Bar.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Label.h"
+#include "game/model/tasks/Task.h"
+#include "game/ui/framework/Screen.h"
+
+namespace ui {
+
+class ScrolledGrid;
+class TabsHolder;
+class TimerView;
+struct TaskWay;
+
+// The quests of the day, or the hero's achievements. What can be claimed comes first, then what is nearly done. Beside
+// the quests stands the one that asks for the others, with the time that is left for all.
+class DailyQuestAndAchievementView : public Screen {
+ public:
+  static void Describe(engine::Description<DailyQuestAndAchievementView>& d);
+  void OnCreate() override;
+  void OnUpdate() override;
+  std::string_view WindowName() const override { return "Achievements"; }
+  void Leave() override { Close(); }
+
+  void Claim(config::TaskIDs kind);
+  void ClaimDaysEnd() { Claim(config::TaskIDs::CompleteNDailies); }
+  void Go(const TaskWay& way);
+
+ private:
+  void Refresh() override;
+  bool AreQuests() const;
+  void ShowDaysEnd(const std::vector<model::Task>& quests);
+
+  engine::Ref<TabsHolder> tabs;
+  engine::Ref<ScrolledGrid> list;
+  engine::Ref<engine::Object> questBadge, achievementBadge;
+  engine::Ref<engine::Object> daysEnd;
+  engine::Ref<engine::Label> title, description, rewardAmount, progressLabel;
+  engine::Ref<engine::Icon> rewardIcon;
+  engine::Ref<engine::Bar> progress;
+  engine::Ref<engine::Button> claimButton;
+  engine::Ref<TimerView> timer;
+};
+
+}  // namespace ui

@@ -1,0 +1,63 @@
+#include "game/ui/screens/quests/TaskDataView.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Panel.h"
+#include "game/ui/framework/Icons.h"
+#include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
+#include "game/ui/screens/quests/TaskWay.h"
+
+namespace ui {
+
+using model::TaskStatus;
+
+std::string DescriptionOf(const model::Task& task) {
+  const std::string term = task.Title + "_description";
+  if (!task.IsCounted) return engine::Translate(term, task.Goal);
+  const std::string progress =
+      engine::Translate("uilabel_achievements_button_go_format", task.Completed, task.Conditions);
+  if (task.Goal == task.Conditions) return engine::Translate(term, progress);
+  return fmt::format("{} · {}", engine::Translate(term, task.Goal), progress);
+}
+
+void TaskDataView::Describe(engine::Description<TaskDataView>& d) {
+  d.Field("awardIcon", &TaskDataView::awardIcon);
+  d.Field("rewardCount", &TaskDataView::rewardCount);
+  d.Field("title", &TaskDataView::title);
+  d.Field("description", &TaskDataView::description);
+  d.Field("goButton", &TaskDataView::goButton);
+  d.Field("claimButton", &TaskDataView::claimButton);
+  d.Field("done", &TaskDataView::done);
+  d.Operation("Go", &TaskDataView::Go);
+  d.Operation("Claim", &TaskDataView::Claim);
+}
+
+void TaskDataView::Show(const model::Task& task) {
+  static const engine::Colour gold = engine::Colour::FromHex("#F0C469");
+  constexpr float faded = 0.38f;
+  kind = task.TaskId;
+  Owner().Need<engine::Panel>().SetEdge(task.Status == TaskStatus::Claim ? gold : engine::colours::clear);
+  Owner().Need<engine::Group>().SetAlpha(task.Status == TaskStatus::Done ? faded : 1);
+  awardIcon->SetIcon(IconOf(task.Reward));
+  rewardCount->SetText(fmt::format("×{}", task.RewardCount));
+  title->SetText(engine::Translate(task.Title));
+  description->SetText(DescriptionOf(task));
+  const TaskWay* way = FindWay(kind);
+  goButton->Owner().SetActive(task.Status == TaskStatus::Go && way);
+  if (way) goButton->SetInteractable(IsOpen(*way));
+  claimButton->SetActive(task.Status == TaskStatus::Claim);
+  done->SetActive(task.Status == TaskStatus::Done);
+}
+
+void TaskDataView::Go() {
+  Owner().GetAbove<DailyQuestAndAchievementView>()->Go(*FindWay(kind));
+}
+
+void TaskDataView::Claim() {
+  Owner().GetAbove<DailyQuestAndAchievementView>()->Claim(kind);
+}
+
+}  // namespace ui

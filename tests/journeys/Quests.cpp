@@ -1,0 +1,35 @@
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "game/model/tasks/Task.h"
+#include "tests/journeys/support/Journey.h"
+
+struct Quests : Journey {
+  Quests() : Journey({}) {}
+};
+
+TEST_F(Quests, PayForWhatTheHeroHasDone) {
+  WaitForState("CharacterSelectionState");
+  Play(1);
+  Press(engine::Key::Enter);
+  Play(1);
+  Type("Tester");
+  Press(engine::Key::Enter);
+  WaitForState("MenuState");
+  model::Character& hero = app::App::Data().Hero();
+  hero.Did(model::Deed::BeatKing, 1);
+  Play(0.6);
+  TakePicture("hall-quests");
+  Tap("PlayerInterface/Quests");
+  WaitFor("Tabs/Achievements");
+  TakePicture("quests");
+  const int crystals = app::App::Data().Player().Hard;
+  WaitFor("Things/Row/Claim");
+  Tap("Things/Row/Claim");
+  Play(0.2);
+  EXPECT_GT(app::App::Data().Player().Hard, crystals) << "for coming back";
+  Tap("Tabs/Achievements");
+  Play(0.2);
+  TakePicture("achievements");
+  Tap("Content/Close");
+  WaitFor("MenuView/Battle");
+}
