@@ -43,14 +43,13 @@ struct Ledger : Workbench {
 
   // Enough for a little, never for all.
   void GiveSomething() {
-    const model::ItemFactory items(app::App::Service<config::StuffStorage>());
     const auto rarity = static_cast<config::RarityEnum>(random.Next(4));
     const auto material = static_cast<model::Resource::ResourceEnum>(random.Next(5));
     const auto gem = static_cast<model::Gem::GemTypeEnum>(random.Next(7));
     Hero().ChangeSoft(random.Next(3000), "gift");
-    Find(items.GetRandomGearType(random), rarity, 1 + random.Next(Hero().Level()));
-    Give(items.GetResource(material, rarity, 1 + random.Next(9)));
-    for (int i = random.Next(3); i > 0; --i) Give(items.GetGem(gem, 1 + random.Next(2)));
+    Find(Items().GetRandomGearType(random), rarity, 1 + random.Next(Hero().Level()));
+    Give(Items().GetResource(material, rarity, 1 + random.Next(9)));
+    for (int i = random.Next(3); i > 0; --i) Give(Items().GetGem(gem, 1 + random.Next(2)));
   }
 
   void PressAnything() {

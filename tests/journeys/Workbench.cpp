@@ -12,6 +12,11 @@ namespace {
 struct WorkbenchBag : Workbench {
   static ui::InventoryInterface& Inventory() { return Gui().Screen<ui::InventoryInterface>(); }
 
+  void OpenInventory() {
+    Open("equipment_button", "EquipmentState");
+    Open("inventory_button", "InventoryState");
+  }
+
   void Choose(const model::Item& thing) {
     const engine::Object* cell = Inventory().CellOf(thing);
     ASSERT_TRUE(cell);
@@ -27,12 +32,10 @@ struct WorkbenchBag : Workbench {
         const int level = 24 - 3 * static_cast<int>(slot.value) % 10;
         if (static_cast<int>(slot.value) % 4 >= static_cast<int>(rarity)) Find(slot.value, rarity, level);
       }
-      for (const auto material : {Clothes, Leather, Wood, Metal}) Give(items.GetResource(material, rarity, 7));
+      for (const auto material : {Clothes, Leather, Wood, Metal}) Give(Items().GetResource(material, rarity, 7));
     }
-    for (int level = 1; level < 4; ++level) Give(items.GetGem(model::Gem::GemTypeEnum::Strength, level));
+    for (int level = 1; level < 4; ++level) Give(Items().GetGem(model::Gem::GemTypeEnum::Strength, level));
   }
-
-  model::ItemFactory items{app::App::Service<config::StuffStorage>()};
 };
 
 }  // namespace
@@ -56,9 +59,9 @@ TEST_F(WorkbenchBag, AFoundWeaponIsComparedAndWorn) {
 TEST_F(WorkbenchBag, AnOldRingIsTakenApartOnce) {
   const auto ring = Find(GearTypeEnum::Ring, RarityEnum::Rare);
   const int pieces = Hero().Inventory.Count(), stacks = Hero().Resources.Count();
-  Open("inventory_button", "InventoryState");
+  OpenInventory();
   Choose(*ring);
-  Tap("Buttons/Recycle");
+  Tap("Card/Buttons/Recycle");
   WaitFor("CraftResultView/Content/Agree");
   TakePicture("recycled");
   Tap("CraftResultView/Content/Agree");
@@ -90,7 +93,7 @@ TEST_F(WorkbenchBag, OnlyWhatWasShownIsNoLongerNew) {
 
 TEST_F(WorkbenchBag, AllOfARarityIsSoldOrTakenApart) {
   FillBag();
-  Open("inventory_button", "InventoryState");
+  OpenInventory();
   const auto count = [](RarityEnum rarity) {
     return std::ranges::count(Hero().Inventory.Gears(), rarity, [](const auto& gear) { return gear->Rarity(); });
   };
@@ -113,7 +116,7 @@ TEST_F(WorkbenchBag, AllOfARarityIsSoldOrTakenApart) {
 }
 
 TEST_F(WorkbenchBag, GearIsSoldAsSoonAsItIsFoundIfThePlayerWantsSo) {
-  Open("inventory_button", "InventoryState");
+  OpenInventory();
   Tap("Main/Buttons/Auto");
   WaitFor("Options/Sell");
   Tap("Options/Sell");
@@ -125,11 +128,11 @@ TEST_F(WorkbenchBag, GearIsSoldAsSoonAsItIsFoundIfThePlayerWantsSo) {
 }
 
 TEST_F(WorkbenchBag, MaterialIsRaisedAsFarAsItGoes) {
-  const auto rags = Give(items.GetResource(Clothes, RarityEnum::Common, 10));
-  const auto linen = items.GetResource(Clothes, RarityEnum::Rare, 1);
+  const auto rags = Give(Items().GetResource(Clothes, RarityEnum::Common, 10));
+  const auto linen = Items().GetResource(Clothes, RarityEnum::Rare, 1);
   const int before = Hero().Resources.Peek(*rags), raised = before / 3;
   Hero().ChangeSoft(10000, "gift");
-  Open("inventory_button", "InventoryState");
+  OpenInventory();
   Tap("Tabs/Resources");
   Play(0.1);
   Choose(*Hero().Resources.Cells()[0]->Held());

@@ -80,7 +80,7 @@ void InventoryInterface::OnCreate() {
 
 void InventoryInterface::OnEnable() {
   Screen::OnEnable();
-  grid->BringIntoSight(0);
+  isFromTop = true;
 }
 
 void InventoryInterface::OnDisable() {
@@ -89,7 +89,7 @@ void InventoryInterface::OnDisable() {
 
 void InventoryInterface::ChangeTab() {
   MarkSeen();
-  grid->BringIntoSight(0);
+  isFromTop = true;
   MarkOld();
 }
 
@@ -115,6 +115,7 @@ void InventoryInterface::Refresh() {
     cell.Show(thing.get(), better.Has(thing.get()));
     cell.SetChosen(thing && thing == chosen);
   });
+  if (std::exchange(isFromTop, false)) grid->BringIntoSight(0);
   count->SetText(fmt::format("{}<color=#9AA6C2> / {}</color>", Hero().Inventory.Count(), Hero().Inventory.Capacity));
 }
 

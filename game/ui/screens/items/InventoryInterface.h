@@ -37,6 +37,7 @@ class InventoryInterface : public Screen {
 
   Things things;                        // as they are listed
   std::shared_ptr<model::Item> chosen;  // while its window is open
+  bool isFromTop = true;                // what is shown next
   engine::Ref<TabsHolder> tabs;
   engine::Ref<ScrolledGrid> grid;
   engine::Ref<engine::Label> count;

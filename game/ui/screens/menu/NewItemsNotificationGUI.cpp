@@ -1,7 +1,5 @@
 #include "game/ui/screens/menu/NewItemsNotificationGUI.h"
 
-#include <algorithm>
-
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/foundation/StateMachine.h"
@@ -21,17 +19,18 @@ void NewItemsNotificationGUI::OnCreate() {
 
 void NewItemsNotificationGUI::FollowBag() {
   MarkOld();
-  known = 0;
+  isNews = true;
   const model::GearInventoryInfo& bag = app::App::Data().Hero().Inventory;
   newsChanged = bag.HasNewItems.OnChange.Connect([this] { MarkOld(); });
-  gearChanged = bag.Cells().OnChange.Connect([this] { MarkOld(); });
+  gearChanged = bag.Cells().OnChange.Connect([this, &bag] {
+    isNews = isNews || !bag.Cells().AddedItem().empty();
+    MarkOld();
+  });
 }
 
 void NewItemsNotificationGUI::Refresh() {
-  const int fresh = app::App::Data().Hero().Inventory.NewItemsCount();
-  const bool isThere = app::App::FSM().StateName() == "InventoryState";
-  known = isThere ? fresh : std::min(known, fresh);
-  badge->SetActive(fresh > known);
+  if (app::App::FSM().StateName() == "InventoryState") isNews = false;
+  badge->SetActive(isNews && app::App::Data().Hero().Inventory.HasNewItems);
 }
 
 }  // namespace ui

@@ -14,7 +14,7 @@ class NewItemsNotificationGUI : public View {
   void Refresh() override;
 
   engine::Ref<engine::Object> badge;
-  int known = 0;  // of the new pieces
+  bool isNews = true;  // until the player has been there
   engine::Connection gearChanged, newsChanged;
 };
 
