@@ -36,6 +36,9 @@
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/screens/results/VictoryInterface.h"
+#include "game/ui/screens/settings/GDPRWindow.h"
+#include "game/ui/screens/settings/LanguageWindow.h"
+#include "game/ui/screens/settings/SettingsInterfaceScreen.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 
 void ui::RegisterScreens() {
@@ -48,4 +51,5 @@ void ui::RegisterScreens() {
   engine::Register<CraftQuickInfoView, CraftResultView, CraftView, GemInfoView, GemUpgradeView, GemView,
                    GemsSelectionView, ItemCraftIngredientView>();
   engine::Register<SkillsInterface>();
+  engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
 }
