@@ -13,6 +13,7 @@
 #include "game/presentation/texts/LKeys.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/NumberFormatter.h"
+#include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/PriceLabel.h"
 #include "game/ui/framework/RarityPanel.h"
 #include "game/ui/framework/ShowEach.h"
@@ -32,6 +33,10 @@ namespace {
 
 model::Character& Hero() {
   return app::App::Data().Hero();
+}
+
+model::CraftStuff::Resources CostOf(const model::Gear& gear) {
+  return model::CraftStuff(Hero().Context().stuff).GetResources(gear.Slot, gear.Rarity(), gear.Level());
 }
 
 }  // namespace
@@ -90,21 +95,24 @@ void CraftView::ShowChosen(const model::Gear& gear) {
                             NumberFormatter::Format(gear.Implicit.Value)));
   description->SetText(Translate("uilabel_craftview_itemcard_raritystats_" + engine::Lowered(engine::NameOf(rarity))));
 
-  const auto cost = model::CraftStuff(Hero().Context().stuff).GetResources(slot, rarity, gear.Level());
-  bool isThere = true;
-  ShowEach(ingredient, cost.Stacks, [&](ItemCraftIngredientView& view, const auto& needed) {
-    const int owned = Hero().Resources.Peek(*needed);
-    isThere = isThere && owned >= needed->Quantity();
-    view.Show(*needed, owned);
+  const auto cost = CostOf(gear);
+  ShowEach(ingredient, cost.Stacks, [](ItemCraftIngredientView& view, const auto& needed) {
+    view.Show(*needed, Hero().Resources.Peek(*needed));
   });
-  craft->SetInteractable(isThere);
+  craft->SetInteractable(Hero().Resources.Contains(cost.Stacks));
   price->Show(config::CurrencyEnum::Soft, NumberFormatter::Format(static_cast<float>(cost.Soft)));
 }
 
 void CraftView::Craft() {
-  // PAY
-  const auto gear = model::Workshop(Hero()).CraftItem(slot, tabs->SelectedAs<RarityEnum>(), Hero().Level());
-  Gui().ShowPopup<CraftResultView>(CraftResultView::Things{gear}, TextNotificationType::CraftSuccess);
+  const auto rarity = tabs->SelectedAs<RarityEnum>();
+  const auto cost = CostOf(*Preview(slot));
+  PayFor({.reason = "item_craft",
+          .price = cost.Soft,
+          .hasMaterials = Hero().Resources.Contains(cost.Stacks),
+          .work = [this, slot = slot, rarity] {
+            const auto gear = model::Workshop(Hero()).CraftItem(slot, rarity, Hero().Level());
+            Gui().ShowPopup<CraftResultView>(CraftResultView::Things{gear}, TextNotificationType::CraftSuccess);
+          }});
 }
 
 }  // namespace ui

@@ -8,11 +8,13 @@
 #include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
+#include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/ui/framework/CostView.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Icons.h"
 #include "game/ui/framework/Motion.h"
+#include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/ShowEach.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/craft/GemInfoView.h"
@@ -122,24 +124,34 @@ void GemUpgradeView::ShowCost(const Cost& all) {
 }
 
 void GemUpgradeView::Pay(bool makesAll) {
-  Work(step, makesAll);
+  const Cost all = CostOf(step);
+  PayFor({.reason = step.isMerging ? "combine_gems" : "gem_upgrade",
+          .price = all.Soft,
+          .hasMaterials = Hero().Resources.Contains(all.Stacks),
+          .missing = "uilabel_global_notenough_gems",
+          .work = [this, paid = step, makesAll] { Work(paid, makesAll); }});
+}
+
+std::shared_ptr<const Gem> GemUpgradeView::Make(const Step& paid, bool makesAll) {
+  const auto& [type, level, isMerging] = paid;
+  model::Workshop workshop(Hero());
+  if (!isMerging) return makesAll ? workshop.UpgradeAllGems(type, level + 1) : workshop.UpgradeGem(type, level + 1);
+  const auto gem = model::ItemFactory(Stuff()).GetGem(type, level);
+  return makesAll ? workshop.CombineAllGems(*gem) : workshop.CombineGem(*gem);
 }
 
 void GemUpgradeView::Work(const Step& paid, bool makesAll) {
-  const auto& [type, level, isMerging] = paid;
-  model::Workshop workshop(Hero());
-  std::shared_ptr<const Gem> made;
-  if (isMerging) {
-    const auto gem = model::ItemFactory(Stuff()).GetGem(type, level);
-    made = makesAll ? workshop.CombineAllGems(*gem) : workshop.CombineGem(*gem);
-  } else {
-    made = makesAll ? workshop.UpgradeAllGems(type, level + 1) : workshop.UpgradeGem(type, level + 1);
+  auto& sound = app::App::Service<presentation::SoundHandler>();
+  const auto made = Make(paid, makesAll);
+  if (!made) {
+    sound.RaiseEvent("Gem_OnUpgrade_Fail");
+    return Motion::PlayAll(Owner(), "Failure");
   }
-  if (!made) return Motion::PlayAll(Owner(), "Failure");
-
-  if (!isMerging) GoOnWith(*made);
-  Gui().ShowPopup<CraftResultView>(CraftResultView::Things{made}, isMerging ? TextNotificationType::GemMergeSuccess
-                                                                            : TextNotificationType::GemUpgradeSuccess);
+  sound.RaiseEvent(paid.isMerging ? "Gem_OnCreateDouble" : "Gem_OnUpgrade_Success");
+  if (!paid.isMerging) GoOnWith(*made);
+  Gui().ShowPopup<CraftResultView>(CraftResultView::Things{made}, paid.isMerging
+                                                                      ? TextNotificationType::GemMergeSuccess
+                                                                      : TextNotificationType::GemUpgradeSuccess);
 }
 
 // What can't be raised any further is only shown.

@@ -32,6 +32,7 @@ class GemUpgradeView : public Window {
   static Cost CostOf(const Step& of);
   void ShowCost(const Cost& all);
   void Pay(bool makesAll);
+  static std::shared_ptr<const model::Gem> Make(const Step& paid, bool makesAll);  // none if it failed
   void Work(const Step& paid, bool makesAll);
   void GoOnWith(const model::Gem& raised);
 
