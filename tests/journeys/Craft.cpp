@@ -1,4 +1,5 @@
 #include "engine/ui/Button.h"
+#include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/items/Workshop.h"
 #include "game/ui/screens/craft/GemInfoView.h"
