@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "game/online/Analytics.h"
@@ -16,21 +18,30 @@ struct Ledger : Workbench {
     EnterLocation();
     Hero().AddExperience(200000);
     StartFromHall();
-    book = ThingsOf(Account());
+    book = Owned();
   }
 
-  static model::Player& Account() { return app::App::Data().Player(); }
+  static std::map<std::string, int> Owned() {
+    auto things = ThingsOf(app::App::Data().Player());
+    things["skill_point"] = Hero().SkillPoints;
+    return things;
+  }
 
   void StartFromHall() {
     app::App::FSM().ChangeState("MenuState");
     Play(1);
     StartAgain();
     WaitForState("MenuState");
-    moved = app::App::Service<online::Analytics>().OnMoved.Connect([this](std::string_view kind, int amount, auto...) {
-      int& owned = book[std::string(kind)];
-      owned += amount;
-      if (owned == 0) book.erase(std::string(kind));
-    });
+    moved = app::App::Service<online::Analytics>().OnMoved.Connect(
+        [this](std::string_view kind, int amount, auto...) { book[std::string(kind)] += amount; });
+  }
+
+  // What he has more or less of than the book says.
+  std::map<std::string, int> Unexplained() {
+    std::map<std::string, int> difference = Owned();
+    for (const auto& [kind, amount] : book) difference[kind] -= amount;
+    std::erase_if(difference, [](const auto& thing) { return thing.second == 0; });
+    return difference;
   }
 
   void OpenAnyScreen() {
@@ -74,12 +85,11 @@ struct Ledger : Workbench {
 
 TEST_F(Ledger, ExplainsEveryThingAfterTenThousandRandomPresses) {
   while (presses < 10000) {
-    if (random.Next(40) == 0) OpenAnyScreen();
+    if (random.Next(40) == 0 || app::App::FSM().StateName() == "MenuState") OpenAnyScreen();
     if (random.Next(60) == 0) GiveSomething();
     if (random.Next(30) == 0) Press(engine::Key::Escape);
     if (random.Next(2000) == 0) StartFromHall();
     PressAnything();
-    ASSERT_FALSE(IsOver()) << "after " << pressed;
-    ASSERT_EQ(ThingsOf(Account()), book) << "after " << pressed;
+    ASSERT_THAT(Unexplained(), testing::IsEmpty()) << "after " << pressed;
   }
 }

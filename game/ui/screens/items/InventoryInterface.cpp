@@ -10,6 +10,7 @@
 #include "game/ui/framework/BetterGear.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/craft/GemInfoView.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/AutoActionSettingView.h"
 #include "game/ui/screens/items/InventoryItemInfoView.h"
@@ -131,6 +132,8 @@ void InventoryInterface::Press(int index) {
   const auto thing = things.at(static_cast<size_t>(index));
   if (const auto gear = std::dynamic_pointer_cast<model::Gear>(thing))
     Gui().ShowPopup<InventoryItemInfoView>(gear);
+  else if (const auto* gem = dynamic_cast<const model::Gem*>(thing.get()))
+    Gui().ShowPopup<GemInfoView>(gem->GemType, gem->Level());
   else if (const auto* resource = dynamic_cast<const model::Resource*>(thing.get()))
     Gui().ShowPopup<ResourceInfoView>(*resource);
   else

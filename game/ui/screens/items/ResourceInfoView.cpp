@@ -22,7 +22,7 @@ void ResourceInfoView::Describe(engine::Description<ResourceInfoView>& d) {
 }
 
 void ResourceInfoView::OnCreate() {
-  Follow(app::App::Data().Hero().Context().OnChanged);
+  Follow(app::App::Data().Context().OnChanged);
 }
 
 void ResourceInfoView::Show(const model::Resource& kind) {

@@ -26,6 +26,8 @@ using config::RarityEnum;
 
 namespace {
 
+const engine::Colour enough = engine::Colour::FromHex("#FFD25A"), tooFew = engine::Colour::FromHex("#FF8468");
+
 model::Character& Hero() {
   return app::App::Data().Hero();
 }
@@ -55,7 +57,7 @@ void ResourceUpgradeView::Describe(engine::Description<ResourceUpgradeView>& d) 
 }
 
 void ResourceUpgradeView::OnCreate() {
-  Follow(Hero().Context().OnChanged);
+  Follow(app::App::Data().Context().OnChanged);
   for (const RarityEnum rarity : Rarity::GetRarities(false)) {
     auto& button = rarities->Find(engine::NameOf(rarity))->Need<engine::Button>();
     Listen(button.OnClick, [this, rarity] { Choose(rarity); });
@@ -101,6 +103,7 @@ void ResourceUpgradeView::Refresh() {
   const config::ResourceTierUpgradeMap& rate = RateFrom(from->Rarity());
   const int count = CountCanUpgrade();
   needResourceText->SetText(fmt::format("×{}", rate.Result));
+  needResourceText->SetTint(count > 0 ? enough : tooFew);
   const auto show = [&](PriceLabel& label, int pieces) {
     label.Owner().SetActive(pieces > 0);
     const int price = foundation::Product(rate.Price, pieces);
