@@ -177,6 +177,8 @@ struct Inventory : PlayedGame {
   Inventory() : PlayedGame({.offscreen = true, .seed = 1, .start = {.dungeon = 1}}) {
     EnterLocation();
     Fill();
+    app::App::FSM().UIEvent("equipment_button");
+    WaitForState("EquipmentState");
     app::App::FSM().UIEvent("inventory_button");
     WaitForState("InventoryState");
     Play(1);

@@ -33,7 +33,10 @@ struct Ledger : Workbench {
     StartAgain();
     WaitForState("MenuState");
     moved = app::App::Service<online::Analytics>().OnMoved.Connect(
-        [this](std::string_view kind, int amount, auto...) { book[std::string(kind)] += amount; });
+        [this](std::string_view kind, int amount, std::string_view reason, auto&) {
+          book[std::string(kind)] += amount;
+          reasons.emplace(reason);
+        });
   }
 
   // What he has more or less of than the book says.
@@ -76,6 +79,7 @@ struct Ledger : Workbench {
 
   engine::Random random{11};
   std::map<std::string, int> book;
+  std::set<std::string> reasons;
   engine::Connection moved;
   std::string pressed;
   int presses = 0;
@@ -92,4 +96,5 @@ TEST_F(Ledger, ExplainsEveryThingAfterTenThousandRandomPresses) {
     PressAnything();
     ASSERT_THAT(Unexplained(), testing::IsEmpty()) << "after " << pressed;
   }
+  EXPECT_THAT(reasons, testing::IsSupersetOf({"item_sold", "recycle", "item_craft", "upgrade_gem"}));
 }
