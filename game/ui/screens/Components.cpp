@@ -1,8 +1,14 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/ui/screens/craft/CraftQuickInfoView.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/craft/CraftView.h"
+#include "game/ui/screens/craft/GemInfoView.h"
+#include "game/ui/screens/craft/GemUpgradeView.h"
+#include "game/ui/screens/craft/GemView.h"
+#include "game/ui/screens/craft/GemsSelectionView.h"
+#include "game/ui/screens/craft/ItemCraftIngredientView.h"
 #include "game/ui/screens/ingame/ActiveItemView.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
@@ -15,16 +21,21 @@
 #include "game/ui/screens/ingame/KillingSpreeView.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/ui/screens/items/AllItemOperationView.h"
+#include "game/ui/screens/items/AutoActionSettingView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/GearCard.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/items/InventoryItemInfoView.h"
+#include "game/ui/screens/items/ResourceInfoView.h"
+#include "game/ui/screens/items/ResourceUpgradeView.h"
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/menu/HallPlace.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/menu/NewItemsNotificationGUI.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/quests/TaskDataView.h"
@@ -42,9 +53,12 @@ void ui::RegisterScreens() {
                    DamageLabel, DamagePopupCanvas, FooterView, HeaderView, IngameInterface, InventoryButtonView,
                    KillingSpreeView, NotificationsView, PortalCurrencyView>();
   engine::Register<CharacterSelectionWindow, DeathInterface, DefeatedInterface, Dust, HallPlace, LevelUpView, MenuView,
-                   PlayerInterface, PortalDiscs, StoneWall, Torch, VictoryInterface>();
-  engine::Register<EquipmentInterface, GearCard, InventoryInterface, InventoryItemInfoView>();
-  engine::Register<CraftResultView, CraftView>();
+                   NewItemsNotificationGUI, PlayerInterface, PortalDiscs, StoneWall, Torch, VictoryInterface>();
+  engine::Register<ActionCell, AllItemOperationView, AutoActionSettingView, EquipmentInterface, GearCard,
+                   InventoryInterface, InventoryItemInfoView, OperationRarityBlock, ResourceInfoView,
+                   ResourceUpgradeView>();
+  engine::Register<CraftQuickInfoView, CraftResultView, CraftView, GemInfoView, GemUpgradeView, GemView,
+                   GemsSelectionView, ItemCraftIngredientView>();
   engine::Register<SkillsInterface>();
   engine::Register<DailyQuestAndAchievementView, TaskDataView>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
