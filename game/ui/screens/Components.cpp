@@ -1,8 +1,14 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/ui/screens/craft/CraftQuickInfoView.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/craft/CraftView.h"
+#include "game/ui/screens/craft/GemInfoView.h"
+#include "game/ui/screens/craft/GemUpgradeView.h"
+#include "game/ui/screens/craft/GemView.h"
+#include "game/ui/screens/craft/GemsSelectionView.h"
+#include "game/ui/screens/craft/ItemCraftIngredientView.h"
 #include "game/ui/screens/ingame/ActiveItemView.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
@@ -42,7 +48,8 @@ void ui::RegisterScreens() {
   engine::Register<CharacterSelectionWindow, DeathInterface, DefeatedInterface, Dust, HallPlace, LevelUpView, MenuView,
                    PlayerInterface, PortalDiscs, StoneWall, Torch, VictoryInterface>();
   engine::Register<EquipmentInterface, GearCard, InventoryInterface, InventoryItemInfoView>();
-  engine::Register<CraftResultView, CraftView>();
+  engine::Register<CraftQuickInfoView, CraftResultView, CraftView, GemInfoView, GemUpgradeView, GemView,
+                   GemsSelectionView, ItemCraftIngredientView>();
   engine::Register<SkillsInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
 }
