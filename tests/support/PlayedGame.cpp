@@ -142,12 +142,16 @@ void PlayedGame::WaitFor(const std::string& path) {
 void PlayedGame::Tap(const std::string& path) {
   const engine::Object* object = FindShown(path);
   if (!object) throw std::runtime_error("Nothing is shown at " + path);
-  const engine::Vector2 point = MiddleOf(*object);
+  Tap(*object);
+}
+
+void PlayedGame::Tap(const engine::Object& object) {
+  const engine::Vector2 point = MiddleOf(object);
   const auto under = engine::Interface::Current().Under(point);
   const engine::Object* pressed = under.empty() ? nullptr : under.front().Get();
-  if (!pressed || !pressed->IsWithin(*object))
+  if (!pressed || !pressed->IsWithin(object))
     throw std::runtime_error(
-        fmt::format("{} takes the press meant for {}", pressed ? pressed->Path() : "Nothing", path));
+        fmt::format("{} takes the press meant for {}", pressed ? pressed->Path() : "Nothing", object.Path()));
   Tap(point);
 }
 

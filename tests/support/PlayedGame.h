@@ -34,6 +34,7 @@ class PlayedGame {
 
   // Presses what stands at this path of objects, as a player would: it must be in sight and nothing may lie over it.
   void Tap(const std::string& path);
+  void Tap(const engine::Object& object);
   void Tap(engine::Vector2 point);                      // pixels from the bottom left
   void Drag(engine::Vector2 from, engine::Vector2 to);  // holds still at the end, so that nothing is flung
   void Press(engine::Key key);

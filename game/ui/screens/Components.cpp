@@ -21,16 +21,21 @@
 #include "game/ui/screens/ingame/KillingSpreeView.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/ui/screens/items/AllItemOperationView.h"
+#include "game/ui/screens/items/AutoActionSettingView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/GearCard.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/items/InventoryItemInfoView.h"
+#include "game/ui/screens/items/ResourceInfoView.h"
+#include "game/ui/screens/items/ResourceUpgradeView.h"
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/menu/HallPlace.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/menu/NewItemsNotificationGUI.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
 #include "game/ui/screens/results/DeathInterface.h"
 #include "game/ui/screens/results/DefeatedInterface.h"
@@ -46,8 +51,10 @@ void ui::RegisterScreens() {
                    DamageLabel, DamagePopupCanvas, FooterView, HeaderView, IngameInterface, InventoryButtonView,
                    KillingSpreeView, NotificationsView, PortalCurrencyView>();
   engine::Register<CharacterSelectionWindow, DeathInterface, DefeatedInterface, Dust, HallPlace, LevelUpView, MenuView,
-                   PlayerInterface, PortalDiscs, StoneWall, Torch, VictoryInterface>();
-  engine::Register<EquipmentInterface, GearCard, InventoryInterface, InventoryItemInfoView>();
+                   NewItemsNotificationGUI, PlayerInterface, PortalDiscs, StoneWall, Torch, VictoryInterface>();
+  engine::Register<ActionCell, AllItemOperationView, AutoActionSettingView, EquipmentInterface, GearCard,
+                   InventoryInterface, InventoryItemInfoView, OperationRarityBlock, ResourceInfoView,
+                   ResourceUpgradeView>();
   engine::Register<CraftQuickInfoView, CraftResultView, CraftView, GemInfoView, GemUpgradeView, GemView,
                    GemsSelectionView, ItemCraftIngredientView>();
   engine::Register<SkillsInterface>();

@@ -23,9 +23,10 @@ class Workbench : public Journey {
     Play(0.4);
   }
 
+  static model::ItemFactory Items() { return model::ItemFactory(app::App::Service<config::StuffStorage>()); }
+
   static std::shared_ptr<model::Gear> Find(config::GearTypeEnum slot, config::RarityEnum rarity, int level = 24) {
-    const model::ItemFactory items(app::App::Service<config::StuffStorage>());
-    const auto gear = items.GetRandomGear(slot, rarity, level, {Hero().Class, Hero().Sex}, Hero().Context().random);
+    const auto gear = Items().GetRandomGear(slot, rarity, level, {Hero().Class, Hero().Sex}, Hero().Context().random);
     Hero().Gain(gear, "gift");
     return gear;
   }
