@@ -62,7 +62,10 @@ void Player::Init(model::Character& hero, const combat::CreatureFactory& factory
   Attacker().AutoAttacks = numbers->Attacks;
   RefreshSkillStates(factory);
   Dress();
-  Listen(hero.Equipment.EquipChangeAction, [this] { Dress(); });
+  Listen(hero.Equipment.EquipChangeAction, [this] {
+    Dress();
+    if (Owner().Active()) UpdateSfx();  // else when he comes
+  });
   Listen(hero.OnLevelChanged, [this] { OnLevelUp(); });
   Listen(hero.OnCompanionIDChanged, [this] { PlayerParameters()->SetCompanion(character->CompanionID()); });
 }
@@ -77,6 +80,10 @@ void Player::Dress() {
   Parameters().UpdateGear(character->Equipment);
   auto& body = *Owner().GetBelow<engine::ModelView>();
   body.SetModel(app::App::Service<Wardrobe>().Dressed(character->Class, Wardrobe::WornOf(character->Equipment)));
+}
+
+void Player::UpdateSfx() {
+  Sound().UpdateSfx(character->Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
 }
 
 void Player::OnLevelUp() {
@@ -181,7 +188,7 @@ void Player::Spawn(world::Room& room) {
 
 void Player::SpawnState_Enter() {
   Sound().SpeakAs("Hero");
-  if (character) Sound().UpdateSfx(character->Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
+  if (character) UpdateSfx();
   BaseCreature::SpawnState_Enter();
   if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
   if (auto* camera = Game().Camera()) camera->SetTarget(this);

@@ -36,18 +36,16 @@ float SlotInfo::GetQualifiedImplicit() const {
   return Held() ? Held()->Implicit.Value * config::StuffManager(stuff).GetQualityMultiplier(Quality) : 0;
 }
 
-static float FirstOf(const std::vector<Attribute>& attributes, config::AttributeEnum type) {
-  const auto first = std::ranges::find(attributes, type, &Attribute::Type);
-  return first == attributes.end() ? 0 : first->Value;
+float SlotInfo::GetGemsAttribute(config::AttributeEnum type) const {
+  float value = 0;
+  for (const Socket& socket : Sockets) {
+    if (const auto& gem = socket.SocketedStone.Value()) value += ValueOf(gem->Attributes, type);
+  }
+  return value;
 }
 
 float SlotInfo::GetQualifiedAttribute(config::AttributeEnum type) const {
-  if (!Held()) return 0;
-  float value = FirstOf(Held()->Attributes, type);
-  for (const Socket& socket : Sockets) {
-    if (const auto& gem = socket.SocketedStone.Value()) value += FirstOf(gem->Attributes, type);
-  }
-  return value;
+  return Held() ? ValueOf(Held()->Attributes, type) + GetGemsAttribute(type) : 0;
 }
 
 float SlotInfo::GetPowerValue() const {
@@ -68,7 +66,10 @@ Socket* SlotInfo::GetFirstLockSocket() {
 EquipmentInfo::EquipmentInfo(const config::StuffTables& stuff) {
   for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
     SlotInfo& slot = cells.try_emplace(type, type, stuff).first->second;
-    changes.push_back(slot.ItemModel.OnChange.Connect([this] { EquipChangeAction.Raise(); }));
+    const auto changed = [this] { EquipChangeAction.Raise(); };
+    changes.push_back(slot.ItemModel.OnChange.Connect(changed));
+    changes.push_back(slot.Quality.OnChange.Connect(changed));
+    for (const Socket& socket : slot.Sockets) changes.push_back(socket.SocketedStone.OnChange.Connect(changed));
   }
 }
 
@@ -85,6 +86,12 @@ std::shared_ptr<Gear> EquipmentInfo::TakeByInstance(const Gear& gear) {
 void EquipmentInfo::CheckSocketsCanUnlock(int heroLevel) {
   for (auto& [type, slot] : cells) {
     for (Socket& socket : slot.Sockets) socket.CheckCanUnlock(heroLevel);
+  }
+}
+
+void EquipmentInfo::HideNotificationSocket() {
+  for (auto& [type, slot] : cells) {
+    for (Socket& socket : slot.Sockets) socket.IsNeedShowNotification.SetValue(false);
   }
 }
 
