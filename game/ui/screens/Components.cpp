@@ -3,6 +3,8 @@
 #include "engine/scene/ComponentClass.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/craft/CraftView.h"
+#include "game/ui/screens/craft/GemView.h"
+#include "game/ui/screens/craft/GemsSelectionView.h"
 #include "game/ui/screens/ingame/ActiveItemView.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
@@ -15,10 +17,18 @@
 #include "game/ui/screens/ingame/KillingSpreeView.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/ui/screens/items/CharacterMoreInfoView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/GearCard.h"
+#include "game/ui/screens/items/GemViewSmall.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/items/InventoryItemInfoView.h"
+#include "game/ui/screens/items/ItemCardView.h"
+#include "game/ui/screens/items/ItemChangingView.h"
+#include "game/ui/screens/items/ItemSharpeningView.h"
+#include "game/ui/screens/items/PlayerAttributesView.h"
+#include "game/ui/screens/items/SlotInfoView.h"
+#include "game/ui/screens/items/SlotView.h"
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
@@ -38,7 +48,9 @@ void ui::RegisterScreens() {
                    KillingSpreeView, NotificationsView, PortalCurrencyView>();
   engine::Register<CharacterSelectionWindow, DeathInterface, DefeatedInterface, Dust, HallPlace, LevelUpView, MenuView,
                    PlayerInterface, PortalDiscs, StoneWall, Torch, VictoryInterface>();
-  engine::Register<EquipmentInterface, GearCard, InventoryInterface, InventoryItemInfoView>();
-  engine::Register<CraftResultView, CraftView>();
+  engine::Register<CharacterMoreInfoView, EquipmentInterface, GearCard, GemViewBig, GemViewSmall, InfoVerticalListView,
+                   InfoView, InventoryInterface, InventoryItemInfoView, ItemCardView, ItemChangingView,
+                   ItemSharpeningView, PlayerAttributesView, SharpeningLine, SlotInfoView, SlotView>();
+  engine::Register<CraftResultView, CraftView, GemView, GemsSelectionView>();
   engine::Register<SkillsInterface>();
 }

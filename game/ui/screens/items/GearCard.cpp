@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "engine/core/Enumeration.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
@@ -25,11 +23,6 @@ namespace {
 const model::Gear& Nothing() {
   static const model::Gear nothing;
   return nothing;
-}
-
-float ValueOf(const model::Gear& gear, config::AttributeEnum type) {
-  const auto found = std::ranges::find(gear.Attributes, type, &model::Attribute::Type);
-  return found == gear.Attributes.end() ? 0 : found->Value;
 }
 
 }  // namespace
@@ -71,7 +64,7 @@ void GearCard::ShowNumbers(const model::Gear& gear, const model::Gear& compared,
   gift->Show(Translate(KeyOf(kindOfGift)), gear.Implicit.Value, compared.Implicit.Value);
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
     const std::string name = KeyOf(member.value) + (hasShortNames ? "_short" : "");
-    line.Show(Translate(name), ValueOf(gear, member.value), ValueOf(compared, member.value));
+    line.Show(Translate(name), ValueOf(gear.Attributes, member.value), ValueOf(compared.Attributes, member.value));
   });
 }
 

@@ -1,0 +1,32 @@
+#pragma once
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/StuffStorage.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/ui/framework/GuiManager.h"
+#include "tests/journeys/support/Journey.h"
+
+// A hero who works on his things between his runs.
+class Workbench : public Journey {
+ protected:
+  Workbench() : Journey({.dungeon = 1, .level = 24}) {}
+  void SetUp() override { EnterLocation(); }
+
+  static model::Character& Hero() { return app::App::Data().Hero(); }
+  static ui::GuiManager& Gui() { return *app::App::Game().Gui(); }
+
+  void Open(const char* button, const char* state) {
+    app::App::FSM().UIEvent(button);
+    WaitForState(state);
+    Play(0.4);
+  }
+
+  static std::shared_ptr<model::Gear> Find(config::GearTypeEnum slot, config::RarityEnum rarity, int level = 24) {
+    const model::ItemFactory items(app::App::Service<config::StuffStorage>());
+    const auto gear = items.GetRandomGear(slot, rarity, level, {Hero().Class, Hero().Sex}, Hero().Context().random);
+    Hero().Gain(gear, "gift");
+    return gear;
+  }
+};
