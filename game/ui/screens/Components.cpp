@@ -40,6 +40,9 @@
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/screens/results/VictoryInterface.h"
+#include "game/ui/screens/settings/GDPRWindow.h"
+#include "game/ui/screens/settings/LanguageWindow.h"
+#include "game/ui/screens/settings/SettingsInterfaceScreen.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 
 void ui::RegisterScreens() {
@@ -53,4 +56,5 @@ void ui::RegisterScreens() {
                    ItemSharpeningView, PlayerAttributesView, SharpeningLine, SlotInfoView, SlotView>();
   engine::Register<CraftResultView, CraftView, GemView, GemsSelectionView>();
   engine::Register<SkillsInterface>();
+  engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
 }
