@@ -14,7 +14,7 @@ void ItemCardView::Describe(engine::Description<ItemCardView>& d) {
 
 void ItemCardView::Show(std::shared_ptr<model::Gear> shown, const model::Gear* worn, bool isBetter) {
   gear = std::move(shown);
-  Owner().Need<GearCard>().Compare(*gear, worn, isBetter);
+  Owner().Need<GearCard>().Compare(*gear, worn);
   equip->SetStyle(isBetter ? engine::PanelStyle::Main : engine::PanelStyle::Button);
   equipText->SetStyle(isBetter ? engine::LabelStyle::Main : engine::LabelStyle::Button);
 }

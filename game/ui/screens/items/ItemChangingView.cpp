@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
@@ -70,21 +69,12 @@ void ItemChangingView::Refresh() {
   });
 }
 
-// After a change other pieces stand under the pointer.
-bool ItemChangingView::IsSecondTap() {
-  constexpr double longest = 0.4;
-  const double now = engine::Time::RealNow();
-  if (now - lastChange < longest) return true;
-  lastChange = now;
-  return false;
-}
-
 void ItemChangingView::Equip(const std::shared_ptr<model::Gear>& gear) {
-  if (!IsSecondTap()) model::Workshop(Hero()).Wear(gear);
+  if (!taps.IsSecond()) model::Workshop(Hero()).Wear(gear);
 }
 
 void ItemChangingView::Unequip() {
-  if (!IsSecondTap()) model::Workshop(Hero()).TakeOff(slotType);
+  if (!taps.IsSecond()) model::Workshop(Hero()).TakeOff(slotType);
 }
 
 }  // namespace ui

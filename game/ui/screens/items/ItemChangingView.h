@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/config/GearType.h"
+#include "game/ui/framework/DoubleTap.h"
 #include "game/ui/framework/ScrolledGrid.h"
 #include "game/ui/framework/Window.h"
 #include "game/ui/screens/items/GearCard.h"
@@ -24,10 +25,9 @@ class ItemChangingView : public Window {
 
  private:
   void Refresh() override;
-  bool IsSecondTap();
 
   config::GearTypeEnum slotType{};
-  double lastChange = 0;
+  DoubleTap taps;
   engine::Ref<engine::Label> title, count, noItemsLabel;
   engine::Ref<ScrolledGrid> inventory;
   engine::Ref<GearCard> currentItem;

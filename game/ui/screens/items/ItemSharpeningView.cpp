@@ -12,6 +12,7 @@
 #include "game/presentation/texts/LKeys.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/NumberFormatter.h"
+#include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/RarityPanel.h"
 
 namespace ui {
@@ -126,7 +127,15 @@ void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
 }
 
 void ItemSharpeningView::Sharp() {
-  model::Workshop(Hero()).SharpSlot(slotType);
+  if (taps.IsSecond()) return;
+  const auto cost = model::CraftStuff(Hero().Context().stuff).GetSharpening(Hero().Equipment.At(slotType));
+  const model::Resource& souls = *cost.Stacks.at(0);
+  PayFor({.reason = "sharp_item",
+          .price = cost.Soft,
+          .hasMaterials = Hero().Resources.Peek(souls) >= souls.Quantity(),
+          .missing = "uilabel_global_notenough_shards",
+          .work = [slot = slotType] { model::Workshop(Hero()).SharpSlot(slot); },
+          .sound = "Slot_OnSharpen"});
 }
 
 }  // namespace ui

@@ -4,6 +4,7 @@
 #include "game/config/GearType.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/CostView.h"
+#include "game/ui/framework/DoubleTap.h"
 #include "game/ui/framework/Window.h"
 
 namespace ui {
@@ -34,6 +35,7 @@ class ItemSharpeningView : public Window {
   void ShowNextStep(const model::SlotInfo& slot);
 
   config::GearTypeEnum slotType{};
+  DoubleTap taps;
   engine::Ref<engine::Panel> content;
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> mainTitle, itemTitle, currLevel, nextLevel, maxLabel;

@@ -8,6 +8,7 @@
 #include "game/app/Game.h"
 #include "game/combat/PlayerModel.h"
 #include "game/creatures/hero/Player.h"
+#include "game/ui/framework/Icons.h"
 #include "game/ui/framework/NumberFormatter.h"
 
 namespace ui {
@@ -19,6 +20,7 @@ void PlayerAttributesView::Describe(engine::Description<PlayerAttributesView>& d
   d.Field("power", &PlayerAttributesView::power);
   d.Field("hpText", &PlayerAttributesView::hpText);
   d.Field("attackText", &PlayerAttributesView::attackText);
+  d.Field("weapon", &PlayerAttributesView::weapon);
   d.Field("mainStats", &PlayerAttributesView::mainStats);
 }
 
@@ -33,6 +35,7 @@ void PlayerAttributesView::Refresh() {
   power->SetText(Format(hero.GetPowerValue()));
   hpText->SetText(Format(hero.MaximumLife()));
   attackText->SetText(Format(hero.GetDamagePerSecond()));
+  weapon->SetIcon(IconOf(config::GearTypeEnum::Weapon, hero.Class));
 
   float largest = 1;
   for (const PowerTypeEnum type : shares) largest = std::max(largest, hero.GetPowerValue(type));

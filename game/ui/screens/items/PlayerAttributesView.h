@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "game/ui/framework/View.h"
 
@@ -15,6 +16,7 @@ class PlayerAttributesView : public View {
 
   engine::Connection changes;  // each run has a hero of its own
   engine::Ref<engine::Label> power, hpText, attackText;
+  engine::Ref<engine::Icon> weapon;
   engine::Ref<engine::Object> mainStats;
 };
 

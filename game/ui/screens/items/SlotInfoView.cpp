@@ -11,6 +11,7 @@
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/NumberFormatter.h"
+#include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/RarityPanel.h"
 #include "game/ui/framework/ShowEach.h"
 #include "game/ui/screens/craft/GemsSelectionView.h"
@@ -115,7 +116,13 @@ void SlotInfoView::AskToUnlock() {
           Translate("uilabel_slotinfoview_makeslotbodyformat", NumberFormatter::Format(static_cast<float>(price))),
       .ConfirmButtonText = title,
       .CancelButtonText = Translate("cancel"),
-      .OnConfirm = [slot = slotType] { model::Workshop(Hero()).UnlockSocketItem(slot); },
+      .OnConfirm =
+          [slot = slotType, price] {
+            PayFor({.reason = "unlock_socket_item",
+                    .price = price,
+                    .work = [slot] { model::Workshop(Hero()).UnlockSocketItem(slot); },
+                    .sound = "Socket_OnOpen"});
+          },
       .OnCancel = [] {},
       .isLocalizationNeeded = false});
 }
