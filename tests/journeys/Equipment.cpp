@@ -14,9 +14,10 @@ struct Equipment : Workbench {
   // A hero who has come some way: most of his slots hold something, some are sharp, and there is more in the bag.
   void SetUp() override {
     Workbench::SetUp();
+    Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(34)));
     constexpr std::array rarities{RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Rare,
                                   RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Legendary};
-    Hero().ChangeSoft(12480, "gift");
+    Hero().ChangeSoft(1'248'000, "gift");
     for (size_t i = 0; i < rarities.size(); ++i)
       model::Workshop(Hero()).Wear(Find(static_cast<GearTypeEnum>(i), rarities[i], 22));
     for (const RarityEnum rarity : {RarityEnum::Legendary, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Common})
@@ -67,7 +68,7 @@ TEST_F(Equipment, ASocketIsOpenedAndFilled) {
   Give(Gem::GemTypeEnum::Strength, 3);
   Give(Gem::GemTypeEnum::VitalityStrength, 2);
   Tap("Slots/Weapon");
-  WaitFor("Sockets/Socket0");
+  WaitFor("SlotInfoView/Content/Sockets/Socket0");
   const int gold = Hero().Soft;
   Tap("SlotInfoView/Content/Sockets/Socket0");
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
@@ -102,9 +103,11 @@ TEST_F(Equipment, ASlotIsSharpened) {
   TakePicture("sharpen-poor");
   for (const auto& stack : cost.Stacks) Hero().Gain(*stack, "gift");
   Play(0.1);
+  const int sharpness = Weapon().Quality;
   const float before = Damage();
   Tap("Sharped/Sharp");
-  EXPECT_EQ(Weapon().Quality, 1);
+  Tap("Sharped/Sharp");
+  EXPECT_EQ(Weapon().Quality, sharpness + 1);
   EXPECT_GT(Damage(), before);
   Play(0.3);
   TakePicture("sharpen");

@@ -42,6 +42,11 @@ namespace {
 
 constexpr size_t pathHistoryLimit = 100;
 
+// Blows sound like the weapon that deals them, and like the armour that they meet.
+void TuneSounds(WwiseBaseCreature& sound, const model::Character& hero) {
+  sound.UpdateSfx(hero.Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
+}
+
 }  // namespace
 
 void Player::Describe(engine::Description<Player>& d) {
@@ -64,7 +69,7 @@ void Player::Init(model::Character& hero, const combat::CreatureFactory& factory
   Dress();
   Listen(hero.Equipment.EquipChangeAction, [this] {
     Dress();
-    if (Owner().Active()) UpdateSfx();  // else when he comes
+    if (Owner().Active()) TuneSounds(Sound(), *character);  // else when he comes
   });
   Listen(hero.OnLevelChanged, [this] { OnLevelUp(); });
   Listen(hero.OnCompanionIDChanged, [this] { PlayerParameters()->SetCompanion(character->CompanionID()); });
@@ -80,10 +85,6 @@ void Player::Dress() {
   Parameters().UpdateGear(character->Equipment);
   auto& body = *Owner().GetBelow<engine::ModelView>();
   body.SetModel(app::App::Service<Wardrobe>().Dressed(character->Class, Wardrobe::WornOf(character->Equipment)));
-}
-
-void Player::UpdateSfx() {
-  Sound().UpdateSfx(character->Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
 }
 
 void Player::OnLevelUp() {
@@ -188,7 +189,7 @@ void Player::Spawn(world::Room& room) {
 
 void Player::SpawnState_Enter() {
   Sound().SpeakAs("Hero");
-  if (character) UpdateSfx();
+  if (character) TuneSounds(Sound(), *character);
   BaseCreature::SpawnState_Enter();
   if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
   if (auto* camera = Game().Camera()) camera->SetTarget(this);

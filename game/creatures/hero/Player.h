@@ -94,7 +94,6 @@ class Player : public BaseCreature {
 
  private:
   void Dress();
-  void UpdateSfx();
   void OnLevelUp();
   bool IsOutOfTheWorld() const;  // in the portal, or on his way through a hole in the floor
   void TurnToTarget();

@@ -36,16 +36,18 @@ float SlotInfo::GetQualifiedImplicit() const {
   return Held() ? Held()->Implicit.Value * config::StuffManager(stuff).GetQualityMultiplier(Quality) : 0;
 }
 
-float SlotInfo::GetGemsAttribute(config::AttributeEnum type) const {
-  float value = 0;
-  for (const Socket& socket : Sockets) {
-    if (const auto& gem = socket.SocketedStone.Value()) value += ValueOf(gem->Attributes, type);
-  }
-  return value;
+static float FirstOf(const std::vector<Attribute>& attributes, config::AttributeEnum type) {
+  const auto first = std::ranges::find(attributes, type, &Attribute::Type);
+  return first == attributes.end() ? 0 : first->Value;
 }
 
 float SlotInfo::GetQualifiedAttribute(config::AttributeEnum type) const {
-  return Held() ? ValueOf(Held()->Attributes, type) + GetGemsAttribute(type) : 0;
+  if (!Held()) return 0;
+  float value = FirstOf(Held()->Attributes, type);
+  for (const Socket& socket : Sockets) {
+    if (const auto& gem = socket.SocketedStone.Value()) value += FirstOf(gem->Attributes, type);
+  }
+  return value;
 }
 
 float SlotInfo::GetPowerValue() const {
@@ -86,12 +88,6 @@ std::shared_ptr<Gear> EquipmentInfo::TakeByInstance(const Gear& gear) {
 void EquipmentInfo::CheckSocketsCanUnlock(int heroLevel) {
   for (auto& [type, slot] : cells) {
     for (Socket& socket : slot.Sockets) socket.CheckCanUnlock(heroLevel);
-  }
-}
-
-void EquipmentInfo::HideNotificationSocket() {
-  for (auto& [type, slot] : cells) {
-    for (Socket& socket : slot.Sockets) socket.IsNeedShowNotification.SetValue(false);
   }
 }
 

@@ -30,7 +30,6 @@ class SlotInfo : public CellInfo<Gear> {
 
   config::ParameterEnum ModType() const;                          // what all gear of this slot gives
   float GetQualifiedImplicit() const;                             // sharpened
-  float GetGemsAttribute(config::AttributeEnum type) const;       // which counts only with gear
   float GetQualifiedAttribute(config::AttributeEnum type) const;  // with the gems; sharpness doesn't scale it
   float GetPowerValue() const;
 
@@ -53,9 +52,8 @@ class EquipmentInfo {
   std::shared_ptr<Gear> CramItemViolently(std::shared_ptr<Gear> gear);  // returns what was worn there
   std::shared_ptr<Gear> TakeByInstance(const Gear& gear);               // frees its slot
   void CheckSocketsCanUnlock(int heroLevel);
-  void HideNotificationSocket();  // the player knows which he can buy
 
-  engine::Event<> EquipChangeAction;  // of gear, sharpness or gems
+  engine::Event<> EquipChangeAction;
 
  private:
   std::map<config::GearTypeEnum, SlotInfo> cells;

@@ -27,7 +27,6 @@ struct Attribute {
   float Value = 0;
 };
 
-float ValueOf(const std::vector<Attribute>& attributes, config::AttributeEnum type);  // 0 if it isn't among them
 float PowerOf(const std::vector<Attribute>& attributes);
 
 class Gear : public Item, public config::ICellLevelItemView {

@@ -48,7 +48,7 @@ void Workshop::Take(const std::shared_ptr<Gear>& gear) {
 }
 
 // What he has worn is nothing new.
-void Workshop::PutAway(const std::shared_ptr<Gear>& worn) {
+static void PutAway(const std::shared_ptr<Gear>& worn, Character& hero) {
   if (!worn) return;
   worn->IsViewedByPlayer.SetValue(true);
   hero.Inventory.CramItemViolently(worn);
@@ -56,11 +56,11 @@ void Workshop::PutAway(const std::shared_ptr<Gear>& worn) {
 
 void Workshop::Wear(std::shared_ptr<Gear> gear) {
   Take(gear);
-  PutAway(hero.Equipment.CramItemViolently(std::move(gear)));
+  PutAway(hero.Equipment.CramItemViolently(std::move(gear)), hero);
 }
 
 void Workshop::TakeOff(GearTypeEnum slot) {
-  PutAway(hero.Equipment.At(slot).PlaceItem(nullptr));
+  PutAway(hero.Equipment.At(slot).PlaceItem(nullptr), hero);
 }
 
 void Workshop::Sell(const Gear& gear) {

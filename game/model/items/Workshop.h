@@ -61,7 +61,6 @@ class Workshop {
   void Pay(const Cost& cost, std::string_view reason);
   int CountPayable(const Cost& cost) const;
   void Take(const std::shared_ptr<Gear>& gear);
-  void PutAway(const std::shared_ptr<Gear>& worn);
   std::shared_ptr<const Gem> Gain(Gem::GemTypeEnum type, int level, int amount, std::string_view reason);
   void Sell(const Gear& gear);
   Stacks Recycle(const Gear& gear);

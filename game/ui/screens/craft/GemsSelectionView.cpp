@@ -29,7 +29,7 @@ void GemsSelectionView::Describe(engine::Description<GemsSelectionView>& d) {
 }
 
 void GemsSelectionView::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
+  Follow(app::App::Data().Hero().Resources.Cells().OnChange);  // INTERIM
   Listen(grid->OnPress, [this](int index) { Choose(*gems.at(static_cast<size_t>(index))); });
 }
 

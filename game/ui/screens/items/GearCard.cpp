@@ -27,6 +27,11 @@ const model::Gear& Nothing() {
 
 }  // namespace
 
+float ValueOf(const model::Gear& gear, config::AttributeEnum type) {
+  const auto found = std::ranges::find(gear.Attributes, type, &model::Attribute::Type);
+  return found == gear.Attributes.end() ? 0 : found->Value;
+}
+
 void GearCard::Describe(engine::Description<GearCard>& d) {
   d.Field("cell", &GearCard::cell);
   d.Field("title", &GearCard::title);
@@ -59,12 +64,16 @@ void GearCard::ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer)
   ShowNumbers(Nothing(), Nothing(), slot.ModType());
 }
 
+std::string GearCard::NameOf(const std::string& term) const {
+  const std::string shorter = term + "_short";
+  return Translate(hasShortNames && engine::HasTerm(shorter) ? shorter : term);
+}
+
 void GearCard::ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum kindOfGift) {
   power->Show(Translate("uilabel_inventoryitemview_power"), gear.Power(), compared.Power());
-  gift->Show(Translate(KeyOf(kindOfGift)), gear.Implicit.Value, compared.Implicit.Value);
+  gift->Show(NameOf(KeyOf(kindOfGift)), gear.Implicit.Value, compared.Implicit.Value);
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
-    const std::string name = KeyOf(member.value) + (hasShortNames ? "_short" : "");
-    line.Show(Translate(name), ValueOf(gear.Attributes, member.value), ValueOf(compared.Attributes, member.value));
+    line.Show(NameOf(KeyOf(member.value)), ValueOf(gear, member.value), ValueOf(compared, member.value));
   });
 }
 

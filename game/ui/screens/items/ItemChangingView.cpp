@@ -34,15 +34,13 @@ void ItemChangingView::Describe(engine::Description<ItemChangingView>& d) {
 }
 
 void ItemChangingView::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
+  Follow(app::App::Data().Hero().Equipment.EquipChangeAction);  // INTERIM
+  Follow(app::App::Data().Hero().Soft.OnChange);                // INTERIM
+  Follow(app::App::Data().Hero().Inventory.Cells().OnChange);   // INTERIM
   Listen(Gui().OnWindow, [this](std::string_view name, bool opens, const std::any&) {
-    if (name == WindowName() && !opens) Hero().Inventory.SetViewed(slotType);
+    if (name != WindowName()) return;
+    opens ? inventory->BringIntoSight(0) : Hero().Inventory.SetViewed(slotType);
   });
-}
-
-void ItemChangingView::OnEnable() {
-  Window::OnEnable();
-  inventory->BringIntoSight(0);
 }
 
 void ItemChangingView::Show(config::GearTypeEnum type) {

@@ -16,7 +16,6 @@ class ItemChangingView : public Window {
  public:
   static void Describe(engine::Description<ItemChangingView>& d);
   void OnCreate() override;
-  void OnEnable() override;
   std::string_view WindowName() const override { return "ItemChanging"; }
 
   void Show(config::GearTypeEnum type);

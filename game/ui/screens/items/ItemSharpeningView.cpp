@@ -72,7 +72,9 @@ void ItemSharpeningView::Describe(engine::Description<ItemSharpeningView>& d) {
 }
 
 void ItemSharpeningView::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
+  Follow(app::App::Data().Hero().Equipment.EquipChangeAction);  // INTERIM
+  Follow(app::App::Data().Hero().Soft.OnChange);                // INTERIM
+  Follow(app::App::Data().Hero().Inventory.Cells().OnChange);   // INTERIM
   Follow(app::App::Service<app::Gates>().OnChanged);
 }
 

@@ -15,6 +15,7 @@
 #include "game/ui/framework/RarityPanel.h"
 #include "game/ui/framework/ShowEach.h"
 #include "game/ui/screens/craft/GemsSelectionView.h"
+#include "game/ui/screens/items/GearCard.h"
 #include "game/ui/screens/items/ItemChangingView.h"
 #include "game/ui/screens/items/ItemSharpeningView.h"
 
@@ -27,6 +28,13 @@ namespace {
 
 model::Character& Hero() {
   return app::App::Data().Hero();
+}
+
+// Whoever has looked at one slot knows that more sockets can be opened.
+void ForgetNewSockets() {
+  for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
+    for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.IsNeedShowNotification.SetValue(false);
+  }
 }
 
 }  // namespace
@@ -47,10 +55,12 @@ void SlotInfoView::Describe(engine::Description<SlotInfoView>& d) {
 }
 
 void SlotInfoView::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
+  Follow(app::App::Data().Hero().Equipment.EquipChangeAction);  // INTERIM
+  Follow(app::App::Data().Hero().Soft.OnChange);                // INTERIM
+  Follow(app::App::Data().Hero().Inventory.Cells().OnChange);   // INTERIM
   Listen(Gui().OnWindow, [this](std::string_view name, bool opens, const std::any&) {
     MarkOld();
-    if (name == WindowName() && !opens) Hero().Equipment.HideNotificationSocket();
+    if (name == WindowName() && !opens) ForgetNewSockets();
   });
   for (size_t i = 0; i < sockets.size(); ++i)
     Listen(sockets[i]->Owner().Need<engine::Button>().OnClick, [this, i] { PressSocket(i); });
@@ -86,8 +96,8 @@ void SlotInfoView::Refresh() {
 
 void SlotInfoView::ShowAttributes(const model::SlotInfo& slot) {
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
-    const float own = slot.Held() ? model::ValueOf(slot.Held()->Attributes, member.value) : 0;
-    line.ShowGain(Translate(KeyOf(member.value)), own, slot.GetGemsAttribute(member.value));
+    const float own = slot.Held() ? ValueOf(*slot.Held(), member.value) : 0;
+    line.ShowGain(Translate(KeyOf(member.value)), own, slot.GetQualifiedAttribute(member.value) - own);
   });
 }
 
