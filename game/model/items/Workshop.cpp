@@ -19,8 +19,7 @@ using config::RarityEnum;
 Workshop::Workshop(Character& hero) : hero(hero), context(hero.Context()), craft(context.stuff) {}
 
 void Workshop::Expect(const Cost& cost, const char* missing) const {
-  const auto isThere = [&](const auto& stack) { return hero.Resources.Peek(*stack) >= stack->Quantity(); };
-  if (!std::ranges::all_of(cost.Stacks, isThere)) throw std::runtime_error(missing);
+  if (!hero.Resources.Contains(cost.Stacks)) throw std::runtime_error(missing);
   if (!hero.DoesHaveCurrency(cost.Soft)) throw std::runtime_error("Not enough gold.");
 }
 

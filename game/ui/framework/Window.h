@@ -15,8 +15,8 @@ class Window : public View {
  public:
   void OnLateUpdate() override;
 
-  void Open();   // above all others; what is open comes to the top
-  void Close();  // ends with its animation, in which it stays as it is
+  virtual void Open();  // above all others; what is open comes to the top
+  void Close();         // ends with its animation, in which it stays as it is
   bool IsOpen() const;
 
   // What its cross, the back key and a press beside it do. With its cross hidden, they do nothing.

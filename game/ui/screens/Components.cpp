@@ -1,10 +1,14 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/ui/screens/craft/CraftQuickInfoView.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/craft/CraftView.h"
+#include "game/ui/screens/craft/GemInfoView.h"
+#include "game/ui/screens/craft/GemUpgradeView.h"
 #include "game/ui/screens/craft/GemView.h"
 #include "game/ui/screens/craft/GemsSelectionView.h"
+#include "game/ui/screens/craft/ItemCraftIngredientView.h"
 #include "game/ui/screens/ingame/ActiveItemView.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
@@ -54,7 +58,8 @@ void ui::RegisterScreens() {
   engine::Register<CharacterMoreInfoView, EquipmentInterface, GearCard, GemViewBig, GemViewSmall, InfoVerticalListView,
                    InfoView, InventoryInterface, InventoryItemInfoView, ItemCardView, ItemChangingView,
                    ItemSharpeningView, PlayerAttributesView, SharpeningLine, SlotInfoView, SlotView>();
-  engine::Register<CraftResultView, CraftView, GemView, GemsSelectionView>();
+  engine::Register<CraftQuickInfoView, CraftResultView, CraftView, GemInfoView, GemUpgradeView, GemView,
+                   GemsSelectionView, ItemCraftIngredientView>();
   engine::Register<SkillsInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
 }

@@ -11,7 +11,7 @@
 // A hero who works on his things between his runs.
 class Workbench : public Journey {
  protected:
-  Workbench() : Journey({.dungeon = 1, .level = 24}) {}
+  explicit Workbench(const app::StartOptions& start = {.dungeon = 1, .level = 24}) : Journey(start) {}
   void SetUp() override { EnterLocation(); }
 
   static model::Character& Hero() { return app::App::Data().Hero(); }
@@ -23,10 +23,16 @@ class Workbench : public Journey {
     Play(0.4);
   }
 
+  static model::ItemFactory Items() { return model::ItemFactory(app::App::Service<config::StuffStorage>()); }
+
   static std::shared_ptr<model::Gear> Find(config::GearTypeEnum slot, config::RarityEnum rarity, int level = 24) {
-    const model::ItemFactory items(app::App::Service<config::StuffStorage>());
-    const auto gear = items.GetRandomGear(slot, rarity, level, {Hero().Class, Hero().Sex}, Hero().Context().random);
+    const auto gear = Items().GetRandomGear(slot, rarity, level, {Hero().Class, Hero().Sex}, Hero().Context().random);
     Hero().Gain(gear, "gift");
     return gear;
+  }
+
+  static std::shared_ptr<model::Resource> Give(std::shared_ptr<model::Resource> stack) {
+    Hero().Gain(*stack, "gift");
+    return stack;
   }
 };

@@ -29,7 +29,7 @@ void GemsSelectionView::Describe(engine::Description<GemsSelectionView>& d) {
 }
 
 void GemsSelectionView::OnCreate() {
-  Follow(app::App::Data().Hero().Resources.Cells().OnChange);  // INTERIM
+  Follow(app::App::Data().Context().OnChanged);
   Listen(grid->OnPress, [this](int index) { Choose(*gems.at(static_cast<size_t>(index))); });
 }
 

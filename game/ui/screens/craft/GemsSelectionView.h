@@ -17,7 +17,7 @@ class GemsSelectionView : public Window {
   std::string_view WindowName() const override { return "GemsSelection"; }
 
   void Show(config::GearTypeEnum newSlot, size_t newSocket);
-  void Open();  // if there is a gem
+  void Open() override;  // if there is a gem
 
  private:
   void Refresh() override;

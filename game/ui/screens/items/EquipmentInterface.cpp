@@ -22,9 +22,7 @@ void EquipmentInterface::Describe(engine::Description<EquipmentInterface>& d) {
 }
 
 void EquipmentInterface::OnCreate() {
-  Follow(app::App::Data().Hero().Equipment.EquipChangeAction);  // INTERIM
-  Follow(app::App::Data().Hero().Soft.OnChange);                // INTERIM
-  Follow(app::App::Data().Hero().Inventory.Cells().OnChange);   // INTERIM
+  Follow(app::App::Data().Context().OnChanged);
   Follow(Gui().OnWindow);
   for (auto [name, type] : engine::Members<GearTypeEnum>())
     Listen(slots->Find(name)->Need<engine::Button>().OnClick, [this, type = type] { Choose(type); });

@@ -34,9 +34,7 @@ void ItemChangingView::Describe(engine::Description<ItemChangingView>& d) {
 }
 
 void ItemChangingView::OnCreate() {
-  Follow(app::App::Data().Hero().Equipment.EquipChangeAction);  // INTERIM
-  Follow(app::App::Data().Hero().Soft.OnChange);                // INTERIM
-  Follow(app::App::Data().Hero().Inventory.Cells().OnChange);   // INTERIM
+  Follow(app::App::Data().Context().OnChanged);
   Listen(Gui().OnWindow, [this](std::string_view name, bool opens, const std::any&) {
     if (name != WindowName()) return;
     opens ? inventory->BringIntoSight(0) : Hero().Inventory.SetViewed(slotType);

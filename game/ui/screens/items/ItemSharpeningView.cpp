@@ -72,9 +72,7 @@ void ItemSharpeningView::Describe(engine::Description<ItemSharpeningView>& d) {
 }
 
 void ItemSharpeningView::OnCreate() {
-  Follow(app::App::Data().Hero().Equipment.EquipChangeAction);  // INTERIM
-  Follow(app::App::Data().Hero().Soft.OnChange);                // INTERIM
-  Follow(app::App::Data().Hero().Inventory.Cells().OnChange);   // INTERIM
+  Follow(app::App::Data().Context().OnChanged);
   Follow(app::App::Service<app::Gates>().OnChanged);
 }
 
@@ -131,10 +129,9 @@ void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
 void ItemSharpeningView::Sharp() {
   if (taps.IsSecond()) return;
   const auto cost = model::CraftStuff(Hero().Context().stuff).GetSharpening(Hero().Equipment.At(slotType));
-  const model::Resource& souls = *cost.Stacks.at(0);
   PayFor({.reason = "sharp_item",
           .price = cost.Soft,
-          .hasMaterials = Hero().Resources.Peek(souls) >= souls.Quantity(),
+          .hasMaterials = Hero().Resources.Contains(cost.Stacks),
           .missing = "uilabel_global_notenough_shards",
           .work = [slot = slotType] { model::Workshop(Hero()).SharpSlot(slot); },
           .sound = "Slot_OnSharpen"});

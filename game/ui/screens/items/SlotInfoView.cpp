@@ -55,9 +55,7 @@ void SlotInfoView::Describe(engine::Description<SlotInfoView>& d) {
 }
 
 void SlotInfoView::OnCreate() {
-  Follow(app::App::Data().Hero().Equipment.EquipChangeAction);  // INTERIM
-  Follow(app::App::Data().Hero().Soft.OnChange);                // INTERIM
-  Follow(app::App::Data().Hero().Inventory.Cells().OnChange);   // INTERIM
+  Follow(app::App::Data().Context().OnChanged);
   Listen(Gui().OnWindow, [this](std::string_view name, bool opens, const std::any&) {
     MarkOld();
     if (name == WindowName() && !opens) ForgetNewSockets();
