@@ -26,7 +26,7 @@ class PlayerModel : public Creature {
   void OnLevelEnter(int locationLevel);
   void OnLevelExit() { OnLevelEnter(-1); }
 
-  void UpdateValues() override;
+  void UpdateValues() override;  // leaves who lives some life, however little he can have now
   float GetParameterFlatValue(ParameterEnum type, int level) const override;
   float GetParameterResultValue(const Parameter& parameter, int level) const override;
 
@@ -56,6 +56,7 @@ class PlayerModel : public Creature {
   float GetCompanionBuffValue(ParameterEnum type) const;
 
   HeroTables tables;
+  float spared = 0;  // the damage that would have killed him so; it comes back with his gear
 };
 
 }  // namespace combat

@@ -42,6 +42,11 @@ namespace {
 
 constexpr size_t pathHistoryLimit = 100;
 
+// Blows sound like the weapon that deals them, and like the armour that they meet.
+void TuneSounds(WwiseBaseCreature& sound, const model::Character& hero) {
+  sound.UpdateSfx(hero.Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
+}
+
 }  // namespace
 
 void Player::Describe(engine::Description<Player>& d) {
@@ -62,7 +67,10 @@ void Player::Init(model::Character& hero, const combat::CreatureFactory& factory
   Attacker().AutoAttacks = numbers->Attacks;
   RefreshSkillStates(factory);
   Dress();
-  Listen(hero.Equipment.EquipChangeAction, [this] { Dress(); });
+  Listen(hero.Equipment.EquipChangeAction, [this] {
+    Dress();
+    if (Owner().Active()) TuneSounds(Sound(), *character);  // else when he comes
+  });
   Listen(hero.OnLevelChanged, [this] { OnLevelUp(); });
   Listen(hero.OnCompanionIDChanged, [this] { PlayerParameters()->SetCompanion(character->CompanionID()); });
 }
@@ -181,7 +189,7 @@ void Player::Spawn(world::Room& room) {
 
 void Player::SpawnState_Enter() {
   Sound().SpeakAs("Hero");
-  if (character) Sound().UpdateSfx(character->Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
+  if (character) TuneSounds(Sound(), *character);
   BaseCreature::SpawnState_Enter();
   if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
   if (auto* camera = Game().Camera()) camera->SetTarget(this);

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/scene/Description.h"
-#include "game/model/items/Gear.h"
+#include "game/model/items/EquipmentInfo.h"
 #include "game/presentation/RarityLook.h"
 #include "game/ui/framework/Icons.h"
 #include "game/ui/framework/NumberFormatter.h"
@@ -55,6 +55,11 @@ void CellView::ShowEmptySlot(std::string_view picture) {
   Clear();
   icon->SetIcon(picture);
   icon->SetAlpha(faint);
+}
+
+void CellView::ShowSlot(const model::SlotInfo& slot, config::PlayerClass wearer) {
+  slot.Held() ? Show(slot.Held().get()) : ShowEmptySlot(IconOf(slot.SlotType, wearer));
+  SetSharpness(slot.Quality);
 }
 
 void CellView::SetSharpness(int steps) {

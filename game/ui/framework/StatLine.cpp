@@ -13,11 +13,15 @@ void StatLine::Describe(engine::Description<StatLine>& d) {
 }
 
 void StatLine::Show(const std::string& text, float shown, float compared) {
+  ShowGain(text, shown, shown - compared);
+}
+
+void StatLine::ShowGain(const std::string& text, float shown, float gain) {
   name->SetText(text);
   value->SetText(NumberFormatter::Format(shown));
-  difference->Owner().SetActive(shown != compared);
-  difference->SetText(NumberFormatter::GetFormattedModifier(shown - compared));
-  arrow->SetIcon(shown > compared ? "up" : "down");
+  difference->Owner().SetActive(gain != 0);
+  difference->SetText(NumberFormatter::GetFormattedModifier(gain));
+  arrow->SetIcon(gain > 0 ? "up" : "down");
 }
 
 }  // namespace ui
