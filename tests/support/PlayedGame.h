@@ -36,6 +36,7 @@ class PlayedGame {
   void Tap(const std::string& path);
   void Tap(engine::Vector2 point);                      // pixels from the bottom left
   void Drag(engine::Vector2 from, engine::Vector2 to);  // holds still at the end, so that nothing is flung
+  void Drag(const std::string& from, const std::string& to);
   void Press(engine::Key key);
   void Type(const std::string& text);
   void TakePicture(const std::string& name);  // into build/gallery

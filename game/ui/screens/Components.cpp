@@ -33,6 +33,7 @@
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/settings/LanguageWindow.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
+#include "game/ui/screens/skills/SkillInfoView.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 
 void ui::RegisterScreens() {
@@ -43,6 +44,7 @@ void ui::RegisterScreens() {
                    PlayerInterface, PortalDiscs, StoneWall, Torch, VictoryInterface>();
   engine::Register<EquipmentInterface, GearCard, InventoryInterface, InventoryItemInfoView>();
   engine::Register<CraftResultView, CraftView>();
-  engine::Register<SkillsInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
+  engine::Register<SkillCardView, SkillHandle, SkillInfoView, SkillPicture, SkillPurchaseButton, SkillSlot,
+                   SkillsInterface>();
 }
