@@ -39,7 +39,8 @@ class PlayedGame {
   void Drag(const std::string& from, const std::string& to);
   void Press(engine::Key key);
   void Type(const std::string& text);
-  void TakePicture(const std::string& name);  // into build/gallery
+  // Into build/gallery, and into a folder below for each other language. No text may be cut off in any.
+  void TakePicture(const std::string& name);
 
  private:
   TempFolder folder;
