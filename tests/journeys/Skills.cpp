@@ -80,8 +80,10 @@ TEST_F(Skills, WhatIsDraggedTakesItsPlaceInTheRun) {
   Drag("Cards/" + ring, "Slots/3");
   EXPECT_EQ(InBattle(), (Ids{cleave, "", ""})) << "he has not learnt it";
 
-  Press(engine::Key::Escape);
+  Tap("Cards/" + cleave);
+  app::App::FSM().UIEvent("battle_button");
   WaitForState("GameState");
+  EXPECT_EQ(app::App::Game().Gui()->Top(), nullptr) << "what he read of it has closed with the screen";
   const auto& buttons = *app::App::Game().Gui()->Owner().GetBelow<ui::ActiveSkillsPanel>();
   EXPECT_EQ(buttons.Skill(1), nullptr);
   ASSERT_NE(buttons.Skill(0), nullptr);

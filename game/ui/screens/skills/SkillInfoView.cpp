@@ -94,6 +94,7 @@ void SkillInfoView::Refresh() {
   });
 }
 
+// In this order, whoever hears that it closes can see why.
 void SkillInfoView::Select() {
   Gui().Screen<SkillsInterface>().ChooseSlot(skill);
   Close();
