@@ -2,6 +2,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Canvas.h"
 #include "game/app/App.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
@@ -63,6 +64,7 @@ void SkillsInterface::Leave() {
 void SkillsInterface::ChooseSlot(const PickedSkill& skill) {
   moved = skill;
   fader->SetActive(true);
+  Owner().Need<engine::Canvas>().SetOrder(Window::LowestOrder());  // it darkens header and footer too
   MarkOld();
 }
 
@@ -74,6 +76,7 @@ void SkillsInterface::CancelChoice() {
 void SkillsInterface::PutDown() {
   moved.reset();
   fader->SetActive(false);
+  Owner().Need<engine::Canvas>().SetOrder(LowestOrder());
   dragged->Owner().SetActive(false);
   MarkOld();
 }
