@@ -108,16 +108,14 @@ void ShowPlayerInterface() {
   SetNoise(0.35f);
   App::Game().Gui()->ShowPlayerInterface();
 }
+// The screen leaves with all that was opened over it.
 void HidePlayerInterface() {
+  App::Game().Gui()->CloseAll();
   App::Game().Gui()->HidePlayerInterface();
 }
 template <class T>
 void ShowScreen() {
   App::Game().Gui()->ShowPopup<T>();
-}
-template <class T>
-void HideScreen() {
-  App::Game().Gui()->Screen<T>().Close();
 }
 
 const char* GoIntoBattle() {
@@ -261,24 +259,11 @@ const std::vector<StateRow> states = {
      .base = "InfoAccessibleState",
      .buttons = {{"go_into_battle_button", events::GoIntoBattle}, {"craft_button", events::ShowCraft}},
      .answers = {{events::Back, ClearHall}, {events::ShowCraft, "CraftState"}},
-     .enter = ShowHall,
-     .exit = HideScreen<ui::MenuView>},
-    {.name = "EquipmentState",
-     .base = "InfoAccessibleState",
-     .enter = ShowScreen<ui::EquipmentInterface>,
-     .exit = HideScreen<ui::EquipmentInterface>},
-    {.name = "InventoryState",
-     .base = "InfoAccessibleState",
-     .enter = ShowScreen<ui::InventoryInterface>,
-     .exit = HideScreen<ui::InventoryInterface>},
-    {.name = "SkillsState",
-     .base = "InfoAccessibleState",
-     .enter = ShowScreen<ui::SkillsInterface>,
-     .exit = HideScreen<ui::SkillsInterface>},
-    {.name = "CraftState",
-     .base = "InfoAccessibleState",
-     .enter = ShowScreen<ui::CraftView>,
-     .exit = HideScreen<ui::CraftView>},
+     .enter = ShowHall},
+    {.name = "EquipmentState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::EquipmentInterface>},
+    {.name = "InventoryState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::InventoryInterface>},
+    {.name = "SkillsState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::SkillsInterface>},
+    {.name = "CraftState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::CraftView>},
     {.name = "GameExitState",
      .base = "OfflineState",
      .buttons = {{"return_to_login_button", events::ReturnToLogin}},

@@ -72,13 +72,22 @@ void Player::Init(model::Character& hero, const combat::CreatureFactory& factory
     if (Owner().Active()) TuneSounds(Sound(), *character);  // else when he comes
   });
   Listen(hero.OnLevelChanged, [this] { OnLevelUp(); });
+  Listen(hero.OnSkillsChanged, [this, &factory] { RefreshSkillStates(factory); });
   Listen(hero.OnCompanionIDChanged, [this] { PlayerParameters()->SetCompanion(character->CompanionID()); });
 }
 
 void Player::RefreshSkillStates(const combat::CreatureFactory& factory) {
   Parameters().Skills = factory.GetPlayerSkills(*character);
-  Attacker().SkillStates.clear();
-  for (auto& skill : Parameters().Skills) Attacker().SkillStates.emplace_back(*this, skill);
+  std::vector<combat::ActiveSkillState> states;
+  for (auto& skill : Parameters().Skills) {
+    const combat::ActiveSkillState* known = Attacker().FindSkillState(*skill);
+    states.push_back(known ? *known : combat::ActiveSkillState(*this, skill));
+    states.back().Skill = skill;
+  }
+  Attacker().SkillStates = std::move(states);
+  const auto& prepared = Attacker().FindPreparedSkill();
+  const auto* state = prepared ? Attacker().FindSkillState(*prepared) : nullptr;
+  if (state) Attacker().SetPreparedSkill(state->Skill);
 }
 
 void Player::Dress() {

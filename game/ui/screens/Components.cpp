@@ -52,6 +52,7 @@
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/settings/LanguageWindow.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
+#include "game/ui/screens/skills/SkillInfoView.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 
 void ui::RegisterScreens() {
@@ -69,5 +70,6 @@ void ui::RegisterScreens() {
   engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewItemsNotificationGUI, PlayerInterface>();
   engine::Register<DeathInterface, DefeatedInterface, LevelUpView, VictoryInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
-  engine::Register<SkillsInterface>();
+  engine::Register<SkillCardView, SkillHandle, SkillInfoView, SkillPicture, SkillPurchaseButton, SkillSlot,
+                   SkillsInterface>();
 }
