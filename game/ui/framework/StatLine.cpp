@@ -1,7 +1,7 @@
 #include "game/ui/framework/StatLine.h"
 
 #include "engine/scene/Description.h"
-#include "game/ui/framework/NumberFormatter.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
 
@@ -14,9 +14,9 @@ void StatLine::Describe(engine::Description<StatLine>& d) {
 
 void StatLine::Show(const std::string& text, float shown, float compared) {
   name->SetText(text);
-  value->SetText(NumberFormatter::Format(shown));
+  value->SetText(presentation::NumberFormatter::Format(shown));
   difference->Owner().SetActive(shown != compared);
-  difference->SetText(NumberFormatter::GetFormattedModifier(shown - compared));
+  difference->SetText(presentation::NumberFormatter::GetFormattedModifier(shown - compared));
   arrow->SetIcon(shown > compared ? "up" : "down");
 }
 

@@ -12,9 +12,9 @@
 #include "game/config/CurrencyItems.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/BetterGear.h"
 #include "game/ui/framework/CellView.h"
-#include "game/ui/framework/NumberFormatter.h"
 #include "game/ui/framework/ShowEach.h"
 
 namespace ui {
@@ -103,7 +103,7 @@ void VictoryInterface::RefreshButtons() {
 
 void VictoryInterface::ShowGains() {
   const auto counted = [share = std::min(1.0f, shownFor / counting)](int all) {
-    return NumberFormatter::Format(std::trunc(share * static_cast<float>(all)));
+    return presentation::NumberFormatter::Format(std::trunc(share * static_cast<float>(all)));
   };
   experience->SetText(Translate("uilabel_victoryview_experience", counted(spoils.Experience)));
   gold->SetText("+" + counted(GoldIn(spoils.Treasure)));
