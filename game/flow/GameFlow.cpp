@@ -22,6 +22,7 @@
 #include "game/online/TimeManager.h"
 #include "game/presentation/sound/AudioMixerController.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
+#include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/framework/CommonUI.h"
 
 namespace flow {
@@ -70,12 +71,19 @@ GameFlow& GameFlow::Instance() {
 void GameFlow::AppInit() {
   MakeServices();
   App::FSM().ChangeState("InitState");
+  LookForTexts();
   Listen(App::OnQuit(), CollectLoot);
   Listen(App::OnSuspend(), [this] {
     App::Data().ForceSave();
     context->profileManager.EndSession();
   });
   Listen(App::OnResume(), [this] { context->profileManager.StartSession(); });
+}
+
+// The start has better things to do.
+engine::Routine GameFlow::LookForTexts() {
+  co_await engine::RealSeconds(3);
+  App::Service<presentation::LocalizationModel>().TryUpdate();
 }
 
 // After everything that the frame has changed.
@@ -94,6 +102,7 @@ void GameFlow::MakeServices() {
   services.Make<app::Gates>();
   services.Make<engine::Random>(engine::Random::Engine().Next());
   auto& stuff = services.Make<config::StuffStorage>(context->files);
+  services.Make<presentation::LocalizationModel>(context->files, context->services.Get("Texts", "folder"));
   services.Make<assets::ResourceManager>(context->assets);
   services.Make<creatures::Wardrobe>();
   auto& time = services.Make<online::TimeManager>(TimeServer(context->services));

@@ -24,8 +24,10 @@
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/StringFromEnum.h"
+#include "game/shop/Payments.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
+#include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/world/things/PropsThemes.h"
 
 namespace flow {
@@ -79,8 +81,10 @@ static engine::PerWorld<std::shared_ptr<loading::LoadableScene>> selection;
 void LoadCharacterSelection() {
   GlobalLoadingQueue::Create();
   const auto scene = CharacterSelectionModule(100);
-  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(
-      scene, [](ui::GuiManager& gui) { gui.ShowPopup<ui::CharacterSelectionWindow>(); });
+  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(scene, [](ui::GuiManager& gui) {
+    gui.ShowPopup<ui::CharacterSelectionWindow>();
+    if (ui::GDPRWindow::IsDue()) gui.ShowPopup<ui::GDPRWindow>();
+  });
   *selection = scene;
   GlobalLoadingQueue::AddModule(scene);
   GlobalLoadingQueue::CloseWithModule();
@@ -102,6 +106,7 @@ void MakeServices(app::Game& game) {
   auto& payloads = game.Services.Make<combat::AttackPayloadManager>();
   game.Listen(App::OnUpdated(), [&payloads](float) { payloads.Update(); });
   game.Services.Make<LevelLoading>(game);
+  game.Services.Make<shop::Payments>();
 }
 
 void StartSession() {

@@ -21,6 +21,7 @@
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/world/level/Level.h"
 
@@ -123,6 +124,12 @@ const char* GoIntoBattle() {
   const bool isDead = App::Game().IsInLocation && !App::Game().Player()->IsAlive();
   if (isDead) App::Game().CustomLocation.reset();
   return App::Game().IsInLocation && !isDead ? "GameState" : "LocationLoadingState";
+}
+
+// New papers come before everything else.
+void ShowHall() {
+  ShowScreen<ui::MenuView>();
+  if (ui::GDPRWindow::IsDue()) ShowScreen<ui::GDPRWindow>();
 }
 
 // In the dungeon
@@ -248,7 +255,7 @@ const std::vector<StateRow> states = {
      .base = "InfoAccessibleState",
      .buttons = {{"go_into_battle_button", events::GoIntoBattle}, {"craft_button", events::ShowCraft}},
      .answers = {{events::Back, stay}, {events::ShowCraft, "CraftState"}},
-     .enter = ShowScreen<ui::MenuView>,
+     .enter = ShowHall,
      .exit = HideScreen<ui::MenuView>},
     {.name = "EquipmentState",
      .base = "InfoAccessibleState",

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/core/Time.h"
 #include "engine/data/Folders.h"
@@ -13,6 +14,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/ui/framework/GuiManager.h"
 
 namespace {
@@ -48,6 +50,12 @@ engine::Vector2 MiddleOf(const engine::Object& object) {
 PlayedGame::PlayedGame(const Options& asked) : options(asked) {
   if (options.data.empty()) options.data = folder.path;
   program = std::make_unique<Program>(options);
+  AcceptPapers();
+}
+
+void PlayedGame::AcceptPapers(bool areAccepted) {
+  model::PlayerPrefsWrapper::WerePrivacyPolicySeen.Set(areAccepted);
+  model::PlayerPrefsWrapper::SeenPrivacyPolicyVersion.Set(areAccepted ? std::numeric_limits<int>::max() : -1);
 }
 
 void PlayedGame::StartAgain(const app::StartOptions& start) {

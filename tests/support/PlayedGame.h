@@ -18,6 +18,7 @@ class PlayedGame {
   void StartAgain();  // ends the program, and begins anew on the same data and date
   void StartAgain(const app::StartOptions& start);
   void SetDate(engine::DateTime date);
+  void AcceptPapers(bool areAccepted = true);  // as a player has who isn't new
 
   void Frame() { program->Frame(); }
   bool IsOver() const { return program->IsOver(); }

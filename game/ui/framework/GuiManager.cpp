@@ -17,7 +17,9 @@
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/model/account/Data.h"
+#include "game/shop/Payments.h"
 #include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/NumberFormatter.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/DeathInterface.h"
@@ -37,6 +39,13 @@ constexpr int lowestWindow = 30;  // order of the canvas; HUD and results lie be
 void GuiManager::Init() {
   ingame = Owner().GetBelow<IngameInterface>();
   ingame->Follow(app::App::Game());
+  auto& payments = app::App::Game().Services.Get<shop::Payments>();
+  Listen(payments.OnNotEnough,
+         [this](config::CurrencyEnum currency, int missing) { ShowNotEnoughCurrencyMessageWindow(currency, missing); });
+  // However the message closes: what waits must not be bought behind the player's back later.
+  Listen(OnWindow, [&payments](std::string_view window, bool isOpen, const std::any&) {
+    if (!isOpen && window == engine::TypeName<MessageWindowView>()) payments.ForgetWaiting();
+  });
 }
 
 IngameInterface& GuiManager::Ingame() const {
@@ -136,6 +145,17 @@ void GuiManager::Notify(TextNotificationType type) {
       type == NoItemsOfSlot || type == NotEnoughTokens || type == TowerTopFloorReached || type == NoGems;
   Notify(engine::Translate("uilabel_textnotification_" + engine::Lowered(engine::NameOf(type))),
          isRefusal ? "info" : "check");
+}
+
+void GuiManager::ShowNotEnoughCurrencyMessageWindow(config::CurrencyEnum currency, int missing) {
+  const std::string name = currency == config::CurrencyEnum::Soft ? "soft" : "hard";
+  const std::string shortage = NumberFormatter::Format(static_cast<float>(missing));
+  ShowPopup<MessageWindowView>(
+      MessageWindow{.Title = engine::Translate("uilabel_global_notenough_" + name),
+                    .Description = engine::Translate("uilabel_global_shortage_" + name, shortage),
+                    .ConfirmButtonText = engine::Translate("ok"),
+                    .OnConfirm = [] {},
+                    .isLocalizationNeeded = false});
 }
 
 void GuiManager::ShowExitScreen() {

@@ -10,6 +10,7 @@ class MenuView : public Window {
   static void Describe(engine::Description<MenuView>& d);
   std::string_view WindowName() const override { return "MainMenu"; }
   void Leave() override;  // asks whether to leave the game
+  void ShowSettings();
 
  private:
   void Refresh() override;

@@ -1,0 +1,54 @@
+#include "engine/ui/Label.h"
+#include "game/app/App.h"
+#include "game/foundation/StateMachine.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/presentation/texts/LocalizationModel.h"
+#include "tests/journeys/support/Journey.h"
+
+namespace {
+
+// A new player, who has the papers before him.
+struct Settings : Journey {
+  Settings() : Journey({}) { AcceptPapers(false); }
+
+  void EnterHall() {
+    WaitForState("CharacterSelectionState");
+    WaitFor("GDPRWindow/Content/Accept");
+    TakePicture("papers");
+    Tap("GDPRWindow/Content/Accept");
+    WaitFor("Card/Done");
+    Tap("Card/Done");
+    WaitFor("Buttons/Continue");
+    Type("Хельга");
+    Tap("Buttons/Continue");
+    WaitForState("MenuState");
+    WaitFor("MenuView/Options");
+  }
+};
+
+}  // namespace
+
+TEST_F(Settings, AreKeptAndTheGameSpeaksRussianAtOnce) {
+  EnterHall();
+  Tap("MenuView/Options");
+  WaitFor("Content/Language/Choose");
+  TakePicture("settings");
+  Tap("Content/Sound/Slider");
+  Tap("Content/Language/Choose");
+  WaitFor("Languages/Russian");
+  Tap("Languages/Russian");
+  TakePicture("language");
+  Tap("LanguageWindow/Content/Apply");
+  Frame();
+  WaitFor("SettingsInterfaceScreen/Content/Close");
+  TakePicture("settings-russian");
+  const float sound = presentation::SoundHandler::GetSfxVolume();
+  EXPECT_LT(sound, 1);
+
+  StartAgain();
+  WaitForState("MenuState");
+  Play(1);
+  TakePicture("hall-russian");
+  EXPECT_EQ(app::App::Service<presentation::LocalizationModel>().CurrentLanguage(), "Russian");
+  EXPECT_EQ(presentation::SoundHandler::GetSfxVolume(), sound);
+}
