@@ -17,9 +17,9 @@
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/model/account/Data.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Payments.h"
 #include "game/ui/framework/MessageWindowView.h"
-#include "game/ui/framework/NumberFormatter.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/DeathInterface.h"
@@ -149,7 +149,7 @@ void GuiManager::Notify(TextNotificationType type) {
 
 void GuiManager::ShowNotEnoughCurrencyMessageWindow(config::CurrencyEnum currency, int missing) {
   const std::string name = currency == config::CurrencyEnum::Soft ? "soft" : "hard";
-  const std::string shortage = NumberFormatter::Format(static_cast<float>(missing));
+  const std::string shortage = presentation::NumberFormatter::Format(static_cast<float>(missing));
   ShowPopup<MessageWindowView>(
       MessageWindow{.Title = engine::Translate("uilabel_global_notenough_" + name),
                     .Description = engine::Translate("uilabel_global_shortage_" + name, shortage),
