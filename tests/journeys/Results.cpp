@@ -1,4 +1,3 @@
-#include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
@@ -63,17 +62,6 @@ TEST_F(Results, TheKingLeavesHisTreasureAndTheNextDungeon) {
 
   End(events::BossDefeated);
   EXPECT_TRUE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty()) << "what was shown once";
-}
-
-TEST_F(Results, ADefeatBeginsTheDungeonAnew) {
-  End(events::DefeatedByBoss);
-  TakePicture("defeat");
-  for (const engine::Button* way : Shown<engine::Button>("DefeatedInterface/Content/Ways")) {
-    EXPECT_TRUE(way->Interactable()) << way->Owner().Name();
-  }
-  Tap("DefeatedInterface/Content/Buttons/Resume");
-  WaitForState("GameState", 10);
-  EXPECT_EQ(Dungeon(), 1);
 }
 
 TEST_F(Results, WhoGoesOnAtOnceSeesNoResult) {

@@ -55,6 +55,7 @@ void CellView::ShowEmptySlot(std::string_view picture) {
   constexpr float faint = 0.2f;
   Clear();
   icon->SetIcon(picture);
+  icon->SetGrey(true);
   icon->SetAlpha(faint);
 }
 
@@ -68,6 +69,7 @@ void CellView::Clear() {
   panel.SetEdge(engine::colours::clear);
   panel.SetFill(engine::colours::clear, engine::colours::clear);
   icon->SetIcon("");
+  icon->SetGrey(false);
   icon->SetAlpha(1);
   for (auto* label : {&number, &grade, &sharpness}) (*label)->SetText("");
   better->SetActive(false);

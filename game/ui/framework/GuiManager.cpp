@@ -39,6 +39,7 @@ constexpr int lowestWindow = 30;  // order of the canvas; HUD and results lie be
 void GuiManager::Init() {
   ingame = Owner().GetBelow<IngameInterface>();
   ingame->Follow(app::App::Game());
+  Listen(app::App::Data().Hero().OnLevelChanged, [this] { ShowPopupLevelUp(); });
   auto& payments = app::App::Game().Services.Get<shop::Payments>();
   Listen(payments.OnNotEnough,
          [this](config::CurrencyEnum currency, int missing) { ShowNotEnoughCurrencyMessageWindow(currency, missing); });
@@ -189,6 +190,12 @@ void GuiManager::HideIngame() {
   OnWindow.RaiseEach("Ingame", false, {});
 }
 
+void GuiManager::ShowPopupLevelUp() {
+  model::Character& hero = app::App::Data().Hero();
+  ShowPopup<LevelUpView>(hero.SkillPointFromLastSeenLevel());
+  hero.UpdateLastSeenLevel();
+}
+
 void GuiManager::ShowVictoryScreen(model::Spoils spoils) {
   ShowLater([this, spoils = std::move(spoils)]() -> Window& { return ShowPopup<VictoryInterface>(spoils); });
 }
@@ -206,13 +213,8 @@ engine::Routine GuiManager::ShowLater(std::function<Window&()> open) {
   ingame->SetInteractable(false);
   ingame->Activate();
   co_await engine::RealSeconds(delayOfResult);  // the slow motion of the last blow must not stretch it
+  while (Screen<LevelUpView>().IsOpen()) co_await engine::NextFrame();
   ingame->Deactivate();
-  model::Character& hero = app::App::Data().Hero();
-  if (const int points = hero.SkillPointFromLastSeenLevel(); points > 0) {
-    result = ShowPopup<LevelUpView>(points);
-    hero.UpdateLastSeenLevel();
-    while (result->IsOpen()) co_await engine::NextFrame();
-  }
   result = open();
 }
 

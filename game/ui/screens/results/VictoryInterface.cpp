@@ -63,6 +63,7 @@ void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
   d.Field("count", &VictoryInterface::count);
   d.Field("item", &VictoryInterface::item);
   d.Field("map", &VictoryInterface::map);
+  d.Field("mapIcon", &VictoryInterface::mapIcon);
   d.Field("mapText", &VictoryInterface::mapText);
   d.Field("next", &VictoryInterface::next);
 }
@@ -94,10 +95,10 @@ void VictoryInterface::RefreshLoot() {
 void VictoryInterface::RefreshButtons() {
   const bool isMaze = Mode() == AfterBattleModes::Maze;
   next->Owner().SetActive(!isMaze);
-  map->Owner().SetActive(Mode() != AfterBattleModes::Boss);
   map->SetFlexible({isMaze ? 1.0f : 0.0f, 0});
   map->Owner().Need<engine::Button>().SetInteractable(
       !App::Service<app::Gates>().IsOpen(app::Gate::IsFirstBossTutorial));
+  mapIcon->SetIcon(isMaze ? "maze" : "hall");
   mapText->SetText(Translate(isMaze ? "uilabel_victoryview_button_backtomaze" : "uilabel_victoryview_button_map"));
 }
 
