@@ -66,7 +66,9 @@ struct Round : Journey {
     }
   }
 
+  // Always in the first dungeon: each further kind of place keeps what it has loaded.
   void PlayRound(const Way& way, double watched) {
+    app::App::Data().Hero().SetCurrentLocation(0);
     Flow().Event(events::GoIntoBattle);
     WaitForState("GameState");
     Play(1);
