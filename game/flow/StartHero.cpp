@@ -15,7 +15,8 @@ static std::string IdOf(config::PlayerClass hero, const config::StuffStorage& st
   return config::CharactersStuff::GetPlayerID(hero, stuff.Characters.GetDefaultPlayerGender(hero));
 }
 
-void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::optional<config::PlayerClass> wanted) {
+static void SelectHero(model::Player& player, const config::StuffStorage& stuff,
+                       std::optional<config::PlayerClass> wanted) {
   std::string id = player.PrevSessionSelectedCharacterID();
   if (wanted || id.empty()) id = IdOf(wanted.value_or(config::PlayerClass::Dwarf), stuff);
   if (!player.HasCharacter(id)) {
@@ -23,6 +24,10 @@ void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::o
     player.AddCharacter(id, engine::Translate("character_" + id), {skill});
   }
   player.SelectCharacter(id);
+}
+
+void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::optional<config::PlayerClass> wanted) {
+  if (!player.IsCharacterSelected()) SelectHero(player, stuff, wanted);
   model::Character& hero = player.GetSelectedCharacter();
   hero.SetCurrentLocation(hero.AvailableLocation());
 }

@@ -16,8 +16,8 @@ namespace flow {
 // The hero of a game that goes right into a dungeon: a match for its monsters, with the three skills that unlock first.
 void MakeStartHero(model::Player& player, const config::StuffStorage& stuff, const app::StartOptions& start);
 
-// The hero of the last session, or the one of the class that is wanted. He is made where there is none yet, and stands
-// before the dungeon that is open.
+// Whom the player has chosen, else the hero of the last session or the one of the class that is wanted. He is made
+// where there is none yet, and stands before the dungeon that is open.
 void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::optional<config::PlayerClass> wanted);
 
 // Between two runs he puts on whatever he has found that beats what he wears, sells the weakest for room, and learns

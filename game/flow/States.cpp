@@ -1,6 +1,6 @@
 #include "game/flow/States.h"
 
-#include "engine/data/Folders.h"
+#include "engine/core/PerWorld.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
@@ -47,6 +47,13 @@ void LoseConnection() {
   EndSession();
   SceneLoaderWithCallbacks::LoadConnectionLost();
 }
+// Who leaves the session of his own will may play another hero.
+engine::PerWorld<bool> wantsToChoose;
+
+void ReturnToChoice() {
+  *wantsToChoose = true;
+  StartAnew();
+}
 const char* Reconnect() {
   StartAnew();
   return stay;
@@ -55,9 +62,9 @@ const char* Reconnect() {
 // The way in. Who starts right in a dungeon passes by the choice of the hero and the hall.
 
 const char* AfterLoading() {
-  const bool mustChoose =
-      !App::Start().IsStraightIn() && !App::Start().hero && App::Data().Player().Characters().empty();
-  return mustChoose ? "CharacterSelectionState" : "MenuLoadingState";
+  if (App::Start().IsStraightIn()) return "MenuLoadingState";
+  const bool isNew = !App::Start().hero && App::Data().Player().Characters().empty();
+  return std::exchange(*wantsToChoose, false) || isNew ? "CharacterSelectionState" : "MenuLoadingState";
 }
 const char* AfterMenuLoading() {
   return App::Start().IsStraightIn() ? "LocationLoadingState" : "MenuState";
@@ -165,10 +172,20 @@ void EndVictory() {
   App::Game().IsWon = false;
   HideResult();
 }
-const char* GoToNextDungeon() {
+void ChooseNextDungeon() {
   model::Character& hero = App::Data().Hero();
   hero.SetCurrentLocation(hero.AvailableLocation());
+}
+const char* GoToNextDungeon() {
+  ChooseNextDungeon();
   return "LocationLoadingState";
+}
+// The next battle begins a dungeon: nothing of this one goes on behind the hall.
+const char* GoToHall() {
+  ChooseNextDungeon();
+  App::Game().CustomLocation.reset();
+  UnloadLevel();
+  return "MenuState";
 }
 
 void ShowDefeat() {
@@ -195,7 +212,7 @@ const std::vector<StateRow> states = {
     // The start
     {.name = "State", .answers = {{events::ConnectionLost, "ConnectionLostState"}, {events::Reconnect, Reconnect}}},
     {.name = "InitState", .base = "State", .enter = TakeShippedTables, .then = "LoginState"},
-    {.name = "LoginState", .base = "State", .then = "LoadingState"},  // nobody has to log in yet
+    {.name = "LoginState", .base = "State", .enter = LogIn, .then = "LoadingState"},
     {.name = "LoadingState",
      .base = "State",
      .answers = {{events::LoadingComplete, AfterLoading}},
@@ -220,7 +237,7 @@ const std::vector<StateRow> states = {
      .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},
      .answers = {{events::SendRequestSuccess, Reconnect}},
      .enter = LoseConnection},
-    {.name = "ReloadingState", .base = "State", .enter = StartAnew},
+    {.name = "ReloadingState", .base = "State", .enter = ReturnToChoice},
 
     // In a session: its menus, the dungeon, and the end of a run. What follows a fight depends on where it was.
     {.name = "OfflineState",
@@ -279,7 +296,9 @@ const std::vector<StateRow> states = {
      .exit = EndVictory},
     {.name = "BossVictoryState",
      .base = "BaseVictoryState",
-     .answers = {{events::VictoryNext, GoToNextDungeon}, {events::VictoryClose, "LocationLoadingState"}}},
+     .answers = {{events::VictorySelect, GoToHall},
+                 {events::VictoryNext, GoToNextDungeon},
+                 {events::VictoryClose, "LocationLoadingState"}}},
 
     {.name = "BaseDefeatedByXState",
      .base = "OfflineState",

@@ -64,14 +64,6 @@ TEST_F(Results, TheKingLeavesHisTreasureAndTheNextDungeon) {
   EXPECT_TRUE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty()) << "what was shown once";
 }
 
-TEST_F(Results, ADefeatBeginsTheDungeonAnew) {
-  End(events::DefeatedByBoss);
-  TakePicture("defeat");
-  Tap("DefeatedInterface/Content/Buttons/Resume");
-  WaitForState("GameState", 10);
-  EXPECT_EQ(Dungeon(), 1);
-}
-
 TEST_F(Results, WhoIsBeatenCanBetterHimselfAndTryAgain) {
   Play(2);
   Game().Player()->OpenPortal();

@@ -6,8 +6,12 @@
 
 namespace presentation {
 
-void SoundHandlerLoader::LoadCommonSoundHandlers(config::PlayerClass hero) {
+void SoundHandlerLoader::LoadInterfaceSoundHandler() {
   Load(interface, "interface");
+}
+
+void SoundHandlerLoader::LoadCommonSoundHandlers(config::PlayerClass hero) {
+  LoadInterfaceSoundHandler();
   Load(player, engine::Lowered(engine::NameOf(hero)));
   Load(environment, "environment");
   Load(combat, "combat");

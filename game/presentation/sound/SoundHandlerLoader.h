@@ -13,6 +13,7 @@ class SoundHandlerLoader {
  public:
   explicit SoundHandlerLoader(SoundHandler& main) : main(main) {}
 
+  void LoadInterfaceSoundHandler();  // for who has no hero yet
   void LoadCommonSoundHandlers(config::PlayerClass hero);
   void LoadLevelSoundHandler(config::LevelClass level);  // in place of the last one
   void SetIngameMute(bool mute);                         // all but interface and music

@@ -1,7 +1,7 @@
 #include "game/ui/framework/StatLine.h"
 
 #include "engine/scene/Description.h"
-#include "game/ui/framework/NumberFormatter.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
 
@@ -18,9 +18,9 @@ void StatLine::Show(const std::string& text, float shown, float compared) {
 
 void StatLine::ShowGain(const std::string& text, float shown, float gain) {
   name->SetText(text);
-  value->SetText(NumberFormatter::Format(shown));
+  value->SetText(presentation::NumberFormatter::Format(shown));
   difference->Owner().SetActive(gain != 0);
-  difference->SetText(NumberFormatter::GetFormattedModifier(gain));
+  difference->SetText(presentation::NumberFormatter::GetFormattedModifier(gain));
   arrow->SetIcon(gain > 0 ? "up" : "down");
 }
 

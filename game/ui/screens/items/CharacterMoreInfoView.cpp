@@ -9,7 +9,7 @@
 #include "game/combat/PlayerModel.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/LKeys.h"
-#include "game/ui/framework/NumberFormatter.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/ShowEach.h"
 
 namespace ui {
@@ -17,8 +17,8 @@ namespace ui {
 using config::ParameterEnum;
 using config::PowerTypeEnum;
 using engine::Translate;
-using NumberFormatter::Format;
 using presentation::LKeys::KeyOf;
+using presentation::NumberFormatter::Format;
 
 namespace {
 

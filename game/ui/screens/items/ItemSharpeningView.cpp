@@ -10,16 +10,16 @@
 #include "game/model/account/Data.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/NumberFormatter.h"
 #include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/RarityPanel.h"
 
 namespace ui {
 
 using engine::Translate;
-using NumberFormatter::Format;
 using presentation::LKeys::KeyOf;
+using presentation::NumberFormatter::Format;
 
 namespace {
 
@@ -50,7 +50,7 @@ void SharpeningLine::Show(std::string_view text, std::string_view now) {
 }
 
 void SharpeningLine::ShowNext(float gain, float then) {
-  mod->SetText(NumberFormatter::GetFormattedModifier(gain));
+  mod->SetText(presentation::NumberFormatter::GetFormattedModifier(gain));
   result->SetText(Format(then));
 }
 

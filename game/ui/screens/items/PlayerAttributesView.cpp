@@ -8,13 +8,13 @@
 #include "game/app/Game.h"
 #include "game/combat/PlayerModel.h"
 #include "game/creatures/hero/Player.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/Icons.h"
-#include "game/ui/framework/NumberFormatter.h"
 
 namespace ui {
 
 using config::PowerTypeEnum;
-using NumberFormatter::Format;
+using presentation::NumberFormatter::Format;
 
 void PlayerAttributesView::Describe(engine::Description<PlayerAttributesView>& d) {
   d.Field("power", &PlayerAttributesView::power);

@@ -8,9 +8,9 @@
 #include "game/model/items/Workshop.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/MessageWindowView.h"
-#include "game/ui/framework/NumberFormatter.h"
 #include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/RarityPanel.h"
 #include "game/ui/framework/ShowEach.h"
@@ -118,21 +118,21 @@ void SlotInfoView::ChooseGem(size_t socket) {
 void SlotInfoView::AskToUnlock() {
   const int price = model::CraftStuff(Hero().Context().stuff).SocketSlotRequiredSoft(Hero().Equipment.At(slotType));
   const std::string title = Translate("uilabel_slotinfoview_makeslottitle");
-  Gui().ShowPopup<MessageWindowView>(MessageWindow{
-      .Title = title,
-      .Description =
-          Translate("uilabel_slotinfoview_makeslotbodyformat", NumberFormatter::Format(static_cast<float>(price))),
-      .ConfirmButtonText = title,
-      .CancelButtonText = Translate("cancel"),
-      .OnConfirm =
-          [slot = slotType, price] {
-            PayFor({.reason = "unlock_socket_item",
-                    .price = price,
-                    .work = [slot] { model::Workshop(Hero()).UnlockSocketItem(slot); },
-                    .sound = "Socket_OnOpen"});
-          },
-      .OnCancel = [] {},
-      .isLocalizationNeeded = false});
+  Gui().ShowPopup<MessageWindowView>(
+      MessageWindow{.Title = title,
+                    .Description = Translate("uilabel_slotinfoview_makeslotbodyformat",
+                                             presentation::NumberFormatter::Format(static_cast<float>(price))),
+                    .ConfirmButtonText = title,
+                    .CancelButtonText = Translate("cancel"),
+                    .OnConfirm =
+                        [slot = slotType, price] {
+                          PayFor({.reason = "unlock_socket_item",
+                                  .price = price,
+                                  .work = [slot] { model::Workshop(Hero()).UnlockSocketItem(slot); },
+                                  .sound = "Socket_OnOpen"});
+                        },
+                    .OnCancel = [] {},
+                    .isLocalizationNeeded = false});
 }
 
 void SlotInfoView::Change() {

@@ -9,9 +9,9 @@
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/MessageWindowView.h"
-#include "game/ui/framework/NumberFormatter.h"
 #include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/TextNotification.h"
 
@@ -41,7 +41,7 @@ Step NextStep(const model::Character& hero, const config::PlayerSkillGroup& skil
     return {Translate("uilabel_skillview_skillpurchasebutton_reachleveltoupgradeformat",
                       stuff.GetSkillUpgradeLevel(id, learnt->Level()))};
   const auto price = static_cast<float>(stuff.GetSkillUpgradePrice(id, learnt->Level()));
-  return {Translate("uilabel_skillinfoview_button_upgrade"), "gold", NumberFormatter::Format(price)};
+  return {Translate("uilabel_skillinfoview_button_upgrade"), "gold", presentation::NumberFormatter::Format(price)};
 }
 
 }  // namespace
