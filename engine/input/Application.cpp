@@ -50,11 +50,17 @@ void ShowFault(const std::string& fault) {
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "The Buried King", fault.c_str(), nullptr);
 }
 
+static void Open(const std::string& address) {
+  if (SDL_OpenURL(address.c_str()) != 0) throw std::runtime_error(fmt::format("{}: {}", address, SDL_GetError()));
+}
 void ShowPage(const std::string& address) {
   if (!address.starts_with("https://") && !address.starts_with("http://")) {
     throw std::runtime_error("This is no page of the web: " + address);
   }
-  if (SDL_OpenURL(address.c_str()) != 0) throw std::runtime_error(fmt::format("{}: {}", address, SDL_GetError()));
+  Open(address);
+}
+void ShowFile(const std::filesystem::path& file) {
+  Open("file://" + absolute(file).string());
 }
 
 }  // namespace engine::Application

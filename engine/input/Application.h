@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <string>
 
 #include "engine/core/Event.h"
@@ -22,5 +23,6 @@ void ShowFault(const std::string& fault);
 
 // In the browser. Whatever else the desktop could open is refused with an error.
 void ShowPage(const std::string& address);
+void ShowFile(const std::filesystem::path& file);  // one that ships with the game
 
 }  // namespace engine::Application

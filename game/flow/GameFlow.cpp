@@ -25,7 +25,9 @@
 #include "game/online/TimeManager.h"
 #include "game/presentation/sound/AudioMixerController.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
+#include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/framework/CommonUI.h"
+#include "services/Notifications.h"
 
 namespace flow {
 
@@ -66,12 +68,19 @@ GameFlow& GameFlow::Instance() {
 void GameFlow::AppInit() {
   MakeServices();
   App::FSM().ChangeState("InitState");
+  LookForTexts();
   Listen(App::OnQuit(), CollectLoot);
   Listen(App::OnSuspend(), [this] {
     App::Data().ForceSave();
     context->profileManager.EndSession();
   });
   Listen(App::OnResume(), [this] { context->profileManager.StartSession(); });
+}
+
+// The start has better things to do.
+engine::Routine GameFlow::LookForTexts() {
+  co_await engine::RealSeconds(3);
+  App::Service<presentation::LocalizationModel>().TryUpdate();
 }
 
 // After everything that the frame has changed.
@@ -90,12 +99,14 @@ void GameFlow::MakeServices() {
   services.Make<app::Gates>();
   services.Make<engine::Random>(engine::Random::Engine().Next());
   auto& stuff = services.Make<config::StuffStorage>(context->files);
+  services.Make<presentation::LocalizationModel>(context->files, context->services.Get("Texts", "folder"));
   services.Make<assets::ResourceManager>(context->assets);
   services.Make<creatures::Wardrobe>();
   auto& time = services.Make<online::TimeManager>(TimeServer(context->services));
   KeepRunning(time);
   services.Make<model::Data>(stuff, time, services.Get<engine::Random>(), services.Make<online::Analytics>(),
                              context->files);
+  services.Make<services::Notifications>();
   services.Make<ui::CommonUI>();
   services.Lend(context->sound);
   services.Lend(context->soundLoader);

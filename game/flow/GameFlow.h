@@ -28,6 +28,7 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
 
  private:
   void MakeServices();
+  engine::Routine LookForTexts();
 
   app::AppContext* context = nullptr;
   engine::Connection loaded, loadingFailed;

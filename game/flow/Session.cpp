@@ -25,11 +25,14 @@
 #include "game/model/modes/Tower.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
+#include "game/presentation/reminders/NotificationsScheduler.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/StringFromEnum.h"
+#include "game/shop/Payments.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
+#include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/world/things/PropsThemes.h"
 
 namespace flow {
@@ -83,8 +86,10 @@ static engine::PerWorld<std::shared_ptr<loading::LoadableScene>> selection;
 void LoadCharacterSelection() {
   GlobalLoadingQueue::Create();
   const auto scene = CharacterSelectionModule(100);
-  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(
-      scene, [](ui::GuiManager& gui) { gui.ShowPopup<ui::CharacterSelectionWindow>(); });
+  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(scene, [](ui::GuiManager& gui) {
+    gui.ShowPopup<ui::CharacterSelectionWindow>();
+    if (ui::GDPRWindow::IsDue()) gui.ShowPopup<ui::GDPRWindow>();
+  });
   *selection = scene;
   GlobalLoadingQueue::AddModule(scene);
   GlobalLoadingQueue::CloseWithModule();
@@ -99,6 +104,17 @@ void LeaveCharacterSelection() {
 
 namespace {
 
+// Of the hero's world, while the game is closed.
+void RemindLater(app::Game& game) {
+  const auto look = [] {
+    return presentation::ReminderSources{.daily = App::Service<config::StuffStorage>().DailyNotifications,
+                                         .lastPlayed = App::Data().Hero().Class};
+  };
+  auto& reminders =
+      game.Services.Make<presentation::NotificationsScheduler>(App::Service<services::Notifications>(), look);
+  game.Listen(App::OnUpdated(), [&reminders](float delta) { reminders.RescheduleOnCooldown(delta); });
+}
+
 void MakeServices(app::Game& game) {
   const auto& stuff = App::Service<config::StuffStorage>();
   game.Services.Make<combat::CreatureFactory>(stuff);
@@ -106,6 +122,8 @@ void MakeServices(app::Game& game) {
   auto& payloads = game.Services.Make<combat::AttackPayloadManager>();
   game.Listen(App::OnUpdated(), [&payloads](float) { payloads.Update(); });
   game.Services.Make<LevelLoading>(game);
+  game.Services.Make<shop::Payments>();
+  RemindLater(game);
 }
 
 void StartSession() {

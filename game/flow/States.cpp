@@ -24,6 +24,7 @@
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/world/level/Level.h"
 
@@ -120,14 +121,23 @@ void HideScreen() {
   App::Game().Gui()->Screen<T>().Close();
 }
 
-void EnterHall() {
-  LookAtDay();
-  ShowScreen<ui::MenuView>();
-}
 const char* GoIntoBattle() {
   const bool isDead = App::Game().IsInLocation && !App::Game().Player()->IsAlive();
   if (isDead) App::Game().CustomLocation.reset();
   return App::Game().IsInLocation && !isDead ? "GameState" : "LocationLoadingState";
+}
+
+const char* ClearHall() {
+  ui::GuiManager& gui = *App::Game().Gui();
+  gui.CloseAbove(gui.Screen<ui::MenuView>());
+  return stay;
+}
+
+// New papers come before everything else.
+void ShowHall() {
+  LookAtDay();
+  ShowScreen<ui::MenuView>();
+  if (ui::GDPRWindow::IsDue()) ShowScreen<ui::GDPRWindow>();
 }
 
 // In the dungeon
@@ -191,6 +201,15 @@ const char* GoToNextDungeon() {
 void EndDefeat() {
   HideResult();
   App::Game().Fight.GiveUp();
+}
+void CountTry() {
+  const int floor = App::Game().Services.Get<model::Tower>().MaxCompletedFloorIndex();
+  App::Data().Context().analytics.Did("tower_try", {{"floor", std::to_string(floor)}});
+}
+const char* TryMazeBossAgain() {
+  const int boss = App::Game().Location()->Index + 1;
+  App::Data().Context().analytics.Did("maze_boss_try", {{"location", std::to_string(boss)}});
+  return "LocationLoadingState";
 }
 void ShowDefeat() {
   App::Data().ForceSave();
@@ -279,8 +298,8 @@ const std::vector<StateRow> states = {
     {.name = "MenuState",
      .base = "InfoAccessibleState",
      .buttons = {{"go_into_battle_button", events::GoIntoBattle}, {"craft_button", events::ShowCraft}},
-     .answers = {{events::Back, stay}, {events::ShowCraft, "CraftState"}},
-     .enter = EnterHall,
+     .answers = {{events::Back, ClearHall}, {events::ShowCraft, "CraftState"}},
+     .enter = ShowHall,
      .exit = HideScreen<ui::MenuView>},
     {.name = "EquipmentState",
      .base = "InfoAccessibleState",
@@ -348,10 +367,11 @@ const std::vector<StateRow> states = {
     {.name = "DefeatedByBossState", .base = "BaseDefeatedByXState"},
     {.name = "DefeatedByTowerState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, "LocationLoadingState"}}},
+     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, "LocationLoadingState"}},
+     .enter = CountTry},
     {.name = "DefeatedByMazeState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, "LocationLoadingState"}}},
+     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, TryMazeBossAgain}}},
     {.name = "DefeatedByInvasionPortalsState",
      .base = "BaseDefeatedByXState",
      .answers = {{events::DefeatSelect, LeaveForHall}}},

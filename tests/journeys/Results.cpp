@@ -69,7 +69,7 @@ TEST_F(Results, ADefeatBeginsTheDungeonAnew) {
   End(events::DefeatedByBoss);
   TakePicture("defeat");
   for (const engine::Button* way : Shown<engine::Button>("DefeatedInterface/Content/Ways")) {
-    EXPECT_FALSE(way->Interactable()) << way->Owner().Name() << " leads to no screen yet";
+    EXPECT_TRUE(way->Interactable()) << way->Owner().Name();
   }
   Tap("DefeatedInterface/Content/Buttons/Resume");
   WaitForState("GameState", 10);

@@ -4,6 +4,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/shop/Payments.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/items/InventoryItemInfoView.h"
 #include "tests/journeys/support/Journey.h"
@@ -62,4 +63,20 @@ TEST_F(Workbench, AnOldRingIsTakenApartOnce) {
   Tap("CraftResultView/Content/Agree");
   EXPECT_EQ(Hero().Inventory.Count(), pieces - 1);
   EXPECT_GT(Hero().Resources.Count(), stacks);
+}
+
+TEST_F(Workbench, WhoLacksGoldIsToldAndNothingWaitsBehindHisBack) {
+  Open("equipment_button", "EquipmentState");
+  int bought = 0;
+  const auto buy = [&bought](int price) {
+    app::App::Game().Services.Get<shop::Payments>().Charge(
+        {"gift", Hero(), config::CurrencyEnum::Soft, price, [&bought] { ++bought; }});
+  };
+  buy(Hero().Soft + 120);
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  TakePicture("not-enough-gold");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Hero().ChangeSoft(1000, "gift");
+  buy(1);
+  EXPECT_EQ(bought, 1);
 }

@@ -1,20 +1,19 @@
 #pragma once
-#include <string>
-
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerEvent.h"
 
 namespace ui {
 
-// Shows a page of the web to who clicks it.
+enum class Paper { Terms, Privacy };
+
+// Shows one of the papers of the latest version to who clicks it: a page of the web, or one that ships with the game.
 class BrowserLink : public engine::Component, public engine::ClickHandler {
  public:
   static void Describe(engine::Description<BrowserLink>& d);
-  void SetUrl(std::string value) { url = std::move(value); }
   void OnPointerClick(const engine::PointerEvent&) override;
 
  private:
-  std::string url;
+  Paper paper = Paper::Terms;
 };
 
 }  // namespace ui

@@ -17,7 +17,9 @@
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/model/account/Data.h"
+#include "game/shop/Payments.h"
 #include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/NumberFormatter.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/DeathInterface.h"
@@ -30,13 +32,19 @@ namespace ui {
 namespace {
 
 constexpr float delayOfResult = 3;
-constexpr int lowestWindow = 30;  // order of the canvas; HUD and results lie below, the loading screen above
 
 }  // namespace
 
 void GuiManager::Init() {
   ingame = Owner().GetBelow<IngameInterface>();
   ingame->Follow(app::App::Game());
+  auto& payments = app::App::Game().Services.Get<shop::Payments>();
+  Listen(payments.OnNotEnough,
+         [this](config::CurrencyEnum currency, int missing) { ShowNotEnoughCurrencyMessageWindow(currency, missing); });
+  // However the message closes: what waits must not be bought behind the player's back later.
+  Listen(OnWindow, [&payments](std::string_view window, bool isOpen, const std::any&) {
+    if (!isOpen && window == engine::TypeName<MessageWindowView>()) payments.ForgetWaiting();
+  });
 }
 
 IngameInterface& GuiManager::Ingame() const {
@@ -79,9 +87,9 @@ void GuiManager::Open(Window& window) {
     opened.push_back({window, std::string(window.WindowName())});
   else
     std::rotate(known, known + 1, opened.end());
-  int order = lowestWindow;
+  int place = 0;
   for (const Opened& each : opened) {
-    if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(order++);
+    if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(each.window->LowestOrder() + place++);
   }
   window.Owner().Need<engine::Popup>().Show();
   if (isNew) OnWindow.RaiseEach(window.WindowName(), true, window.WindowArguments());
@@ -96,6 +104,11 @@ void GuiManager::Close(Window& window) {
 void GuiManager::CloseAll() {
   ForgetLost();
   while (Window* window = Top()) Close(*window);
+}
+
+void GuiManager::CloseAbove(const Window& window) {
+  ForgetLost();
+  while (Top() && Top() != &window) Close(*Top());
 }
 
 Window* GuiManager::Top() const {
@@ -136,6 +149,17 @@ void GuiManager::Notify(TextNotificationType type) {
       type == NoItemsOfSlot || type == NotEnoughTokens || type == TowerTopFloorReached || type == NoGems;
   Notify(engine::Translate("uilabel_textnotification_" + engine::Lowered(engine::NameOf(type))),
          isRefusal ? "info" : "check");
+}
+
+void GuiManager::ShowNotEnoughCurrencyMessageWindow(config::CurrencyEnum currency, int missing) {
+  const std::string name = currency == config::CurrencyEnum::Soft ? "soft" : "hard";
+  const std::string shortage = NumberFormatter::Format(static_cast<float>(missing));
+  ShowPopup<MessageWindowView>(
+      MessageWindow{.Title = engine::Translate("uilabel_global_notenough_" + name),
+                    .Description = engine::Translate("uilabel_global_shortage_" + name, shortage),
+                    .ConfirmButtonText = engine::Translate("ok"),
+                    .OnConfirm = [] {},
+                    .isLocalizationNeeded = false});
 }
 
 void GuiManager::ShowExitScreen() {

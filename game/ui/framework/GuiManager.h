@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/scene/Routine.h"
+#include "game/config/Currency.h"
 #include "game/ui/framework/Window.h"
 
 namespace model {
@@ -35,6 +36,7 @@ class GuiManager : public engine::Component {
   void Open(Window& window);
   void Close(Window& window);
   void CloseAll();
+  void CloseAbove(const Window& window);
   Window* Top() const;  // none if nothing is open
 
   // For each window that opens or closes, whichever way: its name, whether it opens, and what it tells with it.
@@ -47,6 +49,9 @@ class GuiManager : public engine::Component {
   // A line in the header that goes by itself.
   void Notify(std::string_view text, std::string_view icon = "check");
   void Notify(TextNotificationType type);
+
+  // Tells how much gold or how many crystals a payment lacks. With this message it is forgotten.
+  void ShowNotEnoughCurrencyMessageWindow(config::CurrencyEnum currency, int missing);
 
   void ShowExitScreen();  // asks whether to leave; the game waits for the answer
 

@@ -30,6 +30,9 @@
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/screens/results/VictoryInterface.h"
+#include "game/ui/screens/settings/GDPRWindow.h"
+#include "game/ui/screens/settings/LanguageWindow.h"
+#include "game/ui/screens/settings/SettingsInterfaceScreen.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 
 void ui::RegisterScreens() {
@@ -41,4 +44,5 @@ void ui::RegisterScreens() {
   engine::Register<EquipmentInterface, GearCard, InventoryInterface, InventoryItemInfoView>();
   engine::Register<CraftResultView, CraftView>();
   engine::Register<SkillsInterface>();
+  engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
 }

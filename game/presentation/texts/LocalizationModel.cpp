@@ -1,0 +1,115 @@
+#include "game/presentation/texts/LocalizationModel.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Localisation.h"
+#include "game/foundation/Log.h"
+#include "game/model/save/PlayerPrefsWrapper.h"
+
+namespace presentation {
+
+using model::PlayerPrefsWrapper;
+
+namespace {
+
+constexpr const char* keptFile = "terms.txt";  // in the data folder: the game's version, then the corrected texts
+const foundation::Preference<std::string> appliedVersion{"com.qir.localization_version", "1"};
+
+std::filesystem::path FolderOf(const std::string& language) {
+  return engine::ContentFolder() / "terms" / language;
+}
+
+std::string SystemLanguage() {
+  for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* value = std::getenv(variable);
+    if (value && *value) return std::string_view(value).starts_with("ru") ? "Russian" : "English";
+  }
+  return "English";
+}
+
+}  // namespace
+
+LocalizationModel::LocalizationModel(const engine::Files& files, std::filesystem::path corrections)
+    : files(files), corrections(std::move(corrections)), current(PlayerPrefsWrapper::Language.Get()) {
+  const bool isKnown = !current.empty() && exists(FolderOf(current));
+  if (!isKnown) current = engine::Time::Stepped() ? "English" : SystemLanguage();
+  TakeKeptUpdate();
+  Write();
+}
+
+std::vector<std::string> LocalizationModel::Languages() {
+  std::vector<std::string> names;
+  for (const auto& folder : std::filesystem::directory_iterator(engine::ContentFolder() / "terms"))
+    names.push_back(folder.path().filename().string());
+  std::ranges::sort(names);
+  return names;
+}
+
+std::string LocalizationModel::TitleOf(const std::string& language) {
+  return engine::Translate("uilabel_settings_language_name_" + engine::Lowered(language));
+}
+
+void LocalizationModel::ChangeLanguage(const std::string& name) {
+  const auto languages = Languages();
+  const auto found = std::ranges::find(languages, engine::Lowered(name), engine::Lowered);
+  if (found == languages.end() || *found == current) return;
+  current = *found;
+  PlayerPrefsWrapper::Language.Set(current);
+  PlayerPrefsWrapper::Save();
+  Write();
+}
+
+void LocalizationModel::Write() const {
+  engine::Terms terms = engine::ReadTerms(FolderOf(current));
+  if (const auto found = update.languages.find(current); found != update.languages.end())
+    for (const auto& [term, text] : found->second) terms[term] = text;
+  engine::SetLanguage(std::move(terms));
+}
+
+void LocalizationModel::TryUpdate() {
+  if (corrections.empty()) return;
+  try {
+    const std::string version = Corrected("vq_qir_ver.txt");
+    if (version == appliedVersion.Get()) return;
+    Keep(Corrected("vq_qir.txt"));
+    appliedVersion.Set(version);
+    PlayerPrefsWrapper::Save();
+  } catch (const std::exception& error) {
+    LOG_WARNING("The texts stay as they are: {}", error.what());
+  }
+}
+
+void LocalizationModel::Keep(const std::string& text) {
+  TermUpdate found = ReadTermUpdate(text);
+  if (!found.IsNewerThan(update)) return;
+  files.Replace(keptFile, std::string(engine::GameVersion()) + "\n" + text);
+  update = std::move(found);
+  Write();
+}
+
+// What an older version of the game has kept is asked for anew: its texts may fit no more.
+void LocalizationModel::TakeKeptUpdate() {
+  if (!files.Exists(keptFile)) return;
+  try {
+    const std::string kept = files.Read(keptFile), game = std::string(engine::GameVersion()) + "\n";
+    if (kept.starts_with(game)) {
+      update = ReadTermUpdate(std::string_view(kept).substr(game.size()));
+      return;
+    }
+  } catch (const std::exception& error) {
+    LOG_WARNING("The corrected texts are lost: {}", error.what());
+  }
+  files.Delete(keptFile);
+  appliedVersion.Set("1");
+}
+
+std::string LocalizationModel::Corrected(const char* file) const {
+  if (!exists(corrections / file)) throw std::runtime_error("There is no " + (corrections / file).string());
+  return engine::Files(corrections).Read(file);
+}
+
+}  // namespace presentation

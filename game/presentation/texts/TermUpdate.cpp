@@ -1,0 +1,79 @@
+#include "game/presentation/texts/TermUpdate.h"
+
+#include <charconv>
+#include <optional>
+#include <stdexcept>
+#include <vector>
+
+#include "game/foundation/Log.h"
+
+namespace presentation {
+
+namespace {
+
+std::vector<std::string_view> Split(std::string_view text, std::string_view separator) {
+  std::vector<std::string_view> parts;
+  for (size_t end; (end = text.find(separator)) != std::string_view::npos; text.remove_prefix(end + separator.size()))
+    parts.push_back(text.substr(0, end));
+  parts.push_back(text);
+  return parts;
+}
+
+std::string_view Cut(std::string_view text, std::string_view from, std::string_view to) {
+  const size_t start = text.find(from);
+  const size_t end = start == std::string_view::npos ? start : text.find(to, start + from.size());
+  if (end == std::string_view::npos) throw std::runtime_error("New texts break off");
+  return text.substr(start + from.size(), end - start - from.size());
+}
+
+std::optional<int64_t> NumberIn(std::string_view text) {
+  int64_t number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+void ReadTable(std::string_view table, std::map<std::string, engine::Terms>& languages) {
+  constexpr size_t firstLanguage = 3;
+  const auto rows = Split(table, "[ln]");
+  const auto columns = Split(rows.front(), "[*]");
+  if (columns.size() < firstLanguage || columns.front() != "Key") {
+    LOG_ERROR("Bad Spreadsheet Format.\nFirst columns should be 'Key', 'Type' and 'Desc'");
+    return;
+  }
+  for (size_t row = 1; row < rows.size(); ++row) {
+    const auto cells = Split(rows[row], "[*]");
+    for (size_t i = firstLanguage; i < std::min(cells.size(), columns.size()); ++i)
+      if (!cells[i].empty()) languages[std::string(columns[i])][std::string(cells[0])] = cells[i];
+  }
+}
+
+}  // namespace
+
+bool TermUpdate::IsNewerThan(const TermUpdate& other) const {
+  const auto mine = NumberIn(version), known = NumberIn(other.version);
+  if (version.empty()) return false;
+  return !mine || !known || *mine > *known;
+}
+
+TermUpdate ReadTermUpdate(std::string_view text) {
+  constexpr std::string_view format = "script_version=", supported = "5", block = "[vqcategory]", blockEnd = "[/vqcsv]";
+  constexpr size_t longestVersion = 19;
+  const std::string_view header = text.substr(0, text.find(block));
+  if (Cut(header, format, ",") != supported) throw std::runtime_error("New texts are of another format");
+  const size_t formatAt = header.find(format);
+  const bool isFirst = header.find("version=") < formatAt;
+  const std::string_view version = Cut(isFirst ? header : header.substr(formatAt + format.size()), "version=", ",");
+
+  TermUpdate update;
+  if (version.size() <= longestVersion) update.version = version;
+  std::string_view rest = text.substr(header.size());
+  do {
+    if (!rest.starts_with(block)) throw std::runtime_error("New texts break off");
+    const std::string_view table = Cut(rest, "[/vqcategory]", blockEnd);
+    ReadTable(table, update.languages);
+    rest.remove_prefix(static_cast<size_t>(table.end() - rest.begin()) + blockEnd.size());
+  } while (!rest.empty());
+  return update;
+}
+
+}  // namespace presentation

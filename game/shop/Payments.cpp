@@ -1,0 +1,32 @@
+#include "game/shop/Payments.h"
+
+#include <exception>
+
+#include "game/foundation/Log.h"
+
+namespace shop {
+
+void Payments::Charge(Payment payment) {
+  const int missing = payment.Price - payment.Wallet.get().Get(payment.Currency);
+  if (missing > 0) {
+    const config::CurrencyEnum currency = payment.Currency;
+    waiting.push_back(std::move(payment));
+    OnNotEnough.Raise(currency, missing);
+    return;
+  }
+  payment.Action();
+  ChargeWaiting();
+}
+
+void Payments::ChargeWaiting() {
+  if (waiting.empty()) return;
+  const Payment payment = std::move(waiting.back());
+  waiting.pop_back();
+  try {
+    Charge(payment);
+  } catch (const std::exception& error) {
+    LOG_ERROR("The payment {} waited until it had become impossible: {}", payment.PaymentID, error.what());
+  }
+}
+
+}  // namespace shop

@@ -1,0 +1,36 @@
+#include "game/ui/screens/settings/GDPRWindow.h"
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/config/StuffStorage.h"
+#include "game/model/save/PlayerPrefsWrapper.h"
+
+namespace ui {
+
+using model::PlayerPrefsWrapper;
+
+namespace {
+
+int LatestVersion() {
+  return app::App::Service<config::StuffStorage>().GetLatestPrivacyPolicy().Version;
+}
+
+}  // namespace
+
+bool GDPRWindow::IsDue() {
+  return !PlayerPrefsWrapper::WerePrivacyPolicySeen.Get() ||
+         PlayerPrefsWrapper::SeenPrivacyPolicyVersion.Get() < LatestVersion();
+}
+
+void GDPRWindow::Describe(engine::Description<GDPRWindow>& d) {
+  d.Operation("OnAcceptClick", &GDPRWindow::OnAcceptClick);
+}
+
+void GDPRWindow::OnAcceptClick() {
+  PlayerPrefsWrapper::SeenPrivacyPolicyVersion.Set(LatestVersion());
+  PlayerPrefsWrapper::WerePrivacyPolicySeen.Set(true);
+  PlayerPrefsWrapper::Save();
+  Close();
+}
+
+}  // namespace ui

@@ -1,0 +1,79 @@
+#include "game/ui/screens/settings/SettingsInterfaceScreen.h"
+
+#include <fmt/format.h>
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/SystemTools.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/save/PlayerPrefsWrapper.h"
+#include "game/online/PlayerRecords.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/presentation/texts/LocalizationModel.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Icons.h"
+#include "game/ui/screens/settings/LanguageWindow.h"
+
+namespace ui {
+
+using presentation::LocalizationModel;
+using presentation::SoundHandler;
+
+void SettingsInterfaceScreen::Describe(engine::Description<SettingsInterfaceScreen>& d) {
+  d.Field("soundSlider", &SettingsInterfaceScreen::soundSlider);
+  d.Field("musicSlider", &SettingsInterfaceScreen::musicSlider);
+  d.Field("sound", &SettingsInterfaceScreen::sound);
+  d.Field("music", &SettingsInterfaceScreen::music);
+  d.Field("language", &SettingsInterfaceScreen::language);
+  d.Field("hero", &SettingsInterfaceScreen::hero);
+  d.Field("heroIcon", &SettingsInterfaceScreen::heroIcon);
+  d.Field("playerText", &SettingsInterfaceScreen::playerText);
+  d.Field("versionText", &SettingsInterfaceScreen::versionText);
+  d.Operation("ChangeSound", &SettingsInterfaceScreen::ChangeSound);
+  d.Operation("ChangeMusic", &SettingsInterfaceScreen::ChangeMusic);
+  d.Operation("ShowLanguage", &SettingsInterfaceScreen::ShowLanguage);
+  d.Operation("ChangeHero", &SettingsInterfaceScreen::ChangeHero);
+}
+
+void SettingsInterfaceScreen::OnCreate() {
+  soundSlider->SetValue(SoundHandler::GetSfxVolume());
+  musicSlider->SetValue(SoundHandler::GetMusicVolume());
+}
+
+void SettingsInterfaceScreen::Refresh() {
+  const model::Character& selected = app::App::Data().Hero();
+  hero->SetText(selected.Name);
+  heroIcon->SetIcon(IconOf(selected.Class));
+  language->SetText(LocalizationModel::TitleOf(app::App::Service<LocalizationModel>().CurrentLanguage()));
+  const auto id = model::PlayerPrefsWrapper::PlayerId.Get();
+  playerText->SetText(id ? id->id : selected.Name);
+  const auto& tools = app::App::Service<app::SystemTools>();
+  versionText->SetText(fmt::format("{} ({})", tools.GetVersionName(), tools.GetVersionCode()));
+  ShowVolumes();
+}
+
+void SettingsInterfaceScreen::ShowVolumes() {
+  sound->SetText(fmt::format("{:.0f}%", soundSlider->Value() * 100));
+  music->SetText(fmt::format("{:.0f}%", musicSlider->Value() * 100));
+}
+
+void SettingsInterfaceScreen::ChangeSound() {
+  app::App::Service<SoundHandler>().SetSfxVolume(soundSlider->Value(), false);
+  ShowVolumes();
+}
+void SettingsInterfaceScreen::ChangeMusic() {
+  app::App::Service<SoundHandler>().SetMusicVolume(musicSlider->Value(), false);
+  ShowVolumes();
+}
+
+void SettingsInterfaceScreen::ShowLanguage() {
+  Gui().ShowPopup<LanguageWindow>();
+}
+
+void SettingsInterfaceScreen::ChangeHero() {
+  Close();
+  app::App::FSM().ChangeState("ReloadingState");
+}
+
+}  // namespace ui
