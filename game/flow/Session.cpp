@@ -11,6 +11,7 @@
 #include "game/config/StuffModule.h"
 #include "game/devtools/FloorWalk.h"
 #include "game/devtools/panels/Panels.h"
+#include "game/flow/Day.h"
 #include "game/flow/Events.h"
 #include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
@@ -20,6 +21,9 @@
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
 #include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/online/ProfileManager.h"
 #include "game/presentation/camera/CameraControl.h"
@@ -168,16 +172,23 @@ void StartSession() {
     ChooseHero(App::Data().Player(), stuff, App::Start().hero);
   app::Game& game = App::Game();
   game.Init();
+  game.CustomLocation = StartFight(stuff, App::Start());
   auto& particles = game.Owner().Add<presentation::ParticlesManager>();
   particles.Init(App::Service<assets::ResourceManager>());
   game.Services.Lend(particles);
   game.SetCamera(game.Owner().GetBelow<presentation::CameraControl>());
   game.PropsThemes = std::make_shared<world::PropsThemes>(world::PropsThemes::Load());
   GameFlow::Instance().FollowFights();
+  LookEachHour(game);
   if (App::Start().floor) devtools::FloorWalk::AddTo(game, *App::Start().floor);
 #ifdef DEVELOPMENT
   devtools::AddPanels(game.Owner());
 #endif
+}
+
+template <class Mode>
+void MakeMode() {
+  App::Game().Services.Make<Mode>(App::Data().Player(), App::Game().Balance().LootManager);
 }
 
 void LoadSounds() {
@@ -196,6 +207,9 @@ constexpr Step steps[] = {
     {100, "loading_messages_ingame", StartSession},
     {405, "loading_messages_sounds", LoadSounds},
     {1000, "loading_messages_player", InitPlayer},
+    {202, "loading_messages_init_2", MakeMode<model::Maze>},
+    {203, "loading_messages_init_3", MakeMode<model::InvasionPortals>},
+    {204, "loading_messages_init_4", MakeMode<model::Tower>},
     {2000, "loading_messages_interface", [] { App::Game().Gui()->Init(); }},
 };
 

@@ -6,6 +6,7 @@
 #include "game/app/Gates.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
+#include "game/flow/Day.h"
 #include "game/flow/Events.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Session.h"
@@ -14,6 +15,8 @@
 #include "game/loading/SceneLoaderWithCallbacks.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
@@ -89,8 +92,6 @@ const char* AfterVictory() {
   if (IsIn<config::ArenaLocation>()) return "ArenaVictoryState";
   if (IsIn<config::MazeLocation>()) return "MazeVictoryState";
   if (IsIn<config::InvasionPortalsLocation>()) return "InvasionPortalsVictoryState";
-  model::Character& hero = App::Data().Hero();
-  hero.CompleteLocation(hero.CurrentLocation());
   return "BossVictoryState";
 }
 
@@ -139,6 +140,7 @@ const char* ClearHall() {
 
 // New papers come before everything else.
 void ShowHall() {
+  LookAtDay();
   ShowScreen<ui::MenuView>();
   if (ui::GDPRWindow::IsDue()) ShowScreen<ui::GDPRWindow>();
 }
@@ -162,15 +164,37 @@ void HideResult() {
   App::Game().Gui()->HideResult();
 }
 
-void ShowVictory() {
-  app::Game& game = App::Game();
-  game.IsWon = true;
-  App::Data().ForceSave();
-  game.Gui()->ShowVictoryScreen(std::exchange(game.Balance().Spoils, {}));
+// From a fight beside the road, which is over. The next one is in the dungeon again.
+const char* LeaveForHall() {
+  App::Game().CustomLocation.reset();
+  App::Game().IsInLocation = false;
+  return "MenuState";
 }
-void EndVictory() {
-  App::Game().IsWon = false;
-  HideResult();
+
+const char* GoToNextFloor() {
+  const config::TowerLocation* next = App::Game().Services.Get<model::Tower>().NextFloor();
+  if (!next) return LeaveForHall();
+  App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
+  return "LocationLoadingState";
+}
+
+const char* GoToNextMazeBoss() {
+  const auto& bosses = App::Game().Services.Get<model::Maze>().Bosses();
+  const int next = App::Game().Location()->Index + 1;
+  if (next == static_cast<int>(bosses.size())) return LeaveForHall();
+  App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
+  return "LocationLoadingState";
+}
+
+// His reward waits at the portals, so there is no result to be shown.
+void LookAtSlainBoss() {
+  App::Data().ForceSave();
+  App::Game().Gui()->ShowEndOfFight([] { App::FSM().Event(events::GoToMenu); });
+}
+
+void ShowVictory() {
+  App::Data().ForceSave();
+  App::Game().Gui()->ShowVictoryScreen(std::exchange(App::Game().Balance().Spoils, {}));
 }
 void ChooseNextDungeon() {
   model::Character& hero = App::Data().Hero();
@@ -188,6 +212,20 @@ const char* GoToHall() {
   return "MenuState";
 }
 
+// Who turns to something else will not be called back to life.
+void EndDefeat() {
+  HideResult();
+  App::Game().Fight.GiveUp();
+}
+void CountTry() {
+  const int floor = App::Game().Services.Get<model::Tower>().MaxCompletedFloorIndex();
+  App::Data().Context().analytics.Did("tower_try", {{"floor", std::to_string(floor)}});
+}
+const char* TryMazeBossAgain() {
+  const int boss = App::Game().Location()->Index + 1;
+  App::Data().Context().analytics.Did("maze_boss_try", {{"location", std::to_string(boss)}});
+  return "LocationLoadingState";
+}
 void ShowDefeat() {
   App::Data().ForceSave();
   App::Game().Gui()->ShowDefeatScreen();
@@ -293,12 +331,24 @@ const std::vector<StateRow> states = {
                  {events::VictoryNext, events::VictoryNext},
                  {events::VictoryClose, events::VictoryClose}},
      .enter = ShowVictory,
-     .exit = EndVictory},
+     .exit = HideResult},
     {.name = "BossVictoryState",
      .base = "BaseVictoryState",
      .answers = {{events::VictorySelect, GoToHall},
                  {events::VictoryNext, GoToNextDungeon},
                  {events::VictoryClose, "LocationLoadingState"}}},
+
+    {.name = "TowerVictoryState",
+     .base = "BaseVictoryState",
+     .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, LeaveForHall}}},
+    {.name = "MazeVictoryState",
+     .base = "BaseVictoryState",
+     .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictorySelect, LeaveForHall}}},
+    {.name = "InvasionPortalsVictoryState",
+     .base = "OfflineState",
+     .answers = {{events::GoToMenu, LeaveForHall}},
+     .enter = LookAtSlainBoss,
+     .exit = HideResult},
 
     {.name = "BaseDefeatedByXState",
      .base = "OfflineState",
@@ -316,15 +366,25 @@ const std::vector<StateRow> states = {
                  {events::ShowSkills, "SkillsState"},
                  {events::ShowCraft, "CraftState"}},
      .enter = ShowDefeat,
-     .exit = HideResult},
+     .exit = EndDefeat},
     // There is no second try at the boss alone: the dungeon begins anew.
     {.name = "DefeatedByBossState", .base = "BaseDefeatedByXState"},
+    {.name = "DefeatedByTowerState",
+     .base = "BaseDefeatedByXState",
+     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, "LocationLoadingState"}},
+     .enter = CountTry},
+    {.name = "DefeatedByMazeState",
+     .base = "BaseDefeatedByXState",
+     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, TryMazeBossAgain}}},
+    {.name = "DefeatedByInvasionPortalsState",
+     .base = "BaseDefeatedByXState",
+     .answers = {{events::DefeatSelect, LeaveForHall}}},
     {.name = "DeathState",
      .base = "GameExitState",
      .buttons = {{"end_game_button", events::LoadLocation}},
      .answers = {{events::EndGame, "ReloadingState"}},
      .meanwhile = RiseAfterDeath,
-     .exit = HideResult},
+     .exit = EndDefeat},
 };
 
 }  // namespace flow

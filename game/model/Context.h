@@ -14,7 +14,9 @@ struct Context {
   engine::Random& random;
   const online::Analytics& analytics;
 
-  void Changed();                       // something that is saved
+  // Midnights (UTC) since then, for all that comes again each day. Below 0 where the clock was set back.
+  int DaysSince(engine::DateTime moment) const { return engine::WholeDays(clock.Time().Date() - moment.Date()); }
+  void Changed();  // something that is saved
   void Lose(const std::string& thing);  // that the tables no longer have
 
   bool isChanged = false;

@@ -7,6 +7,9 @@ namespace runs {
 // an error if it grows.
 std::string PlayAgain(int runs);
 
+// The same with fights of the tower, the maze and the portals in turn.
+std::string PlayModesAgain(int fights);
+
 // The road of a new player, who goes on after a victory and tries again after a defeat. Tells of each run.
 std::string PlayRoad(int runs);
 

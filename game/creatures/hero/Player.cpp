@@ -216,8 +216,7 @@ bool Player::IsOutOfTheWorld() const {
 }
 
 void Player::ChangeHealth(float delta) {
-  const bool hasWon = IsInBossRoom() && !Game().Level()->IsBossAlive();
-  if (hasWon || (delta < 0 && IsOutOfTheWorld())) return;
+  if (Game().Fight.IsWon() || (delta < 0 && IsOutOfTheWorld())) return;
   constexpr float spared = 10;
   const float life = Health().CurrentHp();
   const bool isDeadly = delta < 0 && life + delta <= 0;
@@ -232,17 +231,10 @@ void Player::ForceStop() {
 
 void Player::DieState_Enter() {
   Sound().Death();
-  TellOfDefeat();
+  Game().Fight.Fall();
   if (auto* numbers = PlayerParameters()) numbers->OnLevelExit();
   DeathEndEventInvoker();
   BaseCreature::DieState_Enter();
-}
-
-void Player::TellOfDefeat() {
-  const bool isInTower = dynamic_cast<const config::TowerLocation*>(Game().Location()) != nullptr;
-  const auto& bossRoom = Game().Level()->BossRoom;
-  const bool hasLostToBoss = !isInTower && bossRoom && bossRoom->Room() == CurrentRoom();
-  Game().OnFightEnded.Raise(hasLostToBoss ? app::FightEnd::LostToBoss : app::FightEnd::Death);
 }
 
 engine::Routine Player::DeathEndEventInvoker() {
@@ -441,7 +433,7 @@ model::Finder Player::LootFinder() const {
 
 // After a victory he stands and waits.
 void Player::IdleState_Enter() {
-  if (!Game().IsWon) Send(events::Move);
+  if (!Game().Fight.IsWon()) Send(events::Move);
 }
 
 void Player::MoveState_Enter() {

@@ -104,7 +104,6 @@ class Player : public BaseCreature {
   Agent* Goal();
   void OnTargetAgentReachedHandler(Agent* reached);
   void OnAttachedAgentWayPointReachedHandler();
-  void TellOfDefeat();
   engine::Routine DeathEndEventInvoker();
 
   model::Character* character = nullptr;  // of the account, which outlives every run

@@ -204,11 +204,10 @@ void Character::UpdateLastSeenLevel() {
 // Days
 
 void Character::ServiceDailyEntryCounter() {
-  const engine::DateTime today = context.clock.Time().Date();
-  const int days = engine::WholeDays(today - engine::DateTime(record->LastEntryDate));
+  const int days = context.DaysSince(engine::DateTime(record->LastEntryDate));
   if (days == 1) ++record->DailyEntryCounter;
   if (days > 1) record->DailyEntryCounter = 1;
-  record->LastEntryDate = today.Ticks();
+  record->LastEntryDate = context.clock.Time().Date().Ticks();
   context.Changed();
 }
 int Character::DailyEntryCounter() const {

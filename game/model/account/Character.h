@@ -16,6 +16,7 @@
 namespace model {
 
 struct Context;
+enum class Deed;
 namespace save {
 struct Character;
 }
@@ -59,6 +60,10 @@ class Character : public IWallet {
   engine::Event<> OnLevelChanged;
   int SkillPointFromLastSeenLevel() const;  // the levels that the player has not been told of
   void UpdateLastSeenLevel();
+
+  // What he does that quests and achievements count
+  void Did(Deed deed, int amount = 1) { OnDid.Raise(deed, amount); }
+  engine::Event<Deed, int> OnDid;
 
   // Days in a row on which he was played
   void ServiceDailyEntryCounter();

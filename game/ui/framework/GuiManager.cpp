@@ -200,12 +200,16 @@ void GuiManager::ShowPopupLevelUp() {
   hero.UpdateLastSeenLevel();
 }
 
+void GuiManager::ShowEndOfFight(std::function<void()> then) {
+  Linger(std::move(then));
+}
+
 void GuiManager::ShowVictoryScreen(model::Spoils spoils) {
-  ShowLater([this, spoils = std::move(spoils)]() -> Window& { return ShowPopup<VictoryInterface>(spoils); });
+  Linger([this, spoils = std::move(spoils)] { result = ShowPopup<VictoryInterface>(spoils); });
 }
 
 void GuiManager::ShowDefeatScreen() {
-  ShowLater([this]() -> Window& { return ShowPopup<DefeatedInterface>(); });
+  Linger([this] { result = ShowPopup<DefeatedInterface>(); });
 }
 
 void GuiManager::ShowDeath() {
@@ -213,13 +217,13 @@ void GuiManager::ShowDeath() {
   result = ShowPopup<DeathInterface>();
 }
 
-engine::Routine GuiManager::ShowLater(std::function<Window&()> open) {
+engine::Routine GuiManager::Linger(std::function<void()> then) {
   ingame->SetInteractable(false);
   ingame->Activate();
   co_await engine::RealSeconds(delayOfResult);  // the slow motion of the last blow must not stretch it
   while (Screen<LevelUpView>().IsOpen()) co_await engine::NextFrame();
   ingame->Deactivate();
-  result = open();
+  then();
 }
 
 void GuiManager::HideResult() {

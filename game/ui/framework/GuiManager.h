@@ -64,6 +64,7 @@ class GuiManager : public engine::Component {
   void ShowPopupLevelUp();  // as soon as the hero reaches a level
 
   // The end of a fight stays in sight for 3 s before its result covers it, and until its new level has been read.
+  void ShowEndOfFight(std::function<void()> then);
   void ShowVictoryScreen(model::Spoils spoils);
   void ShowDefeatScreen();
   void ShowDeath();
@@ -79,7 +80,7 @@ class GuiManager : public engine::Component {
   void Forget(size_t place);
   void ForgetLost();
   void GoBack();
-  engine::Routine ShowLater(std::function<Window&()> open);
+  engine::Routine Linger(std::function<void()> then);
 
   std::vector<Opened> opened;  // the topmost last
   engine::Ref<IngameInterface> ingame;
