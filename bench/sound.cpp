@@ -17,7 +17,7 @@ int main() {
   using Clock = std::chrono::steady_clock;
   setenv("ALSOFT_DRIVERS", "null", 1);
   const auto began = Clock::now();
-  engine::Audio audio(engine::ContentFolder() / "sounds/recipes", engine::AudioOutput::Speakers);
+  engine::Audio audio(engine::ContentFolder(), engine::AudioOutput::Speakers);
   const std::chrono::duration<double, std::milli> opening = Clock::now() - began;
   while (!audio.IsReady()) audio.Update(0.001);
   const std::chrono::duration<double, std::milli> preparing = Clock::now() - began;

@@ -180,7 +180,7 @@ void Player::Spawn(world::Room& room) {
 }
 
 void Player::SpawnState_Enter() {
-  Sound().SpeakAs("Hero");
+  Sound().SpeakAs({"Hero"});
   if (character) Sound().UpdateSfx(character->Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
   BaseCreature::SpawnState_Enter();
   if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
