@@ -30,7 +30,7 @@ constexpr ALCint recorderSettings[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT
                                        ALC_OUTPUT_LIMITER_SOFT,  ALC_TRUE,        0};
 constexpr ALCint speakerSettings[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_FREQUENCY, sampleRate, ALC_OUTPUT_LIMITER_SOFT,
                                       ALC_TRUE,      0};
-constexpr float output = 1.5f;     // dB: sounds leave room for each other, the limiter sees to the rest
+constexpr float output = 1;        // dB: sounds leave room for each other, the limiter sees to the rest
 constexpr float usualRoom = 1.6f;  // seconds
 
 }  // namespace

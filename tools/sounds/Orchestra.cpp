@@ -31,6 +31,7 @@ class Orchestra::Synth {
     fluid_settings_setnum(settings, "synth.sample-rate", engine::sampleRate);
     fluid_settings_setnum(settings, "synth.gain", 0.5);
     fluid_settings_setint(settings, "synth.dynamic-sample-loading", 1);
+    fluid_settings_setint(settings, "synth.chorus.active", 0);
     fluid_settings_setnum(settings, "synth.reverb.room-size", 0.75);
     fluid_settings_setnum(settings, "synth.reverb.level", 0.6);
     synth = new_fluid_synth(settings);
