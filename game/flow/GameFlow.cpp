@@ -24,6 +24,7 @@
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/framework/CommonUI.h"
+#include "services/Notifications.h"
 
 namespace flow {
 
@@ -109,6 +110,7 @@ void GameFlow::MakeServices() {
   KeepRunning(time);
   services.Make<model::Data>(stuff, time, services.Get<engine::Random>(), services.Make<online::Analytics>(),
                              context->files);
+  services.Make<services::Notifications>();
   services.Make<ui::CommonUI>();
   services.Lend(context->sound);
   services.Lend(context->soundLoader);

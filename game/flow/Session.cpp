@@ -21,6 +21,7 @@
 #include "game/model/loot/Balance.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
+#include "game/presentation/reminders/NotificationsScheduler.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/StringFromEnum.h"
@@ -99,6 +100,17 @@ void LeaveCharacterSelection() {
 
 namespace {
 
+// Of the hero's world, while the game is closed.
+void RemindLater(app::Game& game) {
+  const auto look = [] {
+    return presentation::ReminderSources{.daily = App::Service<config::StuffStorage>().DailyNotifications,
+                                         .lastPlayed = App::Data().Hero().Class};
+  };
+  auto& reminders =
+      game.Services.Make<presentation::NotificationsScheduler>(App::Service<services::Notifications>(), look);
+  game.Listen(App::OnUpdated(), [&reminders](float delta) { reminders.RescheduleOnCooldown(delta); });
+}
+
 void MakeServices(app::Game& game) {
   const auto& stuff = App::Service<config::StuffStorage>();
   game.Services.Make<combat::CreatureFactory>(stuff);
@@ -107,6 +119,7 @@ void MakeServices(app::Game& game) {
   game.Listen(App::OnUpdated(), [&payloads](float) { payloads.Update(); });
   game.Services.Make<LevelLoading>(game);
   game.Services.Make<shop::Payments>();
+  RemindLater(game);
 }
 
 void StartSession() {

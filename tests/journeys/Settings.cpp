@@ -36,8 +36,8 @@ TEST_F(Settings, AreKeptAndTheGameSpeaksRussianAtOnce) {
   Tap("Content/Sound/Slider");
   Tap("Content/Language/Choose");
   WaitFor("Languages/Russian");
-  Tap("Languages/Russian");
   TakePicture("language");
+  Tap("Languages/Russian");
   Tap("LanguageWindow/Content/Apply");
   Frame();
   WaitFor("SettingsInterfaceScreen/Content/Close");

@@ -38,7 +38,8 @@ class PlayedGame {
   void Drag(engine::Vector2 from, engine::Vector2 to);  // holds still at the end, so that nothing is flung
   void Press(engine::Key key);
   void Type(const std::string& text);
-  void TakePicture(const std::string& name);  // into build/gallery
+  // Into build/gallery, and into a folder below for each other language. No text may be cut off in any.
+  void TakePicture(const std::string& name);
 
  private:
   TempFolder folder;

@@ -1,0 +1,118 @@
+#include "game/presentation/reminders/NotificationsScheduler.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "engine/data/Localisation.h"
+
+namespace presentation {
+
+using config::DailyNotificationDisplayType;
+using config::DailyNotificationMap;
+using config::PlayerClass;
+using engine::DateTime;
+using engine::TimeSpan;
+using engine::Translate;
+using services::Notification;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr TimeSpan morning = 10h, evening = 22h;
+constexpr TimeSpan farthest = 48h, apart = 240min;
+
+bool IsByDay(DateTime time) {
+  return time.TimeOfDay() >= morning && time.TimeOfDay() < evening;
+}
+DateTime NextMorning(DateTime time) {
+  const DateTime today = time.Date() + morning;
+  return time < today ? today : today + 24h;
+}
+DateTime LastEvening(DateTime time) {
+  const DateTime today = time.Date() + evening;
+  return time < today ? today - 24h : today;
+}
+
+// Ten hours before its end, or as near to that as the day allows.
+std::optional<DateTime> TimeForOffer(DateTime end, DateTime now) {
+  const DateTime wished = end - 10h;
+  if (wished - now > farthest) return {};
+  if (IsByDay(wished)) return wished;
+  for (const DateTime time : {NextMorning(wished), LastEvening(wished)})
+    if (time >= end - 12h && time <= end - 30min && time - now <= farthest) return time;
+  return {};
+}
+
+Notification Offer(DateTime time) {
+  return {.title = Translate("notifications_local_offer_title"),
+          .text = Translate("notifications_local_offer_description"),
+          .time = time,
+          .channel = "offers_channel"};
+}
+
+// Half past eight on its day; this week's may be over.
+Notification Promotion(engine::DayOfWeek day, DateTime now) {
+  const int ahead = (static_cast<int>(day) - static_cast<int>(now.DayOfWeek()) + 7) % 7;
+  const DateTime time = now.Date() + std::chrono::days(ahead) + 8h + 30min;
+  return {.title = Translate("uilabel_specialshopequipmentsetinterface_specialoffer_titlelabel"),
+          .text = Translate("uilabel_market_action_x2_push"),
+          .time = time < now ? time + std::chrono::days(7) : time,
+          .channel = "promotion_channel"};
+}
+
+PlayerClass Speaker(DailyNotificationDisplayType type, PlayerClass lastPlayed) {
+  if (type == DailyNotificationDisplayType::Active) return lastPlayed;
+  return lastPlayed == PlayerClass::Dwarf ? PlayerClass::Drow : PlayerClass::Dwarf;
+}
+
+Notification Daily(const DailyNotificationMap& entry, PlayerClass lastPlayed, DateTime now) {
+  Notification reminder{.time = now + std::chrono::minutes(entry.TimeOffset), .channel = "daily_channel"};
+  if (entry.DisplayType == DailyNotificationDisplayType::Any) {
+    reminder.title = Translate("notifications_local_daily_title");
+    reminder.text = Translate(entry.AnyText);
+    reminder.largeIcon = entry.AnyIcon;
+    return reminder;
+  }
+  const bool isDwarf = Speaker(entry.DisplayType, lastPlayed) == PlayerClass::Dwarf;
+  reminder.title = Translate(isDwarf ? "character_dwarf_male" : "character_drow_female") + ":";
+  reminder.text = Translate(isDwarf ? entry.DwarfText : entry.DrowText);
+  reminder.largeIcon = isDwarf ? entry.DwarfIcon : entry.DrowIcon;
+  return reminder;
+}
+
+bool Crowds(DateTime time, const std::vector<Notification>& plan) {
+  return std::ranges::any_of(
+      plan, [&](const Notification& other) { return other.time - time < apart && time - other.time < apart; });
+}
+
+}  // namespace
+
+std::vector<Notification> PlanNotifications(const ReminderSources& sources, DateTime now) {
+  std::vector<Notification> plan;
+  for (const engine::DayOfWeek day : sources.promotions) plan.push_back(Promotion(day, now));
+  for (const DailyNotificationMap& entry : sources.daily) plan.push_back(Daily(entry, sources.lastPlayed, now));
+
+  std::vector<DateTime> ends = sources.offers;
+  std::ranges::sort(ends);
+  for (size_t i = 0; i < ends.size(); ++i) {
+    const std::optional<DateTime> time = TimeForOffer(ends[i], now);
+    if (!time || *time < now || (i > 0 && Crowds(*time, plan))) continue;
+    plan.push_back(Offer(*time));
+    break;
+  }
+  std::ranges::stable_sort(plan, {}, &Notification::time);
+  return plan;
+}
+
+void NotificationsScheduler::RescheduleOnCooldown(float delta) {
+  constexpr float period = 180;
+  sinceLast += delta;
+  if (sinceLast > period) Schedule();
+}
+
+void NotificationsScheduler::Schedule() {
+  sinceLast = 0;
+  service.Replace(PlanNotifications(look(), DateTime::LocalNow()));
+}
+
+}  // namespace presentation

@@ -1,0 +1,57 @@
+#include "game/presentation/reminders/NotificationsScheduler.h"
+
+#include <gmock/gmock.h>
+
+using engine::DateTime;
+using presentation::PlanNotifications;
+using presentation::ReminderSources;
+
+namespace {
+
+const DateTime noon(2026, 5, 6, 12);  // a Wednesday
+
+std::string Days(const ReminderSources& sources) {
+  std::string plan;
+  for (const auto& reminder : PlanNotifications(sources, noon)) plan += reminder.time.Format("d HH:mm") + "; ";
+  return plan;
+}
+
+config::DailyNotificationMap After(int minutes) {
+  return {.DisplayType = config::DailyNotificationDisplayType::Any, .TimeOffset = minutes, .AnyText = "notify_day1"};
+}
+
+}  // namespace
+
+TEST(NotificationsScheduler, TellsOfAnOfferByDayBeforeItEnds) {
+  const std::pair<DateTime, const char*> cases[] = {
+      {{2026, 5, 8, 2}, "7 16:00; "},   // ten hours before
+      {{2026, 5, 7, 18}, "7 10:00; "},  // not at eight in the morning
+      {{2026, 5, 7, 8}, "6 22:00; "},   // the morning would be too late
+      {{2026, 5, 7, 10, 20}, ""},       // neither evening nor morning
+      {{2026, 5, 10, 12}, ""},          // too far ahead
+      {{2026, 5, 6, 13}, ""},           // its time has passed
+  };
+  for (const auto& [end, expected] : cases) EXPECT_EQ(Days({.offers = {end}}), expected) << end.ToText();
+}
+
+TEST(NotificationsScheduler, TellsOfOneOfferAtMost) {
+  EXPECT_EQ(Days({.offers = {{2026, 5, 8, 4}, {2026, 5, 8, 2}}}), "7 16:00; ");
+  const DateTime hopeless(2026, 5, 7, 10, 20);
+  EXPECT_EQ(Days({.offers = {hopeless, {2026, 5, 8, 2}}, .daily = {After(27 * 60)}}), "7 15:00; ")
+      << "too near to that";
+}
+
+TEST(NotificationsScheduler, MovesAPromotionToItsNextMorning) {
+  using enum engine::DayOfWeek;
+  EXPECT_EQ(Days({.promotions = {Wednesday, Thursday}}), "7 08:30; 13 08:30; ");
+}
+
+TEST(NotificationsScheduler, LetsTheOtherHeroComplain) {
+  config::DailyNotificationMap complaint{.DisplayType = config::DailyNotificationDisplayType::Inactive,
+                                         .DwarfText = "notify_day3_dwarf",
+                                         .DwarfIcon = "hero-dwarf"};
+  const auto plan = PlanNotifications({.daily = {complaint}, .lastPlayed = config::PlayerClass::Drow}, noon);
+  ASSERT_EQ(plan.size(), 1u);
+  EXPECT_EQ(plan[0].title, "Dwarf:");
+  EXPECT_EQ(plan[0].largeIcon, "hero-dwarf");
+}
