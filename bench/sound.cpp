@@ -2,10 +2,12 @@
 // the memory they take with the piece of music that is heard.
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <fstream>
 #include <thread>
+#include <vector>
 
 #include "engine/audio/Audio.h"
 #include "engine/data/Folders.h"
@@ -38,17 +40,18 @@ int main() {
   const char* const sounds[] = {"hit_flesh", "swing_axe", "middle_hurt", "step_stone", "fire_hit", "danger"};
   engine::AudioSource source, music;
   music.Play("king_wakes");
-  std::chrono::duration<double, std::milli> spent{};
+  std::vector<double> spent;  // ms, by each frame: a busy machine disturbs some
   size_t most = 0;
   for (int frame = 0; frame < frames; ++frame) {
     const auto start = Clock::now();
     if (frame % 2 == 0) source.PlayOneShot(sounds[frame / 2 % 6]);
     audio.Update(1.0 / 60);
-    spent += Clock::now() - start;
+    spent.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
     most = std::max(most, audio.Voices());
     std::this_thread::sleep_for(std::chrono::milliseconds(4));
   }
-  const double each = spent.count() / frames, memory = MemoryInUse() - before;
+  std::ranges::nth_element(spent, spent.begin() + frames / 2);
+  const double each = spent[frames / 2], memory = MemoryInUse() - before;
   fmt::print("sounds: {:.4f} ms a frame with up to {} voices (at most {})\n", each, most, mostTime);
   fmt::print("        {:.1f} ms at the start, ready after {:.0f} ms beside it (at most {})\n", opening.count(),
              preparing.count(), mostPreparing);

@@ -80,18 +80,17 @@ std::unique_ptr<AudioDevice> Audio::Prepare() {
   if (!opened) return nullptr;
   for (auto& [name, sound] : sounds) {
     if (sound.recipe.isLoop) continue;
-    sound.kept = Keep(*opened, sound);
+    sound.kept = Keep(*opened, sound.recipe);
     sound.isMissing = sound.kept.empty();
   }
   return opened;
 }
 
-std::vector<uint32_t> Audio::Keep(AudioDevice& by, const Sound& sound) const {
-  const auto folder = content / "built" / (sound.isPiece ? "music" : "sounds");
+std::vector<uint32_t> Audio::Keep(AudioDevice& by, const Recipe& recipe) const {
   std::vector<uint32_t> kept;
-  for (int take = 1; take <= sound.recipe.takes; ++take) {
+  for (int take = 1; take <= recipe.takes; ++take) {
     try {
-      kept.push_back(by.Keep(ReadWave(folder / FileOf(sound.recipe.name, take))));
+      kept.push_back(by.Keep(ReadWave(content / "built/sounds" / FileOf(recipe.name, take))));
     } catch (...) {
       WriteException(std::current_exception(), "A sound is missing");
     }
@@ -141,7 +140,7 @@ void Audio::Update(double seconds) {
   crowd += (share - crowd) * std::min(1.0f, static_cast<float>(seconds) * 12);
   StepBack(static_cast<float>(seconds));
   std::erase_if(voices, [&](Voice& voice) { return !Advance(voice, static_cast<float>(seconds)); });
-  ForgetLoops();
+  if (device) device->ReadOn();
   if (device && records) {
     const auto wanted = static_cast<size_t>(now * sampleRate);
     const Samples heard = device->Record(wanted - recording.size() / 2);
@@ -161,10 +160,6 @@ void Audio::FindDevice() {
 }
 
 void Audio::LoseDevice() {
-  for (auto& [name, sound] : sounds) {
-    if (sound.coming.valid()) sound.coming.get();
-    sound.kept.clear();
-  }
   for (Voice& voice : voices) voice.playing = 0;
   device = nullptr;
 }
@@ -187,34 +182,25 @@ bool Audio::Advance(Voice& voice, float seconds) {
 
 void Audio::Show(Voice& voice) {
   if (voice.playing) return device->SetVolume(voice.playing, VolumeOf(voice));
-  if (!IsKept(*voice.sound)) return;
+  if (voice.sound->isMissing) return;
   const Recipe& recipe = voice.sound->recipe;
+  AudioDevice::How how{.volume = VolumeOf(voice), .pitch = voice.pitch, .echo = recipe.echo};
+  if (recipe.isLoop) return ShowLoop(voice, how);
   const std::vector<uint32_t>& takes = voice.sound->kept;
-  if (recipe.room > 0) device->SetRoom(recipe.room);
   Random& random = Random::Seen();
-  voice.playing = device->Start(takes[static_cast<size_t>(random.Next(static_cast<int>(takes.size())))],
-                                {.loops = recipe.isLoop,
-                                 .volume = VolumeOf(voice),
-                                 .pitch = voice.pitch,
-                                 .side = recipe.takes > 1 ? random.Range(-widest, widest) : 0,
-                                 .echo = recipe.echo});
+  if (recipe.takes > 1) how.side = random.Range(-widest, widest);
+  voice.playing = device->Start(takes[static_cast<size_t>(random.Next(static_cast<int>(takes.size())))], how);
 }
 
-// A loop is read when somebody wants to hear it.
-bool Audio::IsKept(Sound& sound) {
-  if (!sound.kept.empty() || sound.isMissing) return !sound.isMissing;
-  if (!sound.coming.valid())
-    sound.coming = std::async(std::launch::async, [this, &sound] { return Keep(*device, sound); });
-  if (!records && sound.coming.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
-  sound.kept = sound.coming.get();
-  sound.isMissing = sound.kept.empty();
-  return !sound.isMissing;
-}
-
-void Audio::ForgetLoops() {
-  for (auto& [name, sound] : sounds) {
-    if (!sound.recipe.isLoop || sound.kept.empty() || std::ranges::count(voices, &sound, &Voice::sound) > 0) continue;
-    for (uint32_t kept : std::exchange(sound.kept, {})) device->Forget(kept);
+void Audio::ShowLoop(Voice& voice, const AudioDevice::How& how) {
+  const Recipe& recipe = voice.sound->recipe;
+  if (recipe.room > 0) device->SetRoom(recipe.room);
+  try {
+    const char* folder = voice.sound->isPiece ? "built/music" : "built/sounds";
+    voice.playing = device->StartLoop(content / folder / FileOf(recipe.name, 1), how);
+  } catch (...) {
+    voice.sound->isMissing = true;
+    WriteException(std::current_exception(), "A sound is missing");
   }
 }
 

@@ -13,7 +13,7 @@ enum class AudioOutput { None, Speakers, Recording };
 
 // Everything that sounds: the sounds of content/sounds/recipes and the pieces of content/music, as the build has made
 // them. Without an output it keeps the same books, and nothing is read. The device is opened and the sounds are read
-// beside the game, a loop when it begins: what is asked for before that begins a moment later. What cannot be read is
+// beside the game, a loop while it plays: what is asked for before that begins a moment later. What cannot be read is
 // logged and missing. Sources play here; the world needs no other access.
 class Audio {
  public:
@@ -42,8 +42,7 @@ class Audio {
   struct Sound {
     Recipe recipe;
     bool isPiece = false, isMissing = false;
-    std::vector<uint32_t> kept;                 // its takes, by the device
-    std::future<std::vector<uint32_t>> coming;  // of a loop, which is kept only while it is heard
+    std::vector<uint32_t> kept;  // its takes, by the device; a loop is read while it plays
     double lastStart = -1;
   };
   struct Voice {
@@ -59,7 +58,7 @@ class Audio {
 
   void ReadNames();
   std::unique_ptr<AudioDevice> Prepare();
-  std::vector<uint32_t> Keep(AudioDevice& by, const Sound& sound) const;
+  std::vector<uint32_t> Keep(AudioDevice& by, const Recipe& recipe) const;
   Sound& Find(const std::string& name);
   void Start(Voice voice);
   void MakeRoom();
@@ -67,8 +66,7 @@ class Audio {
   void LoseDevice();
   bool Advance(Voice& voice, float seconds);  // false once it is over
   void Show(Voice& voice);
-  bool IsKept(Sound& sound);
-  void ForgetLoops();
+  void ShowLoop(Voice& voice, const AudioDevice::How& how);
   void StepBack(float seconds);
   float VolumeOf(const Voice& voice) const;
 

@@ -30,8 +30,14 @@ constexpr ALCint recorderSettings[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT
                                        ALC_OUTPUT_LIMITER_SOFT,  ALC_TRUE,        0};
 constexpr ALCint speakerSettings[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_FREQUENCY, sampleRate, ALC_OUTPUT_LIMITER_SOFT,
                                       ALC_TRUE,      0};
-constexpr float output = 1;        // dB: sounds leave room for each other, the limiter sees to the rest
-constexpr float usualRoom = 1.6f;  // seconds
+constexpr float output = 1;  // dB: sounds leave room for each other, the limiter sees to the rest
+constexpr int partsAhead = 16, partLength = sampleRate / 4;  // 4 s: a frame that loads a level takes long
+constexpr float usualRoom = 1.6f;                            // seconds
+
+void Fill(ALuint buffer, const Wave& wave) {
+  alBufferData(buffer, wave.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, wave.samples.data(),
+               static_cast<ALsizei>(wave.samples.size() * sizeof(int16_t)), sampleRate);
+}
 
 }  // namespace
 
@@ -82,23 +88,16 @@ bool AudioDevice::IsThere() const {
 uint32_t AudioDevice::Keep(const Wave& wave) {
   ALuint kept = 0;
   alGenBuffers(1, &kept);
-  alBufferData(kept, wave.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, wave.samples.data(),
-               static_cast<ALsizei>(wave.samples.size() * sizeof(int16_t)), sampleRate);
+  Fill(kept, wave);
   return kept;
 }
 
-void AudioDevice::Forget(uint32_t kept) {
-  alDeleteBuffers(1, &kept);
-}
-
-uint32_t AudioDevice::Start(uint32_t kept, const How& how) {
+uint32_t AudioDevice::NewSource(const How& how) {
   ALuint playing = 0;
   alGenSources(1, &playing);
   alSourcei(playing, AL_SOURCE_RELATIVE, AL_TRUE);
   alSourcei(playing, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // of two channels, each goes to its own loudspeaker
   alSource3f(playing, AL_POSITION, how.side, 0, -std::sqrt(1 - how.side * how.side));
-  alSourcei(playing, AL_BUFFER, static_cast<ALint>(kept));
-  alSourcei(playing, AL_LOOPING, how.loops ? AL_TRUE : AL_FALSE);
   alSourcef(playing, AL_GAIN, how.volume);
   alSourcef(playing, AL_PITCH, how.pitch);
   if (room && how.echo > 0) {
@@ -106,8 +105,46 @@ uint32_t AudioDevice::Start(uint32_t kept, const How& how) {
     setFilter(send, AL_LOWPASS_GAIN, how.echo);
     alSource3i(playing, AL_AUXILIARY_SEND_FILTER, static_cast<ALint>(room), 0, static_cast<ALint>(send));
   }
+  return playing;
+}
+
+uint32_t AudioDevice::Start(uint32_t kept, const How& how) {
+  const uint32_t playing = NewSource(how);
+  alSourcei(playing, AL_BUFFER, static_cast<ALint>(kept));
   alSourcePlay(playing);
   return playing;
+}
+
+uint32_t AudioDevice::StartLoop(const std::filesystem::path& file, const How& how) {
+  WaveReader reader(file);
+  const uint32_t playing = NewSource(how);
+  Loop& loop = loops.emplace(playing, Loop{std::move(reader), std::vector<uint32_t>(partsAhead)}).first->second;
+  alGenBuffers(partsAhead, loop.parts.data());
+  for (const uint32_t part : loop.parts) Queue(playing, loop, part);
+  alSourcePlay(playing);
+  return playing;
+}
+
+void AudioDevice::Queue(uint32_t playing, Loop& loop, uint32_t part) {
+  Wave next;
+  next.channels = loop.reader.Channels();
+  next.samples = loop.reader.Next(static_cast<size_t>(partLength * next.channels));
+  Fill(part, next);
+  alSourceQueueBuffers(playing, 1, &part);
+}
+
+void AudioDevice::ReadOn() {
+  for (auto& [playing, loop] : loops) {
+    ALint played = 0, state = 0;
+    alGetSourcei(playing, AL_BUFFERS_PROCESSED, &played);
+    for (; played > 0; --played) {
+      ALuint part = 0;
+      alSourceUnqueueBuffers(playing, 1, &part);
+      Queue(playing, loop, part);
+    }
+    alGetSourcei(playing, AL_SOURCE_STATE, &state);
+    if (state == AL_STOPPED) alSourcePlay(playing);  // a frame took longer than all that was read ahead
+  }
 }
 
 void AudioDevice::SetVolume(uint32_t playing, float volume) {
@@ -117,6 +154,7 @@ void AudioDevice::SetVolume(uint32_t playing, float volume) {
 void AudioDevice::Stop(uint32_t playing) {
   alSourceStop(playing);
   alDeleteSources(1, &playing);
+  if (const auto loop = loops.extract(playing)) alDeleteBuffers(partsAhead, loop.mapped().parts.data());
 }
 
 void AudioDevice::Pause(bool paused) {

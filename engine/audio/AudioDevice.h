@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <map>
 #include <memory>
 
 #include "engine/audio/Wave.h"
@@ -15,15 +16,15 @@ class AudioDevice {
   AudioDevice(const AudioDevice&) = delete;
 
   struct How {
-    bool loops = false;
     float volume = 1, pitch = 1;
     float side = 0;  // -1 is left; what has two channels stays as it is
     float echo = 0;  // 0 to 1
   };
 
   uint32_t Keep(const Wave& wave);  // to be played by this number from now on
-  void Forget(uint32_t kept);       // once nobody plays it
   uint32_t Start(uint32_t kept, const How& how);
+  uint32_t StartLoop(const std::filesystem::path& file, const How& how);  // which is read while it plays
+  void ReadOn();                                                          // each frame, for the loops
   void SetVolume(uint32_t playing, float volume);
   void Stop(uint32_t playing);
   void Pause(bool paused);
@@ -35,8 +36,17 @@ class AudioDevice {
  private:
   AudioDevice(void* device, void* context);
 
+  struct Loop {
+    WaveReader reader;
+    std::vector<uint32_t> parts;  // that wait to be played
+  };
+
+  uint32_t NewSource(const How& how);
+  void Queue(uint32_t playing, Loop& loop, uint32_t part);
+
   void* device;
   void* context;
+  std::map<uint32_t, Loop> loops;  // by what plays them
   uint32_t room = 0, echo = 0, send = 0;
 };
 

@@ -46,19 +46,37 @@ Wave::Wave(int channels, const Samples& values) : channels(channels), samples(va
   });
 }
 
-Wave ReadWave(const std::filesystem::path& file) {
-  std::ifstream in(file, std::ios::binary);
+WaveReader::WaveReader(const std::filesystem::path& file) : in(file, std::ios::binary) {
   if (!in) throw std::runtime_error(fmt::format("there is no file {}", file.string()));
-  const size_t size = std::filesystem::file_size(file);
   Header header;
   in.read(reinterpret_cast<char*>(&header), sizeof(header));
-  const Header expected = HeaderOf(header.channels == 2 ? 2 : 1, (size - sizeof(header)) / sizeof(int16_t));
-  if (!in || std::memcmp(&header, &expected, sizeof(header)) != 0)
+  channels = header.channels == 2 ? 2 : 1;
+  count = (std::filesystem::file_size(file) - sizeof(header)) / sizeof(int16_t);
+  const Header expected = HeaderOf(static_cast<size_t>(channels), count);
+  if (!in || count == 0 || std::memcmp(&header, &expected, sizeof(header)) != 0)
     throw std::runtime_error(fmt::format("{} is damaged", file.string()));
+}
+
+std::vector<int16_t> WaveReader::Next(size_t wanted) {
+  std::vector<int16_t> samples(wanted);
+  for (size_t done = 0; done < wanted;) {
+    const size_t now = std::min(wanted - done, count - place);
+    in.read(reinterpret_cast<char*>(samples.data() + done), static_cast<std::streamsize>(now * sizeof(int16_t)));
+    done += now;
+    place += now;
+    if (place < count) continue;
+    in.clear();
+    in.seekg(sizeof(Header));
+    place = 0;
+  }
+  return samples;
+}
+
+Wave ReadWave(const std::filesystem::path& file) {
+  WaveReader reader(file);
   Wave wave;
-  wave.channels = header.channels;
-  wave.samples.resize(header.size / sizeof(int16_t));
-  in.read(reinterpret_cast<char*>(wave.samples.data()), header.size);
+  wave.channels = reader.Channels();
+  wave.samples = reader.Next(reader.Count());
   return wave;
 }
 

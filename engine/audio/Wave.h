@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <fstream>
 #include <string>
 #include <vector>
 
@@ -18,7 +19,21 @@ struct Wave {
   Wave(int channels, const Samples& samples);
 };
 
-Wave ReadWave(const std::filesystem::path& file);  // only what `WriteWave` has written
+// Reads a file that `WriteWave` has written, piece by piece and without end: after the last sample comes the first.
+class WaveReader {
+ public:
+  explicit WaveReader(const std::filesystem::path& file);
+  int Channels() const { return channels; }
+  size_t Count() const { return count; }
+  std::vector<int16_t> Next(size_t wanted);
+
+ private:
+  std::ifstream in;
+  int channels = 1;
+  size_t count = 0, place = 0;  // samples
+};
+
+Wave ReadWave(const std::filesystem::path& file);
 void WriteWave(const std::filesystem::path& file, const Wave& wave);
 std::string FileOf(const std::string& sound, int take);  // takes are counted from 1
 

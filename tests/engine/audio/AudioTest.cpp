@@ -19,16 +19,16 @@ struct AudioTest : testing::Test {
     for (const char* part : {"sounds/recipes", "music", "built/sounds", "built/music"})
       std::filesystem::create_directories(folder.path / part);
     std::ofstream(folder.path / "sounds/recipes/recipes.txt")
-        << "sound knock -12\n  tone 200 fall .5\nsound hum -30 loop 1\n  tone 200 rise .1 hold .9 fall .1\n";
+        << "sound knock -12\n  tone 200 fall .4\nsound hum -30 loop 1\n  tone 200 rise .1 hold .9 fall .1\n";
     std::ofstream(folder.path / "music/theme.txt") << "chords Dm\n";
-    WriteTone("sounds/knock.1.wav", 0.5);
+    WriteTone("sounds/knock.1.wav", 0.4);
     WriteTone("sounds/hum.1.wav", 1);
     WriteTone("music/theme.1.wav", 1);
   }
   void WriteTone(const char* file, double seconds) {
     engine::Samples samples(static_cast<size_t>(seconds * engine::sampleRate));
     for (size_t i = 0; i < samples.size(); ++i) samples[i] = 0.25f * std::sin(static_cast<float>(i) * 0.05f);
-    WriteWave(folder.path / "built" / file, {1, samples});
+    engine::WriteWave(folder.path / "built" / file, {1, samples});
   }
   void Pass(Audio& audio, double seconds) {
     for (double time = 0; time < seconds; time += 0.02) audio.Update(0.02);
@@ -36,7 +36,7 @@ struct AudioTest : testing::Test {
   // Of the last tenth of a second.
   float Heard(const Audio& audio) {
     const engine::Samples& all = audio.Recording();
-    return std::ranges::max(all.end() - engine::sampleRate / 5, all.end());
+    return *std::max_element(all.end() - engine::sampleRate / 5, all.end());
   }
   TempFolder folder;
 };
@@ -69,8 +69,7 @@ TEST_F(AudioTest, LetsMusicStepBackForALoudSound) {
   const float alone = Heard(audio);
   EXPECT_GT(alone, 0.1f);
   source.PlayOneShot("knock", 0.3f);  // -22 dB
-  source.Stop();
-  Pass(audio, 0.7);
+  Pass(audio, 0.6);
   EXPECT_LT(Heard(audio), 0.9f * alone);
   Pass(audio, 1);
   EXPECT_NEAR(Heard(audio), alone, 0.02f * alone);

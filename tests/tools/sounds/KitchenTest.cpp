@@ -50,7 +50,8 @@ const std::vector<Made>& Shipped() {
     for (const auto& file : std::filesystem::directory_iterator(engine::ContentFolder() / "sounds/recipes")) {
       for (const engine::Recipe& recipe : engine::ReadRecipes(file)) {
         for (int take = 1; take <= recipe.takes; ++take) {
-          const auto wave = engine::ReadWave(engine::BuiltContentFolder() / "sounds" / FileOf(recipe.name, take));
+          const auto wave =
+              engine::ReadWave(engine::BuiltContentFolder() / "sounds" / engine::FileOf(recipe.name, take));
           made.push_back({recipe, Samples(wave.samples.size())});
           std::ranges::transform(wave.samples, made.back().samples.begin(),
                                  [](int16_t sample) { return static_cast<float>(sample) / 32768; });

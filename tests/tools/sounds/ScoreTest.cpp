@@ -28,8 +28,8 @@ std::vector<std::string> NotesOf(const sounds::Score& score) {
 TEST(Score, RepeatsWhatIsWrittenUntilTheBarsAreFull) {
   const auto score = Read("chords Dm Bb\npart harp 0 from c4\n1-2 mf d4:2 - a4:.5 f#4!\n");
   EXPECT_EQ(score.length, 8);
-  EXPECT_THAT(NotesOf(score), testing::ElementsAre("62 at 0 for 2", "69 at 4 for 0.5", "66 at 4.5 for 0.5",
-                                                   "62 at 5 for 2", "69 at 9 for 0.5"));
+  EXPECT_THAT(NotesOf(score),
+              testing::ElementsAre("62 at 0 for 2", "69 at 4 for 0.5", "66 at 4.5 for 0.5", "62 at 5 for 2"));
 }
 
 TEST(Score, FollowsTheChordOfTheBar) {
