@@ -16,6 +16,7 @@ namespace sounds {
 namespace {
 
 const std::map<std::string_view, int> forces{{"pp", 36}, {"p", 48}, {"mp", 60}, {"mf", 74}, {"f", 90}, {"ff", 108}};
+constexpr double tiny = 1e-6;  // beats
 constexpr int accent = 14, unevenForce = 5;
 constexpr double unevenTime = 0.012;  // beats: nobody plays like a machine
 
@@ -78,13 +79,15 @@ class Reader {
   void ReadPart(engine::TextLine& line);
   void ReadBars(std::string_view bars, engine::TextLine& line);
   bool ReadForce(std::string_view text);
-  void Sound(std::string_view token, double at, double length, int force);
+  void ReadNote(std::string_view text);
+  void Sound(std::string_view text, int force);
   std::vector<int> KeysOf(std::string_view text, const Chord& chord) const;
 
   Score score;
-  std::vector<Chord> chords;  // one for each bar
-  int beats = 4;              // of a bar
-  int forceFrom = 74, forceTo = 74;
+  std::vector<Chord> chords;                      // one for each bar
+  int beats = 4;                                  // of a bar
+  double begin = 0, end = 0, at = 0, length = 1;  // while bars are read; in beats
+  int forceFrom = 0, forceTo = 0;
   engine::Random random{7};
 };
 
@@ -124,35 +127,37 @@ void Reader::ReadPart(engine::TextLine& line) {
   score.parts.push_back(part);
 }
 
-// "5-8 mf d4:2 - 1+3:.5!": what is written repeats until the bars are full. A length holds for what follows, too.
 void Reader::ReadBars(std::string_view bars, engine::TextLine& line) {
   const auto ends = engine::Split(bars, '-');
   const int first = engine::ReadText<int>(ends.front()), last = engine::ReadText<int>(ends.back());
   if (score.parts.empty()) throw std::invalid_argument("notes belong to a part");
   if (first < 1 || last < first || last > static_cast<int>(chords.size())) throw NotRead(bars, "range of bars");
-  std::vector<std::string_view> tokens;
-  while (!line.AtEnd()) tokens.push_back(line.Word("a note"));
-  const double begin = (first - 1) * beats, end = last * beats;
-  double at = begin, length = 1;
-  forceFrom = forceTo = 74;
-  while (at < end - 1e-6) {
+  std::vector<std::string_view> words;
+  while (!line.AtEnd()) words.push_back(line.Word("a note"));
+  begin = at = (first - 1) * beats;
+  end = last * beats;
+  length = 1;
+  forceFrom = forceTo = forces.at("mf");
+  while (at < end - tiny) {
     const double round = at;
-    for (std::string_view token : tokens) {
-      if (at >= end - 1e-6) break;
-      const bool isAccented = token.ends_with('!');
-      if (isAccented) token.remove_suffix(1);
-      const size_t colon = token.find(':');
-      if (colon != std::string_view::npos) length = engine::ReadText<double>(token.substr(colon + 1));
-      token = token.substr(0, colon);
-      if (ReadForce(token)) continue;
-      if (length <= 0) throw std::invalid_argument("a note lasts");
-      const double done = (at - begin) / (end - begin);
-      const int force = forceFrom + static_cast<int>((forceTo - forceFrom) * done) + (isAccented ? accent : 0);
-      if (token != "-") Sound(token, at, std::min(length, end - at), force);
-      at += length;
+    for (const std::string_view word : words) {
+      if (at < end - tiny && !ReadForce(word)) ReadNote(word);
     }
     if (at == round) throw std::invalid_argument("bars without notes");
   }
+}
+
+void Reader::ReadNote(std::string_view text) {
+  int force = forceFrom + static_cast<int>((forceTo - forceFrom) * (at - begin) / (end - begin));
+  if (text.ends_with('!')) {
+    force += accent;
+    text.remove_suffix(1);
+  }
+  const auto parts = engine::Split(text, ':');
+  if (parts.size() > 1) length = engine::ReadText<double>(parts[1]);
+  if (length <= 0) throw std::invalid_argument("a note lasts");
+  if (parts[0] != "-") Sound(parts[0], force);
+  at += length;
 }
 
 // "mf", or "p>f" where it grows. False if it is none.
@@ -165,12 +170,12 @@ bool Reader::ReadForce(std::string_view text) {
   return true;
 }
 
-void Reader::Sound(std::string_view token, double at, double length, int force) {
-  const Chord& chord = chords[static_cast<size_t>(at + 1e-6) / static_cast<size_t>(beats)];
-  for (std::string_view text : engine::Split(token, '+')) {
-    for (const int key : KeysOf(text, chord)) {
+void Reader::Sound(std::string_view text, int force) {
+  const Chord& chord = chords[static_cast<size_t>(at + tiny) / static_cast<size_t>(beats)];
+  for (const std::string_view note : engine::Split(text, '+')) {
+    for (const int key : KeysOf(note, chord)) {
       const double late = unevenTime * random.NextDouble();
-      const double sounds = length * static_cast<double>(score.parts.back().sounds);
+      const double sounds = std::min(length, end - at) * static_cast<double>(score.parts.back().sounds);
       const int played = std::clamp(force + random.Next(-unevenForce, unevenForce + 1), 1, 127);
       score.notes.push_back({score.parts.size() - 1, at + late, sounds, key, played});
     }

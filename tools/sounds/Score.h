@@ -20,7 +20,13 @@ struct Part {
   float sounds = 1;            // the share of a note's length that it sounds for
 };
 
-// A piece of music that begins anew when it ends.
+// A piece of music that begins anew when it ends. Its file reads
+//   tempo 72                       beats a minute; a bar has four, or "beats 3"
+//   chords Dm Bb Gm A              one for each bar
+//   part harp -6 from d3 pan -.4   6 dB below the leading part
+//   1-2  mf   d4:2 a4:1 -          notes and rests with their lengths in beats; a length holds for what follows
+//   3-4  p>f  1:.5 3 5! *          steps of the bar's chord above the lowest note of the part; "*" is the whole chord
+// What is written for some bars repeats until they are full.
 struct Score {
   float loudness = -24;  // LUFS
   float tempo = 80;      // beats a minute
