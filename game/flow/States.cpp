@@ -126,6 +126,12 @@ const char* GoIntoBattle() {
   return App::Game().IsInLocation && !isDead ? "GameState" : "LocationLoadingState";
 }
 
+const char* ClearHall() {
+  ui::GuiManager& gui = *App::Game().Gui();
+  gui.CloseAbove(gui.Screen<ui::MenuView>());
+  return stay;
+}
+
 // New papers come before everything else.
 void ShowHall() {
   ShowScreen<ui::MenuView>();
@@ -254,7 +260,7 @@ const std::vector<StateRow> states = {
     {.name = "MenuState",
      .base = "InfoAccessibleState",
      .buttons = {{"go_into_battle_button", events::GoIntoBattle}, {"craft_button", events::ShowCraft}},
-     .answers = {{events::Back, stay}, {events::ShowCraft, "CraftState"}},
+     .answers = {{events::Back, ClearHall}, {events::ShowCraft, "CraftState"}},
      .enter = ShowHall,
      .exit = HideScreen<ui::MenuView>},
     {.name = "EquipmentState",

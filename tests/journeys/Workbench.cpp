@@ -1,50 +1,17 @@
-#include "game/app/App.h"
-#include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
-#include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
-#include "game/model/items/ItemFactory.h"
+#include "tests/journeys/support/Workbench.h"
+
 #include "game/shop/Payments.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/items/InventoryItemInfoView.h"
-#include "tests/journeys/support/Journey.h"
 
 using config::GearTypeEnum;
 using config::RarityEnum;
-
-namespace {
-
-model::Character& Hero() {
-  return app::App::Data().Hero();
-}
-
-// A hero who has something to choose from, between his runs.
-struct Workbench : Journey {
-  Workbench() : Journey({.dungeon = 1, .level = 24}) {}
-  void SetUp() override { EnterLocation(); }
-
-  void Open(const char* button, const char* screen) {
-    app::App::FSM().UIEvent(button);
-    WaitForState(screen);
-    Play(0.4);
-  }
-
-  static std::shared_ptr<model::Gear> Find(GearTypeEnum slot, RarityEnum rarity, int level = 24) {
-    model::ItemFactory items(app::App::Service<config::StuffStorage>());
-    const auto gear = items.GetRandomGear(slot, rarity, level, {Hero().Class, Hero().Sex}, Hero().Context().random);
-    Hero().Gain(gear, "gift");
-    return gear;
-  }
-};
-
-}  // namespace
 
 TEST_F(Workbench, AFoundWeaponIsComparedAndWorn) {
   const auto weapon = Find(GearTypeEnum::Weapon, RarityEnum::Legendary);
   Open("equipment_button", "EquipmentState");
   Tap("Footer/Inventory");
   WaitForState("InventoryState");
-  app::App::Game().Gui()->ShowPopup<ui::InventoryItemInfoView>(weapon);
+  Gui().ShowPopup<ui::InventoryItemInfoView>(weapon);
   WaitFor("Buttons/Equip");
   TakePicture("item-info");
   Tap("Buttons/Equip");
@@ -55,7 +22,7 @@ TEST_F(Workbench, AnOldRingIsTakenApartOnce) {
   const auto ring = Find(GearTypeEnum::Ring, RarityEnum::Rare);
   const int pieces = Hero().Inventory.Count(), stacks = Hero().Resources.Count();
   Open("equipment_button", "EquipmentState");
-  app::App::Game().Gui()->ShowPopup<ui::InventoryItemInfoView>(ring);
+  Gui().ShowPopup<ui::InventoryItemInfoView>(ring);
   WaitFor("Buttons/Recycle");
   Tap("Buttons/Recycle");
   WaitFor("CraftResultView/Content/Agree");

@@ -32,7 +32,6 @@ namespace ui {
 namespace {
 
 constexpr float delayOfResult = 3;
-constexpr int lowestWindow = 30;  // order of the canvas; HUD and results lie below, the loading screen above
 
 }  // namespace
 
@@ -88,9 +87,9 @@ void GuiManager::Open(Window& window) {
     opened.push_back({window, std::string(window.WindowName())});
   else
     std::rotate(known, known + 1, opened.end());
-  int order = lowestWindow;
+  int place = 0;
   for (const Opened& each : opened) {
-    if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(order++);
+    if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(each.window->LowestOrder() + place++);
   }
   window.Owner().Need<engine::Popup>().Show();
   if (isNew) OnWindow.RaiseEach(window.WindowName(), true, window.WindowArguments());
@@ -105,6 +104,11 @@ void GuiManager::Close(Window& window) {
 void GuiManager::CloseAll() {
   ForgetLost();
   while (Window* window = Top()) Close(*window);
+}
+
+void GuiManager::CloseAbove(const Window& window) {
+  ForgetLost();
+  while (Top() && Top() != &window) Close(*Top());
 }
 
 Window* GuiManager::Top() const {

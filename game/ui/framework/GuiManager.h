@@ -36,6 +36,7 @@ class GuiManager : public engine::Component {
   void Open(Window& window);
   void Close(Window& window);
   void CloseAll();
+  void CloseAbove(const Window& window);
   Window* Top() const;  // none if nothing is open
 
   // For each window that opens or closes, whichever way: its name, whether it opens, and what it tells with it.

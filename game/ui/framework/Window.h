@@ -24,6 +24,7 @@ class Window : public View {
 
   // By which others know it, and what they are told with it.
   virtual std::string_view WindowName() const;
+  virtual int LowestOrder() const { return 30; }  // of its canvas; the loading screen lies above all
   virtual std::any WindowArguments() const { return {}; }
 
  protected:
