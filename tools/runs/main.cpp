@@ -4,12 +4,14 @@
 #include <optional>
 #include <string_view>
 
+#include "engine/audio/Wave.h"
 #include "engine/core/Text.h"
 #include "tools/runs/Again.h"
 #include "tools/runs/Fight.h"
 #include "tools/runs/Kill.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/Walk.h"
+#include "tools/sounds/Loudness.h"
 
 namespace {
 
@@ -17,10 +19,15 @@ constexpr const char* usage =
     "runs_tool walk [SEEDS=50] [MINUTES=10]    the hero walks through dungeons of all kinds, each way twice\n"
     "runs_tool fight [RUNS=100] [DUNGEON]      both heroes fight along the whole road, or in one dungeon\n"
     "runs_tool again [RUNS=10]                  one after the other in the same game: nothing may be left behind\n"
+<<<<<<< HEAD
     "runs_tool modes [SEEDS=1]                 both heroes fight on all floors of the tower, and all bosses beside the "
     "road\n"
     "runs_tool modes-again [FIGHTS=100]        such fights one after the other in the same game\n"
     "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file, and lists the sounds\n"
+=======
+    "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file; lists the sounds, and how "
+    "loud it is\n"
+>>>>>>> music
     "runs_tool road [RUNS=20]                   the first hours of a new player\n"
     "runs_tool kill [KILLS=1000]                the program is killed while he plays, and must lose next to nothing\n";
 
@@ -67,6 +74,7 @@ int FightAll(int runs, std::optional<int> dungeon) {
   });
 }
 
+<<<<<<< HEAD
 // Each floor falls in its time, and nine of ten bosses.
 int FightModes(int seeds) {
   constexpr int floors = 40, mazeBosses = 30, portalBosses = 8;
@@ -94,6 +102,16 @@ int FightModes(int seeds) {
   };
   const double lostFloors = fightAll(tower), lostBosses = fightAll(bosses);
   return lostFloors == 0 && lostBosses <= 0.1 ? 0 : 1;
+=======
+// How loud it is, and how much of it small loudspeakers lose.
+void PrintLoudness(const char* file) {
+  engine::Samples samples;
+  for (const int16_t sample : engine::ReadWave(file).samples) samples.push_back(static_cast<float>(sample) / 32768);
+  const double loudness = sounds::Loudness(samples), peak = sounds::TruePeak(samples);
+  sounds::TakeOutBelow(250, samples);
+  fmt::print("{:.1f} LUFS, peak {:.1f} dB; {:.1f} LUFS without what is below 250 Hz\n", loudness, peak,
+             sounds::Loudness(samples));
+>>>>>>> music
 }
 
 // What makes a sound louder than all that goes on beside it is found by its time in the file.
@@ -101,6 +119,7 @@ int Listen(const char* file, int dungeon) {
   const runs::Listener listener{
       file, [](double seconds, const std::string& sound) { fmt::print("{:8.3f} {}\n", seconds, sound); }};
   runs::Fight(1, {.dungeon = dungeon}, listener);
+  PrintLoudness(file);
   return 0;
 }
 

@@ -197,7 +197,7 @@ void Player::Spawn(world::Room& room) {
 }
 
 void Player::SpawnState_Enter() {
-  Sound().SpeakAs("Hero");
+  Sound().SpeakAs({"Hero"});
   if (character) TuneSounds(Sound(), *character);
   BaseCreature::SpawnState_Enter();
   if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);

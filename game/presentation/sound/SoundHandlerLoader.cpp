@@ -15,6 +15,7 @@ void SoundHandlerLoader::LoadCommonSoundHandlers(config::PlayerClass hero) {
   Load(player, engine::Lowered(engine::NameOf(hero)));
   Load(environment, "environment");
   Load(combat, "combat");
+  Load(monsters, "monsters");
   Load(music, "music");
 }
 
@@ -34,7 +35,7 @@ void SoundHandlerLoader::Load(std::unique_ptr<SoundHandler>& handler, const std:
 }
 
 void SoundHandlerLoader::SetIngameMute(bool mute) {
-  for (SoundHandler* handler : {level.get(), environment.get(), player.get(), combat.get()}) {
+  for (SoundHandler* handler : {level.get(), environment.get(), player.get(), combat.get(), monsters.get()}) {
     if (handler) handler->Mute = mute;
   }
 }

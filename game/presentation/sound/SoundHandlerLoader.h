@@ -22,7 +22,7 @@ class SoundHandlerLoader {
   void Load(std::unique_ptr<SoundHandler>& handler, const std::string& name);
 
   SoundHandler& main;
-  std::unique_ptr<SoundHandler> interface, music, player, combat, environment, level;
+  std::unique_ptr<SoundHandler> interface, music, player, combat, monsters, environment, level;
 };
 
 }  // namespace presentation
