@@ -18,7 +18,7 @@ constexpr const char* usage =
     "runs_tool fight [RUNS=100] [DUNGEON]      both heroes fight along the whole road, or in one dungeon\n"
     "runs_tool again [RUNS=10]                  one after the other in the same game: nothing may be left behind\n"
     "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file, and lists the sounds\n"
-    "runs_tool road [RUNS=20]                   the first hours of a new player\n"
+    "runs_tool road [DUNGEONS=21] [SEEDS=2]     both heroes, new, win so many dungeons within two hours\n"
     "runs_tool kill [KILLS=1000]                the program is killed while he plays, and must lose next to nothing\n";
 
 constexpr int kinds = 4;  // the first dungeons have one each
@@ -64,6 +64,15 @@ int FightAll(int runs, std::optional<int> dungeon) {
   });
 }
 
+int WalkRoads(int dungeons, int seeds) {
+  constexpr double hours = 2;
+  return runs::ShareOut(2 * seeds, [&](int index) {
+    const auto hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
+    const int seed = index / 2 + 1;
+    return fmt::format("{}, seed {}:{}", engine::NameOf(hero), seed, runs::PlayRoad(seed, hero, dungeons, hours));
+  });
+}
+
 // What makes a sound louder than all that goes on beside it is found by its time in the file.
 int Listen(const char* file, int dungeon) {
   const runs::Listener listener{
@@ -83,10 +92,7 @@ int Run(int count, char** arguments) {
     return FightAll(static_cast<int>(number(2, 100)), dungeon) == 0 ? 0 : 1;
   }
   if (command == "listen" && count > 2) return Listen(arguments[2], static_cast<int>(number(3, 1)));
-  if (command == "road") {
-    fmt::print("{}\n", runs::PlayRoad(static_cast<int>(number(2, 20))));
-    return 0;
-  }
+  if (command == "road") return WalkRoads(static_cast<int>(number(2, 21)), static_cast<int>(number(3, 2))) == 0 ? 0 : 1;
   if (command == "kill") {
     constexpr int inTurn = 10;
     const auto kill = [](int index) { return runs::KillAndGoOn(index + 1, inTurn); };
