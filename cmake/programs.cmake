@@ -36,7 +36,8 @@ target_include_directories(unit_tests SYSTEM PRIVATE /usr/include/stb)
 target_precompile_headers(unit_tests PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h <gtest/gtest.h>)
 
 # Plays the game for journeys, tools and benches.
-add_library(played_game STATIC EXCLUDE_FROM_ALL tests/support/PlayedGame.cpp tests/support/ScriptedPlayer.cpp)
+add_library(played_game STATIC EXCLUDE_FROM_ALL tests/support/PlayedGame.cpp tests/support/ScriptedPlayer.cpp
+  tests/support/ThriftyPlayer.cpp)
 target_link_libraries(played_game PUBLIC game)
 target_precompile_headers(played_game REUSE_FROM engine)
 
@@ -74,6 +75,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # Whole runs by the scripted player, along the road and one after the other in the same game.
   add_test(NAME runs COMMAND runs_tool fight 8)
   add_test(NAME runs_again COMMAND runs_tool again 10)
+  add_test(NAME runs_road COMMAND runs_tool road 21 1)
   add_test(NAME runs_kill COMMAND runs_tool kill 20)
 
   # Each file is a journey: the test suites of Start.cpp begin with Start, and it is known as journey_start.

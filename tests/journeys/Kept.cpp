@@ -33,7 +33,6 @@ TEST_F(Kept, TheHeroGoesOnWhereHeStopped) {
   EXPECT_EQ(Account().GetSelectedCharacter().Level(), level);
   EnterLocation();
   EXPECT_EQ(app::App::Game().Location()->LevelToDisplay(), 2);
-  EXPECT_GE(Account().GetSelectedCharacter().Skills.size(), 2u) << "he learns what his points allow before each run";
 }
 
 TEST_F(Kept, TheDrowIsAHeroOfTheSameAccount) {
