@@ -71,13 +71,13 @@ TEST_F(Skills, WhatIsDraggedTakesItsPlaceInTheRun) {
   ASSERT_EQ(used.Skill->Id, cleave);
   used.CooldownStartedTime = engine::Time::Now();
   Open();
-  Drag("Cards/" + leap, "Slots/2");
+  Carry("Cards/" + leap, "Slots/2");
   EXPECT_EQ(InBattle(), (Ids{cleave, leap, ""}));
-  Drag("Slots/1", "Slots/2");
+  Carry("Slots/1", "Slots/2");
   EXPECT_EQ(InBattle(), (Ids{leap, cleave, ""})) << "they change places";
-  Drag("Cards/" + cleave, "Slots/1");
+  Carry("Cards/" + cleave, "Slots/1");
   EXPECT_EQ(InBattle(), (Ids{cleave, "", ""})) << "the other is out of battle";
-  Drag("Cards/" + ring, "Slots/3");
+  Carry("Cards/" + ring, "Slots/3");
   EXPECT_EQ(InBattle(), (Ids{cleave, "", ""})) << "he has not learnt it";
 
   Tap("Cards/" + cleave);

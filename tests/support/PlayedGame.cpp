@@ -176,9 +176,9 @@ void PlayedGame::Drag(engine::Vector2 from, engine::Vector2 to) {
   Play(0.1);
 }
 
-void PlayedGame::Drag(const std::string& from, const std::string& to) {
-  const engine::Object *taken = FindShown(from), *goal = FindShown(to);
-  if (!taken || !goal) throw std::runtime_error(fmt::format("Nothing is shown at {}", taken ? to : from));
+void PlayedGame::Carry(const std::string& thing, const std::string& to) {
+  const engine::Object *taken = FindShown(thing), *goal = FindShown(to);
+  if (!taken || !goal) throw std::runtime_error(fmt::format("Nothing is shown at {}", taken ? to : thing));
   Drag(MiddleOf(*taken), MiddleOf(*goal));
 }
 
