@@ -20,11 +20,7 @@ void PlayerModel::OnLevelEnter(int locationLevel) {
 }
 
 void PlayerModel::UpdateValues() {
-  const bool lives = CurrentLife() > 0;
   Creature::UpdateValues();
-  const float damage = DamageTaken + spared;
-  if (lives) DamageTaken = std::min(damage, std::max(0.0f, MaximumLife() - 1));
-  spared = lives ? damage - DamageTaken : 0;
   OnValuesUpdated.Raise();
 }
 

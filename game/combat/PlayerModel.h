@@ -26,7 +26,7 @@ class PlayerModel : public Creature {
   void OnLevelEnter(int locationLevel);
   void OnLevelExit() { OnLevelEnter(-1); }
 
-  void UpdateValues() override;  // leaves who lives some life, however little he can have now
+  void UpdateValues() override;
   float GetParameterFlatValue(ParameterEnum type, int level) const override;
   float GetParameterResultValue(const Parameter& parameter, int level) const override;
 
@@ -53,7 +53,6 @@ class PlayerModel : public Creature {
   float GetCompanionBuffValue(ParameterEnum type) const;
 
   HeroTables tables;
-  float spared = 0;  // the damage that would have killed him so; it comes back with his gear
 };
 
 }  // namespace combat

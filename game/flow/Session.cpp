@@ -172,7 +172,7 @@ void StartSession() {
     ChooseHero(App::Data().Player(), stuff, App::Start().hero);
   app::Game& game = App::Game();
   game.Init();
-  game.CustomLocation = StartFight(stuff, App::Start());
+  if (auto fight = StartFight(stuff, App::Start())) game.CustomLocation = std::move(fight);
   auto& particles = game.Owner().Add<presentation::ParticlesManager>();
   particles.Init(App::Service<assets::ResourceManager>());
   game.Services.Lend(particles);

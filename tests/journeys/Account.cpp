@@ -40,10 +40,10 @@ TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
   EXPECT_EQ(Hero().Class, config::PlayerClass::Drow);
   const std::string id = PlayerId();
 
-  WaitFor("MenuView/Options");
-  Tap("MenuView/Options");
-  WaitFor("Content/Hero/Change");
-  Tap("Content/Hero/Change");
+  WaitFor("PlayerInterface/Settings");
+  Tap("PlayerInterface/Settings");
+  WaitFor("Panel/Hero/Change");
+  Tap("Panel/Hero/Change");
   ChooseBeside("Turn/Previous", "Bromgar");
   EXPECT_EQ(app::App::Data().Player().Characters().size(), 2u);
 

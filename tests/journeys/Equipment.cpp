@@ -15,6 +15,7 @@ struct Equipment : Workbench {
   void SetUp() override {
     Workbench::SetUp();
     Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(34)));
+    Gui().CloseAll();  // the new level was told of
     constexpr std::array rarities{RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Rare,
                                   RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Legendary};
     Hero().ChangeSoft(1'248'000, "gift");

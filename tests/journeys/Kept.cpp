@@ -17,7 +17,7 @@ TEST_F(Kept, TheHeroGoesOnWhereHeStopped) {
   model::Character& hero = Account().GetSelectedCharacter();
   hero.AddExperience(3000);
   hero.ChangeSoft(1234, "gift");
-  app::App::FSM().Event(flow::events::BossDefeated);
+  app::App::Game().Fight.Win();
   Play(1);
   const auto things = ThingsOf(Account());
   const int level = hero.Level();

@@ -90,7 +90,7 @@ struct Ledger : Workbench {
 TEST_F(Ledger, ExplainsEveryThingAfterTenThousandRandomPresses) {
   while (presses < 10000) {
     if (random.Next(40) == 0 || app::App::FSM().StateName() == "MenuState") OpenAnyScreen();
-    if (random.Next(60) == 0) GiveSomething();
+    if (random.Next(25) == 0) GiveSomething();
     if (random.Next(30) == 0) Press(engine::Key::Escape);
     if (random.Next(2000) == 0) StartFromHall();
     PressAnything();

@@ -242,9 +242,9 @@ TEST(PlayerModel, NoChangeOfGearKillsAHero) {
   change(helmet);
   hero.DamageTaken = 60;
   change(cap);
-  EXPECT_EQ(hero.CurrentLife(), 1);
+  EXPECT_FLOAT_EQ(hero.CurrentLife(), 8) << "the same share";
   change(helmet);
-  EXPECT_EQ(hero.CurrentLife(), 40) << "nor does it heal him";
+  EXPECT_FLOAT_EQ(hero.CurrentLife(), 40) << "nor does it heal him";
   hero.DamageTaken = 100;
   change(cap);
   EXPECT_EQ(hero.CurrentLife(), 0) << "the dead stay dead";
