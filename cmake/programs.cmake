@@ -9,10 +9,15 @@ add_program(buried_king game/main.cpp)
 add_dependencies(buried_king content)
 install(TARGETS buried_king DESTINATION .)
 
+find_file(SOUNDFONT MuseScore_General_Lite.sf3 PATHS /usr/share/sounds/sf3 REQUIRED)
+find_file(NOISES FluidR3_GS.sf2 PATHS /usr/share/sounds/sf2 REQUIRED)
+set_source_files_properties(tools/sounds/Orchestra.cpp PROPERTIES
+  COMPILE_DEFINITIONS "SOUNDFONT=\"${SOUNDFONT}\";NOISES=\"${NOISES}\"")
+
 # Only tests know where the project lies.
 set_source_files_properties(
   tests/content/NamesTest.cpp tests/game/FloorsTest.cpp tests/game/model/account/PlayerTest.cpp
-  tests/support/PlayedGame.cpp PROPERTIES
+  tests/game/presentation/sound/SoundNameTest.cpp tests/support/PlayedGame.cpp PROPERTIES
   COMPILE_DEFINITIONS PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)
@@ -26,12 +31,13 @@ foreach(main ${tool_mains})
   list(APPEND test_sources ${parts})
 endforeach()
 add_executable(unit_tests ${test_sources})
-target_link_libraries(unit_tests PRIVATE game gtest gmock)
+target_link_libraries(unit_tests PRIVATE game gtest gmock ${SOUNDS_LINK_LIBRARIES})
 target_include_directories(unit_tests SYSTEM PRIVATE /usr/include/stb)
 target_precompile_headers(unit_tests PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h <gtest/gtest.h>)
 
 # Plays the game for journeys, tools and benches.
-add_library(played_game STATIC EXCLUDE_FROM_ALL tests/support/PlayedGame.cpp tests/support/ScriptedPlayer.cpp)
+add_library(played_game STATIC EXCLUDE_FROM_ALL tests/support/PlayedGame.cpp tests/support/ScriptedPlayer.cpp
+  tests/support/ThriftyPlayer.cpp)
 target_link_libraries(played_game PUBLIC game)
 target_precompile_headers(played_game REUSE_FROM engine)
 
@@ -44,7 +50,9 @@ foreach(folder ${tool_folders})
   endif()
 endforeach()
 
-target_link_libraries(runs_tool PRIVATE played_game)
+target_sources(runs_tool PRIVATE tools/sounds/Loudness.cpp)
+target_link_libraries(runs_tool PRIVATE played_game ${SOUNDS_LINK_LIBRARIES})
+target_link_libraries(sounds_tool PRIVATE ${SOUNDS_LINK_LIBRARIES})
 
 if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # They run in the sanitised build; here they are only built on request.
@@ -67,6 +75,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # Whole runs by the scripted player, along the road and one after the other in the same game.
   add_test(NAME runs COMMAND runs_tool fight 8)
   add_test(NAME runs_again COMMAND runs_tool again 10)
+  add_test(NAME runs_road COMMAND runs_tool road 21 1)
   add_test(NAME runs_kill COMMAND runs_tool kill 20)
 
   # Each file is a journey: the test suites of Start.cpp begin with Start, and it is known as journey_start.

@@ -129,6 +129,13 @@ bool DeveloperGui::Button(const std::string& text, bool isChosen) {
   return isPressed;
 }
 
+bool DeveloperGui::Button(const std::string& text, Colour colour) {
+  ImGui::PushStyleColor(ImGuiCol_Button, colour.ToBytes());
+  const bool isPressed = ImGui::Button(text.c_str());
+  ImGui::PopStyleColor();
+  return isPressed;
+}
+
 bool DeveloperGui::Toggle(const char* label, bool& value) {
   return ImGui::Checkbox(label, &value);
 }

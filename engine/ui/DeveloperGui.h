@@ -2,6 +2,7 @@
 #include <span>
 #include <string>
 
+#include "engine/core/Colour.h"
 #include "engine/core/Event.h"
 #include "engine/core/Vector.h"
 
@@ -40,6 +41,7 @@ class DeveloperGui {
 
   // Each says whether the developer has used it in this picture.
   static bool Button(const std::string& text, bool isChosen = false);
+  static bool Button(const std::string& text, Colour colour);
   static bool Toggle(const char* label, bool& value);
   static bool Slider(const std::string& label, float& value, float low, float high);
   static bool Field(const char* label, float& value);

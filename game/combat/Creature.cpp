@@ -20,9 +20,12 @@ float Creature::GetAttackSpeedMultiplier() const {
   return 1 / (1 - haste) * Result(ParameterEnum::AttackSpeed);
 }
 
+// The share of life that is left stays, so that changing gear neither kills nor heals.
 void Creature::UpdateGear(const model::EquipmentInfo& worn) {
+  const float before = MaximumLife();
   equipment = &worn;
   UpdateValues();
+  if (before > 0) DamageTaken = DamageTaken * (MaximumLife() / before);
 }
 
 void Creature::AddEffect(std::shared_ptr<const SkillEffect> effect) {

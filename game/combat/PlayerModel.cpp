@@ -47,12 +47,6 @@ float PlayerModel::SkillDamage(const Payload& payload, float) const {
   return payload.BaseDamage * Result(ParameterEnum::AbilityPower) + payload.BaseDamage;
 }
 
-void PlayerModel::UpgradeSkill(std::shared_ptr<const PlayerSkill> upgraded) {
-  for (auto& skill : Skills) {
-    if (*skill == *upgraded) skill = upgraded;
-  }
-}
-
 void PlayerModel::AddAttributeBaseValue(AttributeEnum type, int level, float value) {
   attributes[type].BaseValuesPerLevel[level] = value;
 }

@@ -34,9 +34,6 @@ class PlayerModel : public Creature {
   float GetGoldDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GoldQuantity); }
   float GetGearDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GearQuantity); }
 
-  // Takes the place of the hero's skill of the same id; one that he lacks changes nothing.
-  void UpgradeSkill(std::shared_ptr<const PlayerSkill> upgraded);
-
   // For who makes it
   void AddAttributeBaseValue(AttributeEnum type, int level, float value);
   void AddCriticalMultiplierParameter(float value);

@@ -74,7 +74,13 @@ void GameFlow::AppInit() {
     App::Data().ForceSave();
     context->profileManager.EndSession();
   });
-  Listen(App::OnResume(), [this] { context->profileManager.StartSession(); });
+  if (!context->start.IsStraightIn()) Listen(App::OnResume(), [this] { ResumeSession(); });
+}
+
+engine::Routine GameFlow::ResumeSession() {
+  const auto opened = context->profileManager.StartSession();
+  co_await opened;
+  if (opened.Failed()) App::FSM().Event(events::ConnectionLost);
 }
 
 // The start has better things to do.
@@ -108,6 +114,7 @@ void GameFlow::MakeServices() {
                              context->files);
   services.Make<services::Notifications>();
   services.Make<ui::CommonUI>();
+  services.Lend(context->profileManager);
   services.Lend(context->sound);
   services.Lend(context->soundLoader);
   context->sound.Init();

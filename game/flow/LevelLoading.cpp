@@ -14,7 +14,6 @@
 #include "game/creatures/navigation/NavData.h"
 #include "game/flow/Events.h"
 #include "game/flow/GameFlow.h"
-#include "game/flow/StartHero.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/ModuleLoadingQueue.h"
 #include "game/model/account/Data.h"
@@ -92,7 +91,6 @@ void LoadLocation() {
   GameFlow& flow = GameFlow::Instance();
   flow.ShowLoading(queue);
   App::Data().Hero().CurrentScrolls = 0;
-  PrepareForRun(App::Data().Hero());
   try {
     UnloadLevel();
     App::Game().Services.Get<LevelLoading>().Load(queue);

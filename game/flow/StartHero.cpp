@@ -1,13 +1,9 @@
 #include "game/flow/StartHero.h"
 
-#include <algorithm>
-
 #include "engine/data/Localisation.h"
 #include "game/config/StuffStorage.h"
-#include "game/model/Context.h"
 #include "game/model/account/Player.h"
 #include "game/model/account/TypicalHero.h"
-#include "game/model/items/Workshop.h"
 
 namespace flow {
 
@@ -15,7 +11,8 @@ static std::string IdOf(config::PlayerClass hero, const config::StuffStorage& st
   return config::CharactersStuff::GetPlayerID(hero, stuff.Characters.GetDefaultPlayerGender(hero));
 }
 
-void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::optional<config::PlayerClass> wanted) {
+static void SelectHero(model::Player& player, const config::StuffStorage& stuff,
+                       std::optional<config::PlayerClass> wanted) {
   std::string id = player.PrevSessionSelectedCharacterID();
   if (wanted || id.empty()) id = IdOf(wanted.value_or(config::PlayerClass::Dwarf), stuff);
   if (!player.HasCharacter(id)) {
@@ -23,6 +20,10 @@ void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::o
     player.AddCharacter(id, engine::Translate("character_" + id), {skill});
   }
   player.SelectCharacter(id);
+}
+
+void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::optional<config::PlayerClass> wanted) {
+  if (!player.IsCharacterSelected()) SelectHero(player, stuff, wanted);
   model::Character& hero = player.GetSelectedCharacter();
   hero.SetCurrentLocation(hero.AvailableLocation());
 }
@@ -62,40 +63,6 @@ void MakeStartHero(model::Player& player, const config::StuffStorage& stuff, con
   hero.SetCompanionID("cave_drake");
   player.SelectCharacter(id);
   hero.SetCurrentLocation(dungeon.Index);
-}
-
-// Between two runs
-
-static void PutOnBetterGear(model::Character& hero) {
-  for (const auto& [type, slot] : hero.Equipment.Cells()) {
-    const auto best = hero.Inventory.GetBestGearOfSlotType(type);
-    if (best && (!slot.Held() || slot.Held()->Power() < best->Power())) model::Workshop(hero).Wear(best);
-  }
-}
-
-static void MakeRoom(model::Character& hero) {
-  while (hero.Inventory.FreeSpace() < hero.Inventory.Capacity / 2) {
-    const auto gears = hero.Inventory.Gears();
-    model::Workshop(hero).SellItem(*std::ranges::min_element(gears, {}, [](auto& gear) { return gear->Power(); }));
-  }
-}
-
-static void LearnSkills(model::Character& hero) {
-  for (const auto& [id, skill] : hero.Context().stuff.PlayerAttacks.SkillGroups) {
-    if (skill.PlayerClass == hero.Class) hero.UnlockSkill(id);
-  }
-  for (const auto& skill : hero.Skills) {
-    while (hero.CanUpgradeSkill(skill->Id)) hero.UpgradeSkill(skill->Id);
-    const auto free = std::ranges::find_if(hero.EquipSkills, [](const auto& button) { return !button.Value(); });
-    if (!skill->IsEquipped() && free != hero.EquipSkills.end())
-      hero.EquipSkill(skill->Id, static_cast<int>(free - hero.EquipSkills.begin()));
-  }
-}
-
-void PrepareForRun(model::Character& hero) {
-  PutOnBetterGear(hero);
-  MakeRoom(hero);
-  LearnSkills(hero);
 }
 
 }  // namespace flow

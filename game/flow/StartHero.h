@@ -10,9 +10,8 @@ struct DungeonLocation;
 struct StuffTables;
 }  // namespace config
 namespace model {
-class Character;
 class Player;
-}  // namespace model
+}
 
 namespace flow {
 
@@ -23,12 +22,8 @@ void MakeStartHero(model::Player& player, const config::StuffStorage& stuff, con
 std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTables& stuff,
                                                           const app::StartOptions& start);
 
-// The hero of the last session, or the one of the class that is wanted. He is made where there is none yet, and stands
-// before the dungeon that is open.
+// Whom the player has chosen, else the hero of the last session or the one of the class that is wanted. He is made
+// where there is none yet, and stands before the dungeon that is open.
 void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::optional<config::PlayerClass> wanted);
-
-// Between two runs he puts on whatever he has found that beats what he wears, sells the weakest for room, and learns
-// and raises the skills that he can pay for.
-void PrepareForRun(model::Character& hero);
 
 }  // namespace flow

@@ -1,6 +1,6 @@
 #include "game/flow/States.h"
 
-#include "engine/data/Folders.h"
+#include "engine/core/PerWorld.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
@@ -50,6 +50,13 @@ void LoseConnection() {
   EndSession();
   SceneLoaderWithCallbacks::LoadConnectionLost();
 }
+// Who leaves the session of his own will may play another hero.
+engine::PerWorld<bool> wantsToChoose;
+
+void ReturnToChoice() {
+  *wantsToChoose = true;
+  StartAnew();
+}
 const char* Reconnect() {
   StartAnew();
   return stay;
@@ -58,9 +65,9 @@ const char* Reconnect() {
 // The way in. Who starts right in a dungeon passes by the choice of the hero and the hall.
 
 const char* AfterLoading() {
-  const bool mustChoose =
-      !App::Start().IsStraightIn() && !App::Start().hero && App::Data().Player().Characters().empty();
-  return mustChoose ? "CharacterSelectionState" : "MenuLoadingState";
+  if (App::Start().IsStraightIn()) return "MenuLoadingState";
+  const bool isNew = !App::Start().hero && App::Data().Player().Characters().empty();
+  return std::exchange(*wantsToChoose, false) || isNew ? "CharacterSelectionState" : "MenuLoadingState";
 }
 const char* AfterMenuLoading() {
   return App::Start().IsStraightIn() ? "LocationLoadingState" : "MenuState";
@@ -109,16 +116,14 @@ void ShowPlayerInterface() {
   SetNoise(0.35f);
   App::Game().Gui()->ShowPlayerInterface();
 }
+// The screen leaves with all that was opened over it.
 void HidePlayerInterface() {
+  App::Game().Gui()->CloseAll();
   App::Game().Gui()->HidePlayerInterface();
 }
 template <class T>
 void ShowScreen() {
   App::Game().Gui()->ShowPopup<T>();
-}
-template <class T>
-void HideScreen() {
-  App::Game().Gui()->Screen<T>().Close();
 }
 
 const char* GoIntoBattle() {
@@ -191,16 +196,35 @@ void ShowVictory() {
   App::Data().ForceSave();
   App::Game().Gui()->ShowVictoryScreen(std::exchange(App::Game().Balance().Spoils, {}));
 }
-const char* GoToNextDungeon() {
+void ChooseNextDungeon() {
   model::Character& hero = App::Data().Hero();
   hero.SetCurrentLocation(hero.AvailableLocation());
+}
+const char* GoToNextDungeon() {
+  ChooseNextDungeon();
   return "LocationLoadingState";
+}
+// The next battle begins a dungeon: nothing of this one goes on behind the hall.
+const char* GoToHall() {
+  ChooseNextDungeon();
+  App::Game().CustomLocation.reset();
+  UnloadLevel();
+  return "MenuState";
 }
 
 // Who turns to something else will not be called back to life.
 void EndDefeat() {
   HideResult();
   App::Game().Fight.GiveUp();
+}
+void CountTry() {
+  const int floor = App::Game().Services.Get<model::Tower>().MaxCompletedFloorIndex();
+  App::Data().Context().analytics.Did("tower_try", {{"floor", std::to_string(floor)}});
+}
+const char* TryMazeBossAgain() {
+  const int boss = App::Game().Location()->Index + 1;
+  App::Data().Context().analytics.Did("maze_boss_try", {{"location", std::to_string(boss)}});
+  return "LocationLoadingState";
 }
 void ShowDefeat() {
   App::Data().ForceSave();
@@ -226,7 +250,7 @@ const std::vector<StateRow> states = {
     // The start
     {.name = "State", .answers = {{events::ConnectionLost, "ConnectionLostState"}, {events::Reconnect, Reconnect}}},
     {.name = "InitState", .base = "State", .enter = TakeShippedTables, .then = "LoginState"},
-    {.name = "LoginState", .base = "State", .then = "LoadingState"},  // nobody has to log in yet
+    {.name = "LoginState", .base = "State", .enter = LogIn, .then = "LoadingState"},
     {.name = "LoadingState",
      .base = "State",
      .answers = {{events::LoadingComplete, AfterLoading}},
@@ -251,7 +275,7 @@ const std::vector<StateRow> states = {
      .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},
      .answers = {{events::SendRequestSuccess, Reconnect}},
      .enter = LoseConnection},
-    {.name = "ReloadingState", .base = "State", .enter = StartAnew},
+    {.name = "ReloadingState", .base = "State", .enter = ReturnToChoice},
 
     // In a session: its menus, the dungeon, and the end of a run. What follows a fight depends on where it was.
     {.name = "OfflineState",
@@ -290,24 +314,11 @@ const std::vector<StateRow> states = {
      .base = "InfoAccessibleState",
      .buttons = {{"go_into_battle_button", events::GoIntoBattle}, {"craft_button", events::ShowCraft}},
      .answers = {{events::Back, ClearHall}, {events::ShowCraft, "CraftState"}},
-     .enter = ShowHall,
-     .exit = HideScreen<ui::MenuView>},
-    {.name = "EquipmentState",
-     .base = "InfoAccessibleState",
-     .enter = ShowScreen<ui::EquipmentInterface>,
-     .exit = HideScreen<ui::EquipmentInterface>},
-    {.name = "InventoryState",
-     .base = "InfoAccessibleState",
-     .enter = ShowScreen<ui::InventoryInterface>,
-     .exit = HideScreen<ui::InventoryInterface>},
-    {.name = "SkillsState",
-     .base = "InfoAccessibleState",
-     .enter = ShowScreen<ui::SkillsInterface>,
-     .exit = HideScreen<ui::SkillsInterface>},
-    {.name = "CraftState",
-     .base = "InfoAccessibleState",
-     .enter = ShowScreen<ui::CraftView>,
-     .exit = HideScreen<ui::CraftView>},
+     .enter = ShowHall},
+    {.name = "EquipmentState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::EquipmentInterface>},
+    {.name = "InventoryState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::InventoryInterface>},
+    {.name = "SkillsState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::SkillsInterface>},
+    {.name = "CraftState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::CraftView>},
     {.name = "GameExitState",
      .base = "OfflineState",
      .buttons = {{"return_to_login_button", events::ReturnToLogin}},
@@ -323,7 +334,9 @@ const std::vector<StateRow> states = {
      .exit = HideResult},
     {.name = "BossVictoryState",
      .base = "BaseVictoryState",
-     .answers = {{events::VictoryNext, GoToNextDungeon}, {events::VictoryClose, "LocationLoadingState"}}},
+     .answers = {{events::VictorySelect, GoToHall},
+                 {events::VictoryNext, GoToNextDungeon},
+                 {events::VictoryClose, "LocationLoadingState"}}},
 
     {.name = "TowerVictoryState",
      .base = "BaseVictoryState",
@@ -358,10 +371,11 @@ const std::vector<StateRow> states = {
     {.name = "DefeatedByBossState", .base = "BaseDefeatedByXState"},
     {.name = "DefeatedByTowerState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, "LocationLoadingState"}}},
+     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, "LocationLoadingState"}},
+     .enter = CountTry},
     {.name = "DefeatedByMazeState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, "LocationLoadingState"}}},
+     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, TryMazeBossAgain}}},
     {.name = "DefeatedByInvasionPortalsState",
      .base = "BaseDefeatedByXState",
      .answers = {{events::DefeatSelect, LeaveForHall}}},

@@ -97,6 +97,10 @@ TEST_F(Craft, GemsAreMergedInTwos) {
   TakeResult("gem-merged");
   EXPECT_EQ(GemsOf(Gem::GemTypeEnum::VitalityDexterity, 1), 3);
   EXPECT_EQ(GemsOf(Gem::GemTypeEnum::Vitality, 1), 2);
+
+  Tap("GemUpgradeView/Content/Buttons/Upgrade");
+  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  TakePicture("gem-missing");
 }
 
 TEST_F(Craft, AGemGoesIntoItsSocket) {

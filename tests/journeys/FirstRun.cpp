@@ -28,7 +28,7 @@ TEST_F(FirstRun, LeadsFromTheChoiceThroughADungeonBackToTheHall) {
   Tap("MenuView/Battle");
   WaitForState("GameState");
   Play(2);
-  app::App::FSM().Event(flow::events::BossDefeated);
+  app::App::Game().Fight.Win();
   Play(4);
   app::App::FSM().Event(flow::events::VictoryNext);
   WaitForState("GameState");

@@ -52,3 +52,24 @@ TEST_F(Hero, WearsWhatIsEquipped) {
   character.Equipment.CramItemViolently(mail);
   EXPECT_EQ(body.Shown(), dressed);
 }
+
+TEST_F(Hero, NeitherDiesNorHealsByChangingHisMail) {
+  auto& character = app::App::Data().Hero();
+  creatures::Player& player = *app::App::Game().Player();
+  const float life = player.Parameters().MaximumLife();
+  player.Parameters().DamageTaken = 0.99f * life;
+  for (int i = 0; i < 3; ++i) {
+    const auto mail = character.Equipment.At(config::GearTypeEnum::BodyArmor).PlaceItem(nullptr);
+    EXPECT_NEAR(player.Health().CurrentHp(), 0.01f * player.Parameters().MaximumLife(), 0.01f);
+    character.Equipment.CramItemViolently(mail);
+  }
+  EXPECT_NEAR(player.Health().CurrentHp(), 0.01f * life, 0.01f);
+}
+
+TEST_F(Hero, StrikesHarderAsSoonAsHisWeaponIsSharpened) {
+  const creatures::Player& player = *app::App::Game().Player();
+  const float damage = player.PlayerParameters()->GetDamagePerSecond();
+  auto& weapon = app::App::Data().Hero().Equipment.At(config::GearTypeEnum::Weapon);
+  weapon.Quality.SetValue(weapon.Quality + 1);
+  EXPECT_GT(player.PlayerParameters()->GetDamagePerSecond(), damage);
+}

@@ -17,7 +17,7 @@ TEST_F(Kept, TheHeroGoesOnWhereHeStopped) {
   model::Character& hero = Account().GetSelectedCharacter();
   hero.AddExperience(3000);
   hero.ChangeSoft(1234, "gift");
-  app::App::FSM().Event(flow::events::BossDefeated);
+  app::App::Game().Fight.Win();
   Play(1);
   const auto things = ThingsOf(Account());
   const int level = hero.Level();
@@ -33,7 +33,6 @@ TEST_F(Kept, TheHeroGoesOnWhereHeStopped) {
   EXPECT_EQ(Account().GetSelectedCharacter().Level(), level);
   EnterLocation();
   EXPECT_EQ(app::App::Game().Location()->LevelToDisplay(), 2);
-  EXPECT_GE(Account().GetSelectedCharacter().Skills.size(), 2u) << "he learns what his points allow before each run";
 }
 
 TEST_F(Kept, TheDrowIsAHeroOfTheSameAccount) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Popup.h"
 #include "game/online/Analytics.h"
 #include "game/ui/framework/Window.h"
 #include "tests/journeys/support/Workbench.h"
@@ -66,8 +67,17 @@ struct Ledger : Workbench {
     for (int i = random.Next(3); i > 0; --i) Give(Items().GetGem(gem, 1 + random.Next(2)));
   }
 
+  // Often he goes on with what has just opened.
+  std::vector<engine::Button*> InReach() {
+    ui::Window* top = Gui().Top();
+    if (!top || random.Next(3) == 0) return engine::World::Current().All<engine::Button>();
+    if (top->Owner().Need<engine::Popup>().State() == engine::PopupState::Showing) Play(0.2);
+    return top->Owner().AllBelow<engine::Button>();
+  }
+
   void PressAnything() {
-    const auto buttons = engine::World::Current().All<engine::Button>();
+    const auto buttons = InReach();
+    if (buttons.empty()) return;
     const engine::Object& button = buttons[static_cast<size_t>(random.Next(static_cast<int>(buttons.size())))]->Owner();
     if (!button.Active() || !button.GetAbove<ui::Window>()) return;
     if (!engine::Interface::Current().CanPress(button)) return;

@@ -78,8 +78,6 @@ TEST_F(Run, LeadsThroughTheFirstDungeonToTheDeathOfItsBoss) {
   PlayUntil("fight with the boss", 60, IsBossHurt);
   TakePicture("run_boss");
   PlayUntil("victory", 180, [] { return app::App::FSM().StateName() == "BossVictoryState"; });
-  WaitFor("LevelUpView/Content/Confirm");
-  Press(engine::Key::Enter);
   WaitFor("VictoryInterface/Content/Buttons/Next");
   Play(2);
   TakePicture("run_victory");

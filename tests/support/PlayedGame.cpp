@@ -176,6 +176,12 @@ void PlayedGame::Drag(engine::Vector2 from, engine::Vector2 to) {
   Play(0.1);
 }
 
+void PlayedGame::Carry(const std::string& thing, const std::string& to) {
+  const engine::Object *taken = FindShown(thing), *goal = FindShown(to);
+  if (!taken || !goal) throw std::runtime_error(fmt::format("Nothing is shown at {}", taken ? to : thing));
+  Drag(MiddleOf(*taken), MiddleOf(*goal));
+}
+
 void PlayedGame::Press(engine::Key key) {
   engine::Input::AddKey(key, true);
   engine::Input::AddKey(key, false);

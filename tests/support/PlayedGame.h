@@ -37,6 +37,7 @@ class PlayedGame {
   void Tap(const engine::Object& object);
   void Tap(engine::Vector2 point);                      // pixels from the bottom left
   void Drag(engine::Vector2 from, engine::Vector2 to);  // holds still at the end, so that nothing is flung
+  void Carry(const std::string& thing, const std::string& to);
   void Press(engine::Key key);
   void Type(const std::string& text);
   // Into build/gallery, and into a folder below for each other language. No text may be cut off in any.

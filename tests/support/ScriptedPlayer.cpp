@@ -30,6 +30,7 @@ void ScriptedPlayer::Play() {
   const creatures::Player* hero = game.Player();
   if (!game.IsInLocation || !hero || !hero->IsAlive()) return;
 
+  if (game.Gui()->Top()) return Tap(Key::Enter);  // a new level
   ui::IngameInterface& views = game.Gui()->Ingame();
   const auto things = views.View<ui::NotificationsView>().Near();  // using one takes its notice away
   for (const auto& thing : things) thing->OnClick();

@@ -10,6 +10,7 @@ inline std::map<std::string, int> ThingsOf(const model::Player& account) {
   const auto add = [&](const std::string& kind, int amount) { things[kind] += amount; };
   for (const auto& hero : account.Characters()) {
     add("gold", hero->Soft);
+    add("skill_point", hero->SkillPoints);
     for (const auto& gear : hero->Inventory.Gears()) add(gear->TypeID(), 1);
     for (const model::InventoryInfo* bag : {&hero->Resources, &hero->Consumables}) {
       for (const auto& cell : bag->Cells())

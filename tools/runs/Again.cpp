@@ -14,8 +14,10 @@
 #include "game/flow/StartHero.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
+#include "game/shop/Payments.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/ScriptedPlayer.h"
+#include "tests/support/ThriftyPlayer.h"
 
 namespace runs {
 
@@ -107,17 +109,25 @@ std::string PlayModesAgain(int fights) {
   return stocks.told;
 }
 
-std::string PlayRoad(int runs) {
-  PlayedGame game({.offscreen = true, .seed = 1});  // with an account of his own
+std::string PlayRoad(int seed, config::PlayerClass playerClass, int dungeons, double hours) {
+  PlayedGame game({.offscreen = true, .seed = seed, .start = {.hero = playerClass}});  // with an account of his own
+  game.EnterLocation();
+  const double began = engine::Time::Now();
   std::string told;
-  for (int run = 1; run <= runs; ++run) {
+  for (int run = 1, won = 0; won < dungeons; ++run) {
     game.EnterLocation();
-    const double began = engine::Time::Now();
     const int dungeon = app::App::Game().Location()->LevelToDisplay();
     PlayToTheEnd(game);
-    const std::string& end = app::App::FSM().StateName();
-    told += fmt::format("\n  run {:>2}: dungeon {:>2}, {:<20} after {:.0f} s, the hero at level {}", run, dungeon, end,
-                        engine::Time::Now() - began, app::App::Data().Hero().Level());
+    const std::string end = app::App::FSM().StateName();
+    const double minutes = (engine::Time::Now() - began) / 60;
+    model::Character& hero = app::App::Data().Hero();
+    const int earned = hero.Soft;
+    ThriftyPlayer(hero, app::App::Game().Services.Get<shop::Payments>()).Shop();
+    told += fmt::format("\n  run {:>2}: dungeon {:>2}, {:<20} {:>5.1f} min, level {:>2}, {:>5} of {:>5} gold left", run,
+                        dungeon, end, minutes, hero.Level(), hero.Soft.Value(), earned);
+    if (minutes > 60 * hours)
+      throw std::runtime_error(fmt::format("only {} dungeons in {} hours:{}", won, hours, told));
+    if (end == "BossVictoryState") won = dungeon;
     app::App::FSM().Event(end == "BossVictoryState" ? flow::events::VictoryNext : flow::events::LoadLocation);
   }
   return told;

@@ -4,12 +4,14 @@
 #include <optional>
 #include <string_view>
 
+#include "engine/audio/Wave.h"
 #include "engine/core/Text.h"
 #include "tools/runs/Again.h"
 #include "tools/runs/Fight.h"
 #include "tools/runs/Kill.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/Walk.h"
+#include "tools/sounds/Loudness.h"
 
 namespace {
 
@@ -20,8 +22,9 @@ constexpr const char* usage =
     "runs_tool modes [SEEDS=1]                 both heroes fight on all floors of the tower, and all bosses beside the "
     "road\n"
     "runs_tool modes-again [FIGHTS=100]        such fights one after the other in the same game\n"
-    "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file, and lists the sounds\n"
-    "runs_tool road [RUNS=20]                   the first hours of a new player\n"
+    "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file; lists the sounds, and how "
+    "loud it is\n"
+    "runs_tool road [DUNGEONS=21] [SEEDS=2]     both heroes, new, win so many dungeons within two hours\n"
     "runs_tool kill [KILLS=1000]                the program is killed while he plays, and must lose next to nothing\n";
 
 constexpr int kinds = 4;  // the first dungeons have one each
@@ -96,11 +99,31 @@ int FightModes(int seeds) {
   return lostFloors == 0 && lostBosses <= 0.1 ? 0 : 1;
 }
 
+int WalkRoads(int dungeons, int seeds) {
+  constexpr double hours = 2;
+  return runs::ShareOut(2 * seeds, [&](int index) {
+    const auto hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
+    const int seed = index / 2 + 1;
+    return fmt::format("{}, seed {}:{}", engine::NameOf(hero), seed, runs::PlayRoad(seed, hero, dungeons, hours));
+  });
+}
+
+// How loud it is, and how much of it small loudspeakers lose.
+void PrintLoudness(const char* file) {
+  engine::Samples samples;
+  for (const int16_t sample : engine::ReadWave(file).samples) samples.push_back(static_cast<float>(sample) / 32768);
+  const double loudness = sounds::Loudness(samples), peak = sounds::TruePeak(samples);
+  sounds::TakeOutBelow(250, samples);
+  fmt::print("{:.1f} LUFS, peak {:.1f} dB; {:.1f} LUFS without what is below 250 Hz\n", loudness, peak,
+             sounds::Loudness(samples));
+}
+
 // What makes a sound louder than all that goes on beside it is found by its time in the file.
 int Listen(const char* file, int dungeon) {
   const runs::Listener listener{
       file, [](double seconds, const std::string& sound) { fmt::print("{:8.3f} {}\n", seconds, sound); }};
   runs::Fight(1, {.dungeon = dungeon}, listener);
+  PrintLoudness(file);
   return 0;
 }
 
@@ -120,10 +143,7 @@ int Run(int count, char** arguments) {
     return 0;
   }
   if (command == "listen" && count > 2) return Listen(arguments[2], static_cast<int>(number(3, 1)));
-  if (command == "road") {
-    fmt::print("{}\n", runs::PlayRoad(static_cast<int>(number(2, 20))));
-    return 0;
-  }
+  if (command == "road") return WalkRoads(static_cast<int>(number(2, 21)), static_cast<int>(number(3, 2))) == 0 ? 0 : 1;
   if (command == "kill") {
     constexpr int inTurn = 10;
     const auto kill = [](int index) { return runs::KillAndGoOn(index + 1, inTurn); };

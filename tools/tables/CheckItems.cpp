@@ -69,6 +69,15 @@ void CheckChests(const StuffStorageData& tables, Faults& faults) {
   }
 }
 
+// Two are merged into one of the next level, and that must be worth it.
+void CheckDoubleGems(const std::vector<DoubleGemsMap>& rows, Faults& faults) {
+  for (size_t i = 1; i < rows.size(); ++i) {
+    const bool isMore =
+        rows[i].Attribute0 > 2 * rows[i - 1].Attribute0 && rows[i].Attribute1 > 2 * rows[i - 1].Attribute1;
+    faults.Unless(isMore, "DoubleGems {}: it gives no more than the two that it is made of", rows[i].Level);
+  }
+}
+
 // Souls come with victories only, and each dungeon is won once: whoever sharpens all eight slots at every step must
 // have the souls for it before the next step opens.
 void CheckSouls(const StuffStorageData& tables, Faults& faults) {
@@ -98,6 +107,7 @@ void CheckItems(const StuffStorageData& tables, Faults& faults) {
   CheckRarities("ItemRaritiesPriceMultiplier", *tables.ItemRaritiesPriceMultiplier, faults);
 
   CheckSockets(*tables.SocketUnlockLevel, faults);
+  CheckDoubleGems(*tables.DoubleGems, faults);
   CheckChests(tables, faults);
   CheckSouls(tables, faults);
 }

@@ -198,7 +198,8 @@ std::vector<config::GemsMap> Gems(const Numbers& numbers) {
 std::vector<config::DoubleGemsMap> DoubleGems(const Numbers& numbers) {
   std::vector<config::DoubleGemsMap> rows;
   for (int level = 1; level <= numbers.GemLevels; ++level) {
-    const auto attribute = static_cast<float>(Rounded(numbers.DoubleGemShare * GemAttribute(level, numbers)));
+    const auto attribute = static_cast<float>(
+        Rounded(numbers.DoubleGemShare * numbers.GemAttribute * Grown(numbers.DoubleGemGrowth, level)));
     rows.push_back({
         .Level = level,
         .Attribute0 = attribute,

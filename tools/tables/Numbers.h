@@ -22,7 +22,7 @@ struct Numbers {
   float SharpeningGain = 0, SharpeningPrice = 0, SharpeningSouls = 0;
 
   int GemLevels = 0;
-  float GemAttribute = 0, GemGrowth = 0, DoubleGemShare = 0, GemPrice = 0, GemPriceGrowth = 0;
+  float GemAttribute = 0, GemGrowth = 0, DoubleGemShare = 0, DoubleGemGrowth = 0, GemPrice = 0, GemPriceGrowth = 0;
   float GemChance = 0, GemChanceLoss = 0, GemLeastChance = 0, GemAddChance = 0;
 
   float ShopRefreshMinutes = 0, ShopPackGrowth = 0;
@@ -37,10 +37,10 @@ struct Numbers {
           DestructibleChance, DestructibleLeast, DestructibleMost, FirstBossLife, Resistance, Weakness, HeavyResistance,
           MonsterCriticalChance, MonsterCriticalDamage, EliteDamage, EliteLife, EliteExperience, EliteScale, BossBurn,
           MaxKills, SkillBurn, SkillPrice, GearKills, CraftingMinutes, SharpeningSteps, SharpeningGain, SharpeningPrice,
-          SharpeningSouls, GemLevels, GemAttribute, GemGrowth, DoubleGemShare, GemPrice, GemPriceGrowth, GemChance,
-          GemChanceLoss, GemLeastChance, GemAddChance, ShopRefreshMinutes, ShopPackGrowth, MazeBosses, MazeLevel,
-          MazeSouls, MazePower, MazePowerGrowth, MazeMinutes, TowerFloors, TowerLevel, TowerMinutes, TowerFirstLife,
-          TowerFirstDamage)
+          SharpeningSouls, GemLevels, GemAttribute, GemGrowth, DoubleGemShare, DoubleGemGrowth, GemPrice,
+          GemPriceGrowth, GemChance, GemChanceLoss, GemLeastChance, GemAddChance, ShopRefreshMinutes, ShopPackGrowth,
+          MazeBosses, MazeLevel, MazeSouls, MazePower, MazePowerGrowth, MazeMinutes, TowerFloors, TowerLevel,
+          TowerMinutes, TowerFirstLife, TowerFirstDamage)
 };
 
 // Refuses a file that lacks one, has one twice or gives it a value without sense.

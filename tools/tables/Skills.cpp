@@ -94,7 +94,6 @@ std::vector<config::PlayerSkillInfoMap> Infos(const Lists& lists) {
     const std::string id = Id(skill);
     if (skill.Damage > 0)
       rows.push_back({.SkillGroupID = id, .LocaleID = "skillinfo_damage", .Parameter = "DamageAmount"});
-    rows.push_back({.SkillGroupID = id, .LocaleID = "skillinfo_cooldown", .Parameter = "Cooldown"});
     if (skill.Effect.empty()) continue;
     const std::string effect = "eff_" + skill.Effect;
     rows.push_back({id, effect, "skillinfo_" + effect, "Effect_Duration"});

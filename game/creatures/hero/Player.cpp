@@ -42,6 +42,11 @@ namespace {
 
 constexpr size_t pathHistoryLimit = 100;
 
+// Blows sound like the weapon that deals them, and like the armour that they meet.
+void TuneSounds(WwiseBaseCreature& sound, const model::Character& hero) {
+  sound.UpdateSfx(hero.Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
+}
+
 }  // namespace
 
 void Player::Describe(engine::Description<Player>& d) {
@@ -62,15 +67,27 @@ void Player::Init(model::Character& hero, const combat::CreatureFactory& factory
   Attacker().AutoAttacks = numbers->Attacks;
   RefreshSkillStates(factory);
   Dress();
-  Listen(hero.Equipment.EquipChangeAction, [this] { Dress(); });
+  Listen(hero.Equipment.EquipChangeAction, [this] {
+    Dress();
+    if (Owner().Active()) TuneSounds(Sound(), *character);  // else when he comes
+  });
   Listen(hero.OnLevelChanged, [this] { OnLevelUp(); });
+  Listen(hero.OnSkillsChanged, [this, &factory] { RefreshSkillStates(factory); });
   Listen(hero.OnCompanionIDChanged, [this] { PlayerParameters()->SetCompanion(character->CompanionID()); });
 }
 
 void Player::RefreshSkillStates(const combat::CreatureFactory& factory) {
   Parameters().Skills = factory.GetPlayerSkills(*character);
-  Attacker().SkillStates.clear();
-  for (auto& skill : Parameters().Skills) Attacker().SkillStates.emplace_back(*this, skill);
+  std::vector<combat::ActiveSkillState> states;
+  for (auto& skill : Parameters().Skills) {
+    const combat::ActiveSkillState* known = Attacker().FindSkillState(*skill);
+    states.push_back(known ? *known : combat::ActiveSkillState(*this, skill));
+    states.back().Skill = skill;
+  }
+  Attacker().SkillStates = std::move(states);
+  const auto& prepared = Attacker().FindPreparedSkill();
+  const auto* state = prepared ? Attacker().FindSkillState(*prepared) : nullptr;
+  if (state) Attacker().SetPreparedSkill(state->Skill);
 }
 
 void Player::Dress() {
@@ -180,8 +197,8 @@ void Player::Spawn(world::Room& room) {
 }
 
 void Player::SpawnState_Enter() {
-  Sound().SpeakAs("Hero");
-  if (character) Sound().UpdateSfx(character->Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
+  Sound().SpeakAs({"Hero"});
+  if (character) TuneSounds(Sound(), *character);
   BaseCreature::SpawnState_Enter();
   if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
   if (auto* camera = Game().Camera()) camera->SetTarget(this);

@@ -1,8 +1,10 @@
 #include "game/devtools/panels/Panels.h"
 
 #include "engine/scene/Object.h"
+#include "game/devtools/panels/CraftTestingTools.h"
 #include "game/devtools/panels/SkillTestingTools.h"
 #include "game/devtools/panels/TestingTools.h"
+#include "game/devtools/panels/TiersTestingTools.h"
 #include "game/devtools/panels/ToolsEnabler.h"
 
 namespace devtools {
@@ -11,6 +13,8 @@ void AddPanels(engine::Object& session) {
   session.Add<ToolsEnabler>();
   session.Add<TestingTools>();
   session.Add<SkillTestingTools>();
+  session.Add<CraftTestingTools>();
+  session.Add<TiersTestingTools>();
 }
 
 }  // namespace devtools

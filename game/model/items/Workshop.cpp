@@ -47,13 +47,20 @@ void Workshop::Take(const std::shared_ptr<Gear>& gear) {
   if (!hero.Inventory.TakeByInstance(*gear)) throw std::invalid_argument("The hero does not carry this gear");
 }
 
+// What he has worn is nothing new.
+static void PutAway(const std::shared_ptr<Gear>& worn, Character& hero) {
+  if (!worn) return;
+  worn->IsViewedByPlayer.SetValue(true);
+  hero.Inventory.CramItemViolently(worn);
+}
+
 void Workshop::Wear(std::shared_ptr<Gear> gear) {
   Take(gear);
-  if (const auto worn = hero.Equipment.CramItemViolently(std::move(gear))) hero.Inventory.CramItemViolently(worn);
+  PutAway(hero.Equipment.CramItemViolently(std::move(gear)), hero);
 }
 
 void Workshop::TakeOff(GearTypeEnum slot) {
-  if (const auto worn = hero.Equipment.At(slot).PlaceItem(nullptr)) hero.Inventory.CramItemViolently(worn);
+  PutAway(hero.Equipment.At(slot).PlaceItem(nullptr), hero);
 }
 
 void Workshop::Sell(const Gear& gear) {

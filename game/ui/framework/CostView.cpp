@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/scene/Description.h"
-#include "game/ui/framework/NumberFormatter.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
 
@@ -16,9 +16,10 @@ void CostView::Describe(engine::Description<CostView>& d) {
 void CostView::Show(std::string_view picture, std::string_view what, int needed, int owned) {
   icon->SetIcon(picture);
   name->SetText(what);
-  amount->SetText(fmt::format(
-      "<color={}><size=150%><b>{}</b></size></color> / {}", owned < needed ? "#FF8468" : "#F4E9D2",
-      NumberFormatter::Format(static_cast<float>(needed)), NumberFormatter::Format(static_cast<float>(owned))));
+  amount->SetText(fmt::format("<color={}><size=150%><b>{}</b></size></color> / {}",
+                              owned < needed ? "#FF8468" : "#F4E9D2",
+                              presentation::NumberFormatter::Format(static_cast<float>(needed)),
+                              presentation::NumberFormatter::Format(static_cast<float>(owned))));
 }
 
 }  // namespace ui

@@ -17,9 +17,9 @@
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/model/account/Data.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Payments.h"
 #include "game/ui/framework/MessageWindowView.h"
-#include "game/ui/framework/NumberFormatter.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/DeathInterface.h"
@@ -38,6 +38,7 @@ constexpr float delayOfResult = 3;
 void GuiManager::Init() {
   ingame = Owner().GetBelow<IngameInterface>();
   ingame->Follow(app::App::Game());
+  Listen(app::App::Data().Hero().OnLevelChanged, [this] { ShowPopupLevelUp(); });
   auto& payments = app::App::Game().Services.Get<shop::Payments>();
   Listen(payments.OnNotEnough,
          [this](config::CurrencyEnum currency, int missing) { ShowNotEnoughCurrencyMessageWindow(currency, missing); });
@@ -153,7 +154,7 @@ void GuiManager::Notify(TextNotificationType type) {
 
 void GuiManager::ShowNotEnoughCurrencyMessageWindow(config::CurrencyEnum currency, int missing) {
   const std::string name = currency == config::CurrencyEnum::Soft ? "soft" : "hard";
-  const std::string shortage = NumberFormatter::Format(static_cast<float>(missing));
+  const std::string shortage = presentation::NumberFormatter::Format(static_cast<float>(missing));
   ShowPopup<MessageWindowView>(
       MessageWindow{.Title = engine::Translate("uilabel_global_notenough_" + name),
                     .Description = engine::Translate("uilabel_global_shortage_" + name, shortage),
@@ -193,6 +194,12 @@ void GuiManager::HideIngame() {
   OnWindow.RaiseEach("Ingame", false, {});
 }
 
+void GuiManager::ShowPopupLevelUp() {
+  model::Character& hero = app::App::Data().Hero();
+  ShowPopup<LevelUpView>(hero.SkillPointFromLastSeenLevel());
+  hero.UpdateLastSeenLevel();
+}
+
 void GuiManager::ShowEndOfFight(std::function<void()> then) {
   Linger(std::move(then));
 }
@@ -214,13 +221,8 @@ engine::Routine GuiManager::Linger(std::function<void()> then) {
   ingame->SetInteractable(false);
   ingame->Activate();
   co_await engine::RealSeconds(delayOfResult);  // the slow motion of the last blow must not stretch it
+  while (Screen<LevelUpView>().IsOpen()) co_await engine::NextFrame();
   ingame->Deactivate();
-  model::Character& hero = app::App::Data().Hero();
-  if (const int points = hero.SkillPointFromLastSeenLevel(); points > 0) {
-    result = ShowPopup<LevelUpView>(points);
-    hero.UpdateLastSeenLevel();
-    while (result->IsOpen()) co_await engine::NextFrame();
-  }
   then();
 }
 

@@ -61,7 +61,9 @@ class GuiManager : public engine::Component {
   void ShowIngame();
   void HideIngame();
 
-  // The end of a fight stays in sight for 3 s before its result covers it. A new level is told of first.
+  void ShowPopupLevelUp();  // as soon as the hero reaches a level
+
+  // The end of a fight stays in sight for 3 s before its result covers it, and until its new level has been read.
   void ShowEndOfFight(std::function<void()> then);
   void ShowVictoryScreen(model::Spoils spoils);
   void ShowDefeatScreen();

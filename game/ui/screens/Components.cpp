@@ -23,12 +23,20 @@
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/AutoActionSettingView.h"
+#include "game/ui/screens/items/CharacterMoreInfoView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/GearCard.h"
+#include "game/ui/screens/items/GemViewSmall.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/items/InventoryItemInfoView.h"
+#include "game/ui/screens/items/ItemCardView.h"
+#include "game/ui/screens/items/ItemChangingView.h"
+#include "game/ui/screens/items/ItemSharpeningView.h"
+#include "game/ui/screens/items/PlayerAttributesView.h"
 #include "game/ui/screens/items/ResourceInfoView.h"
 #include "game/ui/screens/items/ResourceUpgradeView.h"
+#include "game/ui/screens/items/SlotInfoView.h"
+#include "game/ui/screens/items/SlotView.h"
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
@@ -46,20 +54,25 @@
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/settings/LanguageWindow.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
+#include "game/ui/screens/skills/SkillInfoView.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 
 void ui::RegisterScreens() {
+  engine::Register<CraftQuickInfoView, CraftResultView, CraftView, GemInfoView, GemUpgradeView, GemView,
+                   GemsSelectionView, ItemCraftIngredientView>();
   engine::Register<ActiveItemView, ActiveSkillsPanel, BossConditionView, BuffNotificationView, CooldownButton,
                    DamageLabel, DamagePopupCanvas, FooterView, HeaderView, IngameInterface, InventoryButtonView,
                    KillingSpreeView, NotificationsView, PortalCurrencyView>();
-  engine::Register<CharacterSelectionWindow, DeathInterface, DefeatedInterface, Dust, HallPlace, LevelUpView, MenuView,
-                   NewItemsNotificationGUI, PlayerInterface, PortalDiscs, StoneWall, Torch, VictoryInterface>();
-  engine::Register<ActionCell, AllItemOperationView, AutoActionSettingView, EquipmentInterface, GearCard,
-                   InventoryInterface, InventoryItemInfoView, OperationRarityBlock, ResourceInfoView,
-                   ResourceUpgradeView>();
-  engine::Register<CraftQuickInfoView, CraftResultView, CraftView, GemInfoView, GemUpgradeView, GemView,
-                   GemsSelectionView, ItemCraftIngredientView>();
-  engine::Register<SkillsInterface>();
+  engine::Register<ActionCell, AllItemOperationView, AutoActionSettingView, CharacterMoreInfoView, EquipmentInterface,
+                   GearCard, GemViewBig, GemViewSmall, InfoVerticalListView, InfoView, InventoryInterface,
+                   InventoryItemInfoView, ItemCardView, ItemChangingView, ItemSharpeningView, OperationRarityBlock,
+                   PlayerAttributesView, ResourceInfoView, ResourceUpgradeView, SharpeningLine, SlotInfoView,
+                   SlotView>();
+  engine::Register<Dust, PortalDiscs, StoneWall, Torch>();
+  engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewItemsNotificationGUI, PlayerInterface>();
   engine::Register<DailyQuestAndAchievementView, TaskDataView>();
+  engine::Register<DeathInterface, DefeatedInterface, LevelUpView, VictoryInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
+  engine::Register<SkillCardView, SkillHandle, SkillInfoView, SkillPicture, SkillPurchaseButton, SkillSlot,
+                   SkillsInterface>();
 }

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "tests/support/ExpectLog.h"
-
 using config::CurrencyEnum;
 
 namespace {
@@ -69,7 +67,6 @@ TEST_F(PaymentsTest, WhatWasGivenUpIsNeverBought) {
 TEST_F(PaymentsTest, WhatHasBecomeImpossibleFailsNoOther) {
   payments.Charge({"sharp_item", purse, CurrencyEnum::Soft, 10, [] { throw std::runtime_error("No souls left"); }});
   purse.gold = 100;
-  ExpectLog("sharp_item waited until it had become impossible: No souls left");
   Buy("gem", 5);
   EXPECT_EQ(bought, Things{"gem"});
   payments.ChargeWaiting();

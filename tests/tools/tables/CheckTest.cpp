@@ -37,6 +37,7 @@ const Case cases[] = {
     {"The game refuses them: ", [](auto& t) { t.Gems->push_back(t.Gems->back()); }},
     {"MonsterParameters boss_tallow 1: LifeMultiplier is 0, not above 0",
      [](auto& t) { t.MonsterParameters->at(23).LifeMultiplier = 0; }},
+    {"DoubleGems 5: it gives no more than the two", [](auto& t) { t.DoubleGems->at(4).Attribute1 = 200; }},
     {"SocketingPrice 2: UnlockSoftPrice is -5, not above 0",
      [](auto& t) { t.SocketingPrice->at(1).UnlockSoftPrice = -5; }},
     {"Leveling 20: Total begins at 0 and rises", [](auto& t) { t.Leveling->at(19).Total = 5; }},

@@ -6,7 +6,7 @@
 #include "engine/scene/Description.h"
 #include "game/model/items/Gear.h"
 #include "game/presentation/texts/LKeys.h"
-#include "game/ui/framework/NumberFormatter.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
 
@@ -25,8 +25,8 @@ void CraftQuickInfoView::Show(const model::Gear& preview, bool isChosen) {
   cell->Show(&preview);
   slot->SetText(Translate(KeyOf(preview.Slot)));
   name->SetText(Translate(preview.Tier.LocaleID));
-  gift->SetText(
-      fmt::format("{} {}", Translate(KeyOf(preview.Implicit.Type)), NumberFormatter::Format(preview.Implicit.Value)));
+  gift->SetText(fmt::format("{} {}", Translate(KeyOf(preview.Implicit.Type)),
+                            presentation::NumberFormatter::Format(preview.Implicit.Value)));
 }
 
 }  // namespace ui

@@ -11,8 +11,8 @@
 #include "game/model/items/Workshop.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/NumberFormatter.h"
 #include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/PriceLabel.h"
 #include "game/ui/framework/RarityPanel.h"
@@ -92,7 +92,7 @@ void CraftView::ShowChosen(const model::Gear& gear) {
                             Translate("uilabel_global_lvl"), gear.Level()));
   kind->SetTint(presentation::LookOf(rarity).word);
   gift->SetText(fmt::format("{} <color=#F4E9D2><b>{}</b></color>", Translate(KeyOf(gear.Implicit.Type)),
-                            NumberFormatter::Format(gear.Implicit.Value)));
+                            presentation::NumberFormatter::Format(gear.Implicit.Value)));
   description->SetText(Translate("uilabel_craftview_itemcard_raritystats_" + engine::Lowered(engine::NameOf(rarity))));
 
   const auto cost = CostOf(gear);
@@ -100,7 +100,7 @@ void CraftView::ShowChosen(const model::Gear& gear) {
     view.Show(*needed, Hero().Resources.Peek(*needed));
   });
   craft->SetInteractable(Hero().Resources.Contains(cost.Stacks));
-  price->Show(config::CurrencyEnum::Soft, NumberFormatter::Format(static_cast<float>(cost.Soft)));
+  price->Show(config::CurrencyEnum::Soft, presentation::NumberFormatter::Format(static_cast<float>(cost.Soft)));
 }
 
 void CraftView::Craft() {

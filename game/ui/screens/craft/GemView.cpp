@@ -5,7 +5,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/presentation/texts/LKeys.h"
-#include "game/ui/framework/NumberFormatter.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
 
@@ -13,7 +13,7 @@ std::string GiftOf(const model::Gem& gem, std::string_view sign) {
   std::string lines;
   for (const model::Attribute& each : gem.Attributes) {
     if (!lines.empty()) lines += '\n';
-    lines += fmt::format("{}{} {}", sign, NumberFormatter::Format(each.Value),
+    lines += fmt::format("{}{} {}", sign, presentation::NumberFormatter::Format(each.Value),
                          engine::Translate(presentation::LKeys::KeyOf(each.Type) + "_short"));
   }
   return lines;

@@ -5,7 +5,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/model/items/Stackable.h"
-#include "game/ui/framework/NumberFormatter.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
 
@@ -19,7 +19,8 @@ void ItemCraftIngredientView::Show(const model::Resource& needed, int owned) {
   static const engine::Colour enough = engine::Colour::FromHex("#A8F07C"), lacking = engine::Colour::FromHex("#FF8468");
   cell->Show(&needed);
   name->SetText(engine::Translate(needed.TypeID()));
-  quantity->SetText(fmt::format("{} / {}", NumberFormatter::Format(static_cast<float>(owned)), needed.Quantity()));
+  quantity->SetText(
+      fmt::format("{} / {}", presentation::NumberFormatter::Format(static_cast<float>(owned)), needed.Quantity()));
   quantity->SetTint(owned < needed.Quantity() ? lacking : enough);
 }
 

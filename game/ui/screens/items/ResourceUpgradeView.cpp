@@ -13,8 +13,8 @@
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/Workshop.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/NumberFormatter.h"
 #include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/RarityPanel.h"
 #include "game/ui/screens/craft/CraftResultView.h"
@@ -107,7 +107,7 @@ void ResourceUpgradeView::Refresh() {
   const auto show = [&](PriceLabel& label, int pieces) {
     label.Owner().SetActive(pieces > 0);
     const int price = foundation::Product(rate.Price, pieces);
-    label.Show(config::CurrencyEnum::Soft, NumberFormatter::Format(static_cast<float>(price)));
+    label.Show(config::CurrencyEnum::Soft, presentation::NumberFormatter::Format(static_cast<float>(price)));
   };
   show(*priceOfOne, std::min(count, 1));
   show(*priceOfAll, count);

@@ -4,6 +4,7 @@
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/save/Save.h"
+#include "game/shop/Payments.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/Surroundings.h"
@@ -76,6 +77,12 @@ TEST_F(WorkshopTest, WhoOnlyListensCostsNoPiece) {
   EXPECT_EQ(hero.Inventory.Gears(), std::vector{worn});
 }
 
+TEST_F(WorkshopTest, WhatHeHasWornIsNothingNewInTheBag) {
+  workshop.TakeOff(GearTypeEnum::Helmet);
+  EXPECT_EQ(hero.Inventory.Count(), 1);
+  EXPECT_FALSE(hero.Inventory.HasNewItems);
+}
+
 TEST_F(WorkshopTest, TreatsGearThatIsFoundAsThePlayerWants) {
   using Wish = model::AutoOperationLootSetting::ActionType;
   const auto find = [&](Wish wish) {
@@ -141,12 +148,13 @@ TEST_F(WorkshopTest, AGemThatMakesPlaceReturnsToTheBag) {
   EXPECT_EQ(workshop.RemoveGemFromItem(slot, 0)->GemType, Gem::GemTypeEnum::Vitality);
 }
 
-// Little gold and few materials, so that many operations are refused halfway.
+// Little gold and few materials, so that many operations are refused halfway, and payments wait for gold until the
+// player has it, gives up, or lacks something else by then.
 TEST_F(WorkshopTest, EveryThingThatComesOrGoesIsReported) {
   hero.AddExperience(1'000'000);
   std::map<std::string, int> ledger = ThingsOf(account);
   const auto listening = around.analytics.OnMoved.Connect([&](std::string_view kind, int amount, auto&&...) {
-    if (kind != "skill_point" && (ledger[std::string(kind)] += amount) == 0) ledger.erase(std::string(kind));
+    if ((ledger[std::string(kind)] += amount) == 0) ledger.erase(std::string(kind));
   });
   engine::Random random(7);
   const auto any = [&](auto first, int count) { return static_cast<decltype(first)>(random.Next(count)); };
@@ -160,7 +168,23 @@ TEST_F(WorkshopTest, EveryThingThatComesOrGoesIsReported) {
     if (gears.empty()) throw std::runtime_error("there is none");
     return gears.at(static_cast<size_t>(random.Next(static_cast<int>(gears.size()))));
   };
+  const auto once = [&](auto operation) {  // though it is tapped twice
+    const auto chosen = gear();
+    operation(chosen);
+    EXPECT_THROW(operation(chosen), std::invalid_argument);
+  };
+  shop::Payments payments;
+  const model::CraftStuff craft(GameTables());
+  const auto pay = [&](int price, std::function<void()> action) {
+    payments.Charge({"work", hero, config::CurrencyEnum::Soft, price, std::move(action)});
+  };
+  const auto fireSkills = GameTables().PlayerAttacks.GetSkill(hero.Class, config::DamageType::Fire);
+  const auto skill = [&] { return fireSkills.at(static_cast<size_t>(random.Next(5)))->GroupID; };
   const std::vector<std::function<void()>> operations = {
+      [&] { payments.ForgetWaiting(); },
+      [&] { payments.ChargeWaiting(); },
+      [&] { hero.UnlockSkill(skill()); },
+      [&] { hero.UpgradeSkill(skill()); },
       [&] { hero.ChangeSoft(random.Next(3000), "gift"); },
       [&] { Give(any(Resource::ResourceEnum{}, 5), rarity(), 1 + random.Next(9)); },
       [&] { Give(gemType(), level(), 1 + random.Next(4)); },
@@ -169,19 +193,31 @@ TEST_F(WorkshopTest, EveryThingThatComesOrGoesIsReported) {
         const auto found = items.GetRandomGear(slot(), rarity(), level(), {hero.Class, hero.Sex}, around.random);
         workshop.TryToPut(found, any(model::AutoOperationLootSetting::ActionType{}, 3), "loot");
       },
-      [&] { workshop.Wear(gear()); },
+      [&] { once([&](const auto& chosen) { workshop.Wear(chosen); }); },
       [&] { workshop.TakeOff(slot()); },
-      [&] { workshop.SellItem(gear()); },
-      [&] { workshop.RecycleItem(gear()); },
-      [&] { workshop.CraftItem(slot(), rarity(), level()); },
+      [&] { once([&](const auto& chosen) { workshop.SellItem(chosen); }); },
+      [&] { once([&](const auto& chosen) { workshop.RecycleItem(chosen); }); },
+      [&] {
+        const auto [type, of, at] = std::tuple(slot(), rarity(), level());
+        pay(craft.GetResources(type, of, at).Soft, [&, type, of, at] { workshop.CraftItem(type, of, at); });
+      },
       [&] { workshop.SellNonExistentItems(rarity(), level(), 1 + random.Next(5)); },
       [&] { workshop.RecycleNonExistentItems(rarity(), level(), 1 + random.Next(5)); },
       [&] { workshop.UpgradeResource(Resource(any(Resource::ResourceEnum{}, 5)), rarity(), random.Next(4)); },
-      [&] { workshop.SharpSlot(slot()); },
-      [&] { workshop.UnlockSocketItem(slot()); },
+      [&] {
+        const auto type = slot();
+        pay(craft.GetSharpening(hero.Equipment.At(type)).Soft, [&, type] { workshop.SharpSlot(type); });
+      },
+      [&] {
+        const auto type = slot();
+        pay(craft.SocketSlotRequiredSoft(hero.Equipment.At(type)), [&, type] { workshop.UnlockSocketItem(type); });
+      },
       [&] { workshop.AddGemInSocket(slot(), *gem(), static_cast<size_t>(random.Next(4))); },
       [&] { workshop.RemoveGemFromItem(slot(), static_cast<size_t>(random.Next(4))); },
-      [&] { workshop.UpgradeGem(gemType(), level()); },
+      [&] {
+        const auto [type, to] = std::tuple(gemType(), level());
+        pay(craft.GetGemUpgrade(type, to).Soft, [&, type, to] { workshop.UpgradeGem(type, to); });
+      },
       [&] { workshop.UpgradeAllGems(gemType(), level()); },
       [&] { workshop.CombineGem(*gem()); },
       [&] { workshop.CombineAllGems(*gem()); },

@@ -1,0 +1,95 @@
+#include "game/devtools/panels/CraftTestingTools.h"
+
+#include <fmt/format.h>
+
+#include <cstdlib>
+
+#include "engine/core/Enumeration.h"
+#include "engine/ui/DeveloperGui.h"
+#include "game/app/App.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
+
+namespace devtools {
+
+namespace {
+
+using engine::DeveloperGui;
+using Amounts = std::initializer_list<int>;
+constexpr const char* reason = "developer";
+
+// Buttons that add so much, and one that takes all away. Gives what there is to be from now on.
+int ShowAmounts(int value, Amounts amounts) {
+  for (const int amount : amounts) {
+    DeveloperGui::SameLine();
+    if (DeveloperGui::Button(fmt::format("+{}", amount))) value += amount;
+  }
+  DeveloperGui::SameLine();
+  return DeveloperGui::Button("Clear") ? 0 : value;
+}
+
+template <class Set>
+void ShowNumber(const char* name, int value, Amounts amounts, Set set) {
+  const DeveloperGui::Part part(name);
+  int wanted = value;
+  DeveloperGui::Field(name, wanted);
+  wanted = ShowAmounts(std::abs(wanted), amounts);
+  if (wanted != value) set(wanted);
+}
+
+void ShowStock(model::Character& hero, const model::Stackable& kind, std::string_view name) {
+  const model::InventoryInfo& bag = kind.Type() == model::Item::TypeEnum::Resources ? hero.Resources : hero.Consumables;
+  const int amount = bag.Peek(kind);
+  const DeveloperGui::Part part(name.data());
+  DeveloperGui::Text(fmt::format("{:<22}{:>6}", name, amount));
+  const int wanted = ShowAmounts(amount, {1, 10, 100});
+  if (wanted < amount) hero.Spend(kind, amount - wanted, reason);
+  if (wanted <= amount) return;
+  const auto more = kind.GetEmptyStack();
+  more->SetQuantity(wanted - amount);
+  hero.Gain(*more, reason);
+}
+
+// A little above the beginning of the level, so that rounding never puts him below it.
+void SetLevel(model::Character& hero, int level) {
+  const config::StuffTables& stuff = hero.Context().stuff;
+  const int experience = level == 0 ? 0 : static_cast<int>(stuff.LevelingExperience.At(stuff.Levels.Clamp(level))) + 1;
+  if (experience > hero.Experience) return hero.SetExperience(experience);
+  hero.Experience.SetValue(experience);
+  hero.Context().Changed();
+  hero.OnLevelChanged.Raise();
+}
+
+}  // namespace
+
+void CraftTestingTools::Show() {
+  model::Player& account = app::App::Data().Player();
+  model::Character& hero = account.GetSelectedCharacter();
+  const model::ItemFactory items(hero.Context().stuff);
+
+  DeveloperGui::Text("Player sources");
+  const Amounts coins = {1000, 5000, 50000}, points = {1, 3, 5};
+  ShowNumber("Gold", hero.Soft, coins, [&](int value) { hero.ChangeSoft(value - hero.Soft, reason); });
+  ShowNumber("Hard", account.Hard, coins, [&](int value) { account.ChangeHard(value - account.Hard, reason); });
+  ShowNumber("Points", hero.SkillPoints, points, [&](int value) {
+    hero.SkillPoints.SetValue(value);
+    hero.Context().Changed();
+  });
+  ShowNumber("Level", hero.Level(), points, [&](int value) { SetLevel(hero, value); });
+
+  using enum model::Resource::ResourceEnum;
+  DeveloperGui::Text("Resources");
+  for (const auto type : {Clothes, Leather, Wood, Metal, Soul})
+    ShowStock(hero, *items.GetResource(type, config::RarityEnum::Common, 0), engine::NameOf(type));
+  DeveloperGui::Text("Frames");
+  for (const auto& [name, type] : engine::Members<config::FrameEnum>()) ShowStock(hero, model::Frame(type), name);
+  DeveloperGui::Text("Tokens");
+  for (const auto& [name, type] : engine::Members<config::TokenTypesEnum>())
+    ShowStock(hero, *items.GetToken(type, 0), name);
+  DeveloperGui::Text("Gems");
+  for (const auto& [name, type] : engine::Members<model::Gem::GemTypeEnum>())
+    ShowStock(hero, *items.GetGem(type, 1), name);
+}
+
+}  // namespace devtools

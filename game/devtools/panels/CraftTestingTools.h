@@ -1,0 +1,15 @@
+#pragma once
+#include "game/devtools/panels/QIRTestingTools.h"
+
+namespace devtools {
+
+// Gives the hero gold, points, levels and whatever he makes things of, or takes all of it away.
+class CraftTestingTools : public QIRTestingTools {
+ public:
+  CraftTestingTools() : QIRTestingTools("Craft", engine::Key::F4) {}
+
+ protected:
+  void Show() override;
+};
+
+}  // namespace devtools

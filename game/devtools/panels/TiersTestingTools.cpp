@@ -1,0 +1,94 @@
+#include "game/devtools/panels/TiersTestingTools.h"
+
+#include <fmt/format.h>
+
+#include <map>
+#include <tuple>
+
+#include "engine/core/Enumeration.h"
+#include "engine/core/Text.h"
+#include "engine/ui/DeveloperGui.h"
+#include "game/app/App.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/presentation/RarityLook.h"
+
+namespace devtools {
+
+namespace {
+
+using config::GearTypeEnum;
+using config::RarityEnum;
+using engine::DeveloperGui;
+
+constexpr int tiers = 5;
+constexpr std::pair<GearTypeEnum, const char*> slots[] = {
+    {GearTypeEnum::Helmet, "helm"}, {GearTypeEnum::BodyArmor, "body"}, {GearTypeEnum::Armguard, "armg"},
+    {GearTypeEnum::Pants, "pnts"},  {GearTypeEnum::Weapon, "weap"},    {GearTypeEnum::Offhand, "hand"},
+    {GearTypeEnum::Amulet, "amul"}, {GearTypeEnum::Ring, "ring"}};
+
+using Look = std::tuple<int, config::SubTierEnum, GearTypeEnum>;
+using Looks = std::map<Look, const config::EquipmentTiersMap*>;
+
+// The first model of each look that this hero can wear.
+Looks LooksOf(const model::Character& hero) {
+  Looks looks;
+  for (const auto& [id, row] : hero.Context().stuff.Equipments) {
+    if (config::Includes(row.PlayerClass, hero.Class) && config::Includes(row.PlayerSex, hero.Sex))
+      looks.try_emplace({row.Tier, row.Subtier, row.Type}, &row);
+  }
+  return looks;
+}
+
+void Wear(model::Character& hero, GearTypeEnum slot, RarityEnum rarity, int level, bool isSpecial) {
+  const model::ItemFactory items(hero.Context().stuff);
+  hero.Equipment.CramItemViolently(
+      items.GetGear(slot, rarity, level, {hero.Class, hero.Sex}, isSpecial,
+                    items.GetRandomAttributes(slot, rarity, level, hero.Context().random)));
+}
+
+// A row of buttons, one a slot; `press` answers the one that was pressed.
+template <class ColourOf, class Press>
+void ShowSlots(const std::string& title, ColourOf colourOf, Press press) {
+  DeveloperGui::Text(fmt::format("{:<10}", title));
+  for (const auto& [slot, caption] : slots) {
+    DeveloperGui::SameLine();
+    if (DeveloperGui::Button(fmt::format("{}##{}", caption, title), colourOf(slot))) press(slot);
+  }
+}
+
+}  // namespace
+
+void TiersTestingTools::Show() {
+  model::Character& hero = app::App::Data().Hero();
+  ShowSlots(
+      "nothing", [](GearTypeEnum) { return engine::colours::gray; },
+      [&](GearTypeEnum slot) {
+        if (hero.Equipment.At(slot).Held()) hero.Equipment.At(slot).PlaceItem(nullptr);
+      });
+
+  const Looks looks = LooksOf(hero);
+  for (int tier = 1; tier <= tiers; ++tier) {
+    for (const auto& [name, subtier] : engine::Members<config::SubTierEnum>()) {
+      const auto row = [&](GearTypeEnum slot) -> const config::EquipmentTiersMap* {
+        const auto found = looks.find({tier, subtier, slot});
+        return found == looks.end() ? nullptr : found->second;
+      };
+      ShowSlots(
+          fmt::format("{}{}", tier, engine::Lowered(name)),
+          [&](GearTypeEnum slot) { return row(slot) ? engine::colours::blue * 0.6f : engine::colours::red * 0.6f; },
+          [&](GearTypeEnum slot) {
+            if (const auto* model = row(slot))
+              Wear(hero, slot, RarityEnum::Legendary, model->ItemLvl, model->IsSpecial);
+          });
+    }
+  }
+  for (const RarityEnum rarity : config::Rarity::GetRarities(false)) {
+    ShowSlots(
+        std::string(engine::NameOf(rarity)), [&](GearTypeEnum) { return presentation::LookOf(rarity).bottom; },
+        [&](GearTypeEnum slot) { Wear(hero, slot, rarity, hero.Level(), false); });
+  }
+}
+
+}  // namespace devtools

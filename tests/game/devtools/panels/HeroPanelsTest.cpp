@@ -1,0 +1,69 @@
+#include "engine/render/Painter.h"
+#include "game/app/App.h"
+#include "game/devtools/panels/CraftTestingTools.h"
+#include "game/devtools/panels/TiersTestingTools.h"
+#include "game/devtools/panels/ToolsEnabler.h"
+#include "game/model/account/Data.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestInterface.h"
+
+namespace {
+
+// Somebody presses all over a panel.
+struct HeroPanelsTest : testing::Test, TestInterface {
+  HeroPanelsTest() {
+    data.Player().AddCharacter("dwarf_male", "Tester", {});
+    data.Player().SelectCharacter("dwarf_male");
+    tools.Add<devtools::ToolsEnabler>();
+  }
+
+  template <class Panel>
+  void PressEverywhere(engine::Vector2 size) {
+    auto& panel = tools.Add<Panel>();
+    Frames();
+    panel.OnOff();
+    for (float y = 690 - size.y; y < 660; y += 11) {
+      for (float x = 10; x < size.x; x += 25) {
+        Point({x, y});
+        Paint();
+        Press(true);
+        Paint();
+        Press(false);
+        Paint();
+      }
+    }
+  }
+  void Paint() {
+    painter.Start({1280, 720});
+    interface.Paint(painter);
+  }
+
+  Surroundings around{GameTables()};
+  TempFolder folder;
+  model::Data& data = app::App::Services().Make<model::Data>(GameTables(), around, around.random, around.analytics,
+                                                             engine::Files(folder.path));
+  engine::Object& tools = Add("Tools");
+  engine::Painter painter;
+};
+
+}  // namespace
+
+TEST_F(HeroPanelsTest, GiveWhateverOneNeeds) {
+  int gained = 0;
+  const auto listening =
+      around.analytics.OnMoved.Connect([&](auto, int amount, auto&&...) { gained += std::max(0, amount); });
+  PressEverywhere<devtools::CraftTestingTools>({400, 600});
+  EXPECT_GT(gained, 50000);
+}
+
+TEST_F(HeroPanelsTest, DressTheHeroInAnyLook) {
+  std::set<std::string> worn;
+  const auto& helmet = data.Hero().Equipment.At(config::GearTypeEnum::Helmet);
+  const auto listening = data.Hero().Equipment.EquipChangeAction.Connect([&] {
+    if (helmet.Held()) worn.insert(helmet.Held()->ID);
+  });
+  PressEverywhere<devtools::TiersTestingTools>({150, 640});
+  EXPECT_GT(worn.size(), 5u);
+}
