@@ -13,7 +13,7 @@ TEST_F(Quests, PayForWhatTheHeroHasDone) {
   Press(engine::Key::Enter);
   Play(1);
   Type("Tester");
-  Press(engine::Key::Enter);
+  Tap("InputFieldWindow/Content/Buttons/Continue");
   WaitForState("MenuState");
   model::Character& hero = app::App::Data().Hero();
   hero.Did(model::Deed::BeatKing, 1);

@@ -54,6 +54,7 @@ void DailyQuestAndAchievementView::Describe(engine::Description<DailyQuestAndAch
   d.Field("questBadge", &View::questBadge);
   d.Field("achievementBadge", &View::achievementBadge);
   d.Field("daysEnd", &View::daysEnd);
+  d.Field("close", &View::close);
   d.Field("title", &View::title);
   d.Field("description", &View::description);
   d.Field("rewardAmount", &View::rewardAmount);
@@ -83,6 +84,8 @@ bool DailyQuestAndAchievementView::AreQuests() const {
 
 void DailyQuestAndAchievementView::Refresh() {
   std::vector<Task> tasks = AreQuests() ? Quests().GetDailyQuests() : Achievements().GetAchievements();
+  constexpr float cornerOfQuests = 584, cornerOfAchievements = 336;
+  close->SetPlace({AreQuests() ? cornerOfQuests : cornerOfAchievements, close->Place().y});
   daysEnd->SetActive(AreQuests());
   if (AreQuests()) ShowDaysEnd(tasks);
   questBadge->SetActive(Quests().HasAnyClaimTasks());

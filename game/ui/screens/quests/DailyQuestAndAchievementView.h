@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
 #include "game/model/tasks/Task.h"
 #include "game/ui/framework/Screen.h"
 
@@ -38,6 +39,7 @@ class DailyQuestAndAchievementView : public Screen {
   engine::Ref<ScrolledGrid> list;
   engine::Ref<engine::Object> questBadge, achievementBadge;
   engine::Ref<engine::Object> daysEnd;
+  engine::Ref<engine::Panel> close;
   engine::Ref<engine::Label> title, description, rewardAmount, progressLabel;
   engine::Ref<engine::Icon> rewardIcon;
   engine::Ref<engine::Bar> progress;
