@@ -19,19 +19,19 @@ std::string EndsOf(std::initializer_list<void (Fight::*)()> events) {
 
 }  // namespace
 
-TEST(Fight, EndsOnce) {
+TEST(EndOfFight, EndsOnce) {
   EXPECT_EQ(EndsOf({&Fight::Win, &Fight::Win, &Fight::Fall, &Fight::GiveUp, &Fight::Leave}), "Won");
   EXPECT_EQ(EndsOf({&Fight::Leave, &Fight::Win, &Fight::Leave}), "Left");
   EXPECT_EQ(EndsOf({&Fight::Fall, &Fight::Win, &Fight::Leave}), "Lost");
   EXPECT_EQ(EndsOf({&Fight::Fall, &Fight::GiveUp, &Fight::Rise, &Fight::Win}), "Lost");
 }
 
-TEST(Fight, GoesOnWithAHeroWhoWasCalledBack) {
+TEST(EndOfFight, GoesOnWithAHeroWhoWasCalledBack) {
   EXPECT_EQ(EndsOf({&Fight::Fall, &Fight::Rise, &Fight::GiveUp}), "");
   EXPECT_EQ(EndsOf({&Fight::Fall, &Fight::Rise, &Fight::Win}), "Won");
 }
 
-TEST(Fight, StopsItsClockWhenItEnds) {
+TEST(EndOfFight, StopsItsClockWhenItEnds) {
   engine::Time::Restart(true);
   Fight fight;
   fight.Begin(std::make_shared<config::DungeonLocation>());

@@ -128,6 +128,6 @@ TEST_F(TasksTest, SomeLevelsWaitForTheOneBefore) {
 }
 
 TEST_F(TasksTest, ALevelIsReachedWhereverTheHeroGrows) {
-  hero.SetExperience(GameTables().Levels.Experience(12));
+  hero.SetExperience(static_cast<int>(GameTables().LevelingExperience.At(12)));
   EXPECT_EQ(Achievement(TaskIDs::LevelUp).Completed, 2) << "of 5 and 10";
 }
