@@ -6,15 +6,15 @@
 #include <chrono>
 
 #include "game/app/App.h"
-#include "game/app/Game.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/screens/menu/MenuView.h"
+#include "game/flow/Events.h"
+#include "game/foundation/StateMachine.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/PlayedGame.h"
 
 namespace {
 
-constexpr double limit = 0.3;  // milliseconds
+constexpr double limit = 0.3;             // milliseconds
+constexpr double oneFrame = 1000.0 / 60;  // in which one is back from a dungeon
 
 template <class Work>
 double TimeOf(Work work) {
@@ -38,9 +38,9 @@ Cost Measure(PlayedGame& game) {
   return {times[times.size() / 2], allocations};
 }
 
-double Open(PlayedGame& game) {
+double Return(PlayedGame& game) {
   return TimeOf([&] {
-    app::App::Game().Gui()->ShowPopup<ui::MenuView>();
+    app::App::FSM().Event(flow::events::ShowSettings);
     game.Frame();
   });
 }
@@ -53,14 +53,15 @@ int main() {
   game.EnterLocation();
   game.Play(20);  // it finds its way first
   const Cost without = Measure(game);
-  const double first = Open(game);
+  const double first = Return(game);
   const Cost with = Measure(game);
-  app::App::Game().Gui()->Screen<ui::MenuView>().Close();
+  app::App::FSM().Event(flow::events::GoIntoBattle);
   game.Play(1);
-  const double again = Open(game);
+  const double again = Return(game);
 
   fmt::print("a frame takes {:.3f} ms with the hall (at most {}), {:.3f} without it; {} and {} allocations in 1000\n",
              with.frame, limit, without.frame, with.allocations, without.allocations);
-  fmt::print("the hall opens in {:.1f} ms, later in {:.1f} ms\n", first, again);
-  return with.frame <= limit && with.allocations <= without.allocations ? 0 : 1;
+  fmt::print("one is back from the dungeon in {:.1f} ms, later in {:.1f} ms (at most {:.1f})\n", first, again,
+             oneFrame);
+  return with.frame <= limit && with.allocations <= without.allocations && again <= oneFrame ? 0 : 1;
 }

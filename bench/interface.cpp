@@ -10,17 +10,24 @@
 #include "engine/ui/Label.h"
 #include "game/Components.h"
 #include "game/app/App.h"
+#include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffTables.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/InventoryInfo.h"
+#include "game/model/items/ItemFactory.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/framework/BetterGear.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/ScrolledGrid.h"
+#include "game/ui/screens/items/AllItemOperationView.h"
+#include "game/ui/screens/items/InventoryInterface.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/PlayedGame.h"
 
@@ -164,6 +171,65 @@ void ShowBag(benchmark::State& state, bool isScrolled, bool isPainted) {
 BENCHMARK_CAPTURE(ShowBag, still, false, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(ShowBag, painted, false, true)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(ShowBag, scrolled, true, false)->Unit(benchmark::kMicrosecond);
+
+// The hero's own bag with 300 pieces.
+struct Inventory : PlayedGame {
+  Inventory() : PlayedGame({.offscreen = true, .seed = 1, .start = {.dungeon = 1}}) {
+    EnterLocation();
+    Fill();
+    app::App::FSM().UIEvent("equipment_button");
+    WaitForState("EquipmentState");
+    app::App::FSM().UIEvent("inventory_button");
+    WaitForState("InventoryState");
+    Play(1);
+  }
+  static ui::GuiManager& Gui() { return *app::App::Game().Gui(); }
+
+  static void Fill() {
+    model::Character& hero = app::App::Data().Hero();
+    engine::Random& random = hero.Context().random;
+    const model::ItemFactory items(hero.Context().stuff);
+    while (hero.Inventory.Count() < 300) {
+      const auto slot = items.GetRandomGearType(random);
+      hero.Gain(items.GetRandomGear(slot, config::RarityEnum::Common, 1, {hero.Class, hero.Sex}, random), "gift");
+    }
+  }
+};
+
+void ShowInventory(benchmark::State& state) {
+  Inventory game;
+  Measure(state, [&] { game.Frame(); });
+}
+BENCHMARK(ShowInventory)->Unit(benchmark::kMicrosecond);
+
+void OpenInventory(benchmark::State& state) {
+  Inventory game;
+  auto& window = Inventory::Gui().Screen<ui::InventoryInterface>();
+  for (auto _ : state) {
+    state.PauseTiming();
+    window.Close();
+    game.Play(0.5);
+    state.ResumeTiming();
+    window.Open();
+    game.Frame();
+  }
+}
+BENCHMARK(OpenInventory)->Unit(benchmark::kMicrosecond);
+
+void SellAll(benchmark::State& state) {
+  Inventory game;
+  using Window = ui::AllItemOperationView;
+  for (auto _ : state) {
+    state.PauseTiming();
+    Inventory::Fill();
+    Inventory::Gui().ShowPopup<Window>(Window::OperationType::Sell).Ask(config::RarityEnum::Common);
+    game.Play(0.5);
+    state.ResumeTiming();
+    Inventory::Gui().Screen<ui::MessageWindowView>().PressYes();
+    game.Frame();
+  }
+}
+BENCHMARK(SellAll)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 

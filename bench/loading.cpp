@@ -1,4 +1,5 @@
-// How long a location of each kind takes to load, undrawn: from the question for it to the hero's first step.
+// How long a location of each kind takes to load, undrawn: from the question for it to the hero's first step. Who
+// fights in a single room waits less.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -13,7 +14,19 @@ namespace {
 using config::LevelClass;
 using Clock = std::chrono::steady_clock;
 
-constexpr double limit = 1.5;
+constexpr struct {
+  const char* name;
+  app::StartOptions start;
+  double limit;  // seconds
+} kinds[] = {
+    {"Mineshaft", {.floor = LevelClass::Mineshaft}, 1.5},
+    {"Catacomb", {.floor = LevelClass::Catacomb}, 1.5},
+    {"Sewers", {.floor = LevelClass::Sewers}, 1.5},
+    {"IceCave", {.floor = LevelClass::IceCave}, 1.5},
+    {"Tower", {.tower = 1}, 0.5},
+    {"Maze", {.maze = 1}, 0.5},
+    {"Portal", {.portal = 1}, 0.5},
+};
 
 struct Load {
   int frames = 0;
@@ -25,8 +38,8 @@ bool IsIn(const char* state) {
   return app::App::HasFSM() && app::App::FSM().StateName() == state;
 }
 
-Load TimeLoad(LevelClass kind) {
-  PlayedGame game({.offscreen = true, .start = {.floor = kind}});
+Load TimeLoad(const app::StartOptions& start) {
+  PlayedGame game({.offscreen = true, .start = start});
   game.WaitForState("LocationLoadingState");
   Load load;
   while (!game.IsOver() && IsIn("LocationLoadingState")) {
@@ -45,11 +58,11 @@ Load TimeLoad(LevelClass kind) {
 
 int main() {
   bool isQuick = true;
-  for (LevelClass kind : {LevelClass::Mineshaft, LevelClass::Catacomb, LevelClass::Sewers, LevelClass::IceCave}) {
-    const Load load = TimeLoad(kind);
+  for (const auto& [name, start, limit] : kinds) {
+    const Load load = TimeLoad(start);
     isQuick = isQuick && load.seconds <= limit;
-    fmt::print("{:<10}{:.3f} s in {} frames, the longest {:.0f} ms (at most {} s)\n", engine::NameOf(kind),
-               load.seconds, load.frames, load.longestFrame * 1000, limit);
+    fmt::print("{:<10}{:.3f} s in {} frames, the longest {:.0f} ms (at most {} s)\n", name, load.seconds, load.frames,
+               load.longestFrame * 1000, limit);
   }
   return isQuick ? 0 : 1;
 }

@@ -1,38 +1,56 @@
-// How long the game takes from the start of its process to its first state, in a window and with the real clock.
+// How long a new player waits, in a window and with the real clock: from the start of the process until the game has
+// its first state, until he can choose his hero, and from there until he stands in the hall.
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <cstdio>
 
 #include "game/app/App.h"
+#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
+#include "game/loading/LoadingInterface.h"
 #include "tests/support/PlayedGame.h"
 
 namespace {
 
-constexpr double firstWait = 0.3;  // the first scene waits that long
-constexpr double limit = 0.3;      // for all the rest
+struct Step {
+  const char* name;
+  double limit;  // seconds
+};
+constexpr Step steps[] = {{"start to first state", 0.6}, {"start to the choice", 1}, {"choice to the hall", 1}};
 constexpr int runs = 5;
+
+using Times = std::array<double, std::size(steps)>;
 
 // The same clock in every process.
 double Now() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
+void PlayTo(PlayedGame& game, std::string_view state) {
+  while (app::App::FSM().StateName() != state || loading::LoadingInterface::IsShown()) game.Frame();
+}
+
 void Start(double began) {
   PlayedGame game({});
   while (!app::App::HasFSM()) game.Frame();
-  fmt::print("{}\n", Now() - began);
+  const double first = Now();
+  PlayTo(game, "CharacterSelectionState");
+  const double choice = Now();
+  app::App::FSM().Event(flow::events::CharacterSelected);
+  PlayTo(game, "MenuState");
+  fmt::print("{} {} {}\n", first - began, choice - began, Now() - choice);
 }
 
-double TimeOneStart(const char* program) {
+Times TimeOneStart(const char* program) {
   const std::string command = fmt::format("{} {}", program, Now());
   FILE* child = popen(command.c_str(), "r");
-  double seconds = 0;
-  const bool answered = child && std::fscanf(child, "%lf", &seconds) == 1;
+  Times times{};
+  const bool answered = child && std::fscanf(child, "%lf %lf %lf", &times[0], &times[1], &times[2]) == 3;
   if (!child || pclose(child) != 0 || !answered) throw std::runtime_error("The game did not start");
-  return seconds;
+  return times;
 }
 
 }  // namespace
@@ -42,11 +60,15 @@ int main(int count, char** arguments) {
     Start(std::stod(arguments[1]));
     return 0;
   }
-  std::vector<double> times;
-  for (int i = 0; i < runs; ++i) times.push_back(TimeOneStart(arguments[0]));
-  std::ranges::sort(times);
-  const double median = times[runs / 2] - firstWait;
-  fmt::print("start to first state: {:.3f} s beyond the pause of {} s ({:.3f} to {:.3f}, at most {})\n", median,
-             firstWait, times.front() - firstWait, times.back() - firstWait, limit);
-  return median <= limit ? 0 : 1;
+  std::array<Times, runs> times;
+  for (Times& run : times) run = TimeOneStart(arguments[0]);
+  bool isFast = true;
+  for (size_t i = 0; i < std::size(steps); ++i) {
+    std::ranges::sort(times, {}, [i](const Times& run) { return run[i]; });
+    const double median = times[runs / 2][i];
+    fmt::print("{}: {:.3f} s ({:.3f} to {:.3f}, at most {})\n", steps[i].name, median, times.front()[i],
+               times.back()[i], steps[i].limit);
+    isFast = isFast && median <= steps[i].limit;
+  }
+  return isFast ? 0 : 1;
 }

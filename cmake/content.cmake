@@ -22,6 +22,29 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_custom_command(OUTPUT ${BUILT_CONTENT}/JSONEnum
     COMMAND tables_tool texts ${BUILT_CONTENT}/JSONEnum
     DEPENDS tables_tool)
+  # Sounds and music. Their tool changes with every line of the game, too.
+  file(GLOB recipes CONFIGURE_DEPENDS content/sounds/recipes/*.txt)
+  file(GLOB sound_tools CONFIGURE_DEPENDS tools/sounds/* engine/audio/Recipe.* engine/audio/Wave.*)
+  add_custom_command(OUTPUT ${BUILT_CONTENT}/sounds/made
+    COMMAND sounds_tool recipes content/sounds/recipes ${BUILT_CONTENT}/sounds
+    COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/sounds/made
+    DEPENDS ${recipes} ${sound_tools}
+    WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
+    COMMENT "Making the sounds")
+  set(heard ${BUILT_CONTENT}/sounds/made)
+  file(GLOB scores CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/music content/music/*.txt)
+  foreach(score IN LISTS scores)
+    string(REPLACE ".txt" ".1.wav" piece ${BUILT_CONTENT}/music/${score})
+    add_custom_command(OUTPUT ${piece}
+      COMMAND sounds_tool score content/music/${score} ${piece}
+      DEPENDS content/music/${score} ${sound_tools}
+      WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
+      COMMENT "Playing the score ${score}")
+    list(APPEND heard ${piece})
+  endforeach()
+  add_custom_target(heard DEPENDS ${heard})
+  add_dependencies(content heard)
+
   add_custom_target(packed_tables DEPENDS ${BUILT_CONTENT}/Config ${BUILT_CONTENT}/JSONEnum)
   add_dependencies(content packed_tables)
 

@@ -9,10 +9,15 @@ add_program(buried_king game/main.cpp)
 add_dependencies(buried_king content)
 install(TARGETS buried_king DESTINATION .)
 
+find_file(SOUNDFONT MuseScore_General_Lite.sf3 PATHS /usr/share/sounds/sf3 REQUIRED)
+find_file(NOISES FluidR3_GS.sf2 PATHS /usr/share/sounds/sf2 REQUIRED)
+set_source_files_properties(tools/sounds/Orchestra.cpp PROPERTIES
+  COMPILE_DEFINITIONS "SOUNDFONT=\"${SOUNDFONT}\";NOISES=\"${NOISES}\"")
+
 # Only tests know where the project lies.
 set_source_files_properties(
   tests/content/NamesTest.cpp tests/game/FloorsTest.cpp tests/game/model/account/PlayerTest.cpp
-  tests/support/PlayedGame.cpp PROPERTIES
+  tests/game/presentation/sound/SoundNameTest.cpp tests/support/PlayedGame.cpp PROPERTIES
   COMPILE_DEFINITIONS PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)
@@ -26,7 +31,7 @@ foreach(main ${tool_mains})
   list(APPEND test_sources ${parts})
 endforeach()
 add_executable(unit_tests ${test_sources})
-target_link_libraries(unit_tests PRIVATE game gtest gmock)
+target_link_libraries(unit_tests PRIVATE game gtest gmock ${SOUNDS_LINK_LIBRARIES})
 target_include_directories(unit_tests SYSTEM PRIVATE /usr/include/stb)
 target_precompile_headers(unit_tests PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h <gtest/gtest.h>)
 
@@ -45,7 +50,9 @@ foreach(folder ${tool_folders})
   endif()
 endforeach()
 
-target_link_libraries(runs_tool PRIVATE played_game)
+target_sources(runs_tool PRIVATE tools/sounds/Loudness.cpp)
+target_link_libraries(runs_tool PRIVATE played_game ${SOUNDS_LINK_LIBRARIES})
+target_link_libraries(sounds_tool PRIVATE ${SOUNDS_LINK_LIBRARIES})
 
 if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # They run in the sanitised build; here they are only built on request.

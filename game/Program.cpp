@@ -35,7 +35,7 @@ Program::Program(const Options& options)
       settings(files.Folder()),
       services(files),
       world(options.offscreen),
-      audio(engine::ContentFolder() / "sounds/recipes", OutputFor(options)),
+      audio(engine::ContentFolder(), OutputFor(options)),
       assets({engine::ContentFolder(), engine::BuiltContentFolder()}) {
   engine::Random::Seed(options.seed.value_or(options.offscreen ? 1 : ClockSeed()));
   RegisterComponents();

@@ -5,9 +5,9 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <fstream>
 
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 
 namespace engine {
 
@@ -18,35 +18,38 @@ constexpr float fullVolumeFor = 5;  // voices; more share what these have
 constexpr double together = 0.035;  // seconds: the same sound again within them would only be louder
 constexpr double latency = 0.1;     // the device may still be at the end of it
 constexpr float loopFade = 0.5f, cutFade = 0.04f;
+constexpr float loud = -23, stepBack = -6;  // dB: for such a sound, music steps back so far
+constexpr float stepTime = 0.04f, returnTime = 0.7f;
+constexpr float widest = 0.3f;  // how far a take comes from the side
 
 Audio* current = nullptr;
 
 constexpr std::pair<std::string_view, std::string_view> groupLevels[] = {{"sfx", "SFX Volume"},
                                                                          {"music", "Music Volume"}};
 
-void WriteNumber(std::ofstream& out, uint32_t value, int bytes) {
-  for (int i = 0; i < bytes; ++i) out.put(static_cast<char>(value >> (8 * i)));
+std::vector<std::filesystem::path> TextFiles(const std::filesystem::path& folder) {
+  std::vector<std::filesystem::path> files;
+  if (!std::filesystem::exists(folder)) return files;
+  for (const auto& file : std::filesystem::directory_iterator(folder)) {
+    if (file.path().extension() == ".txt") files.push_back(file);
+  }
+  return files;
 }
 
 }  // namespace
 
-Audio::Audio(const std::filesystem::path& recipes, AudioOutput output) : records(output == AudioOutput::Recording) {
-  for (const auto& file : std::filesystem::directory_iterator(recipes)) {
-    if (file.path().extension() != ".txt") continue;
-    for (Recipe& recipe : ReadRecipes(file)) {
-      const std::string name = recipe.name;
-      if (!sounds.try_emplace(name, Sound{std::move(recipe)}).second)
-        throw std::runtime_error(fmt::format("{}: there are two sounds {}", file.path().string(), name));
-    }
-  }
+Audio::Audio(const std::filesystem::path& content, AudioOutput output)
+    : content(content), records(output == AudioOutput::Recording) {
+  ReadNames();
   current = this;
   // Without a card of its own a machine may still reach a sound server. The driver for cards would only complain aloud.
   if (!std::filesystem::exists("/dev/snd")) setenv("ALSOFT_DRIVERS", "pipewire,pulse", false);
-  if (output != AudioOutput::None) preparation = std::async(std::launch::async, [this] { return Prepare(records); });
+  if (output != AudioOutput::None) preparation = std::async(std::launch::async, [this] { return Prepare(); });
 }
 
 Audio::~Audio() {
   if (preparation.valid()) preparation.wait();
+  LoseDevice();
   current = nullptr;
 }
 
@@ -54,14 +57,48 @@ Audio* Audio::Current() {
   return current;
 }
 
-std::unique_ptr<AudioDevice> Audio::Prepare(bool recorder) {
-  auto opened = AudioDevice::Open(recorder);
+void Audio::ReadNames() {
+  for (const auto& file : TextFiles(content / "sounds/recipes")) {
+    try {
+      for (Recipe& recipe : ReadRecipes(file)) {
+        const std::string name = recipe.name;
+        if (!sounds.try_emplace(name, Sound{std::move(recipe)}).second)
+          WriteLog(LogKind::Error, fmt::format("{}: there are two sounds {}", file.string(), name));
+      }
+    } catch (...) {
+      WriteException(std::current_exception(), "Sounds are missing");
+    }
+  }
+  for (const auto& score : TextFiles(content / "music")) {
+    const std::string name = score.stem();
+    sounds.try_emplace(name, Sound{.recipe = {.name = name, .isLoop = true}, .isPiece = true});
+  }
+}
+
+std::unique_ptr<AudioDevice> Audio::Prepare() {
+  auto opened = AudioDevice::Open(records);
   if (!opened) return nullptr;
-  for (auto& [name, sound] : sounds) sound.kept = opened->Keep(Render(sound.recipe));
+  for (auto& [name, sound] : sounds) {
+    if (sound.recipe.isLoop) continue;
+    sound.kept = Keep(*opened, sound.recipe);
+    sound.isMissing = sound.kept.empty();
+  }
   return opened;
 }
 
-const Audio::Sound& Audio::Find(const std::string& name) const {
+std::vector<uint32_t> Audio::Keep(AudioDevice& by, const Recipe& recipe) const {
+  std::vector<uint32_t> kept;
+  for (int take = 1; take <= recipe.takes; ++take) {
+    try {
+      kept.push_back(by.Keep(ReadWave(content / "built/sounds" / FileOf(recipe.name, take))));
+    } catch (...) {
+      WriteException(std::current_exception(), "A sound is missing");
+    }
+  }
+  return kept;
+}
+
+Audio::Sound& Audio::Find(const std::string& name) {
   const auto found = sounds.find(name);
   if (found == sounds.end()) throw std::runtime_error(fmt::format("There is no sound \"{}\"", name));
   return found->second;
@@ -77,10 +114,11 @@ size_t Audio::Voices() const {
   return static_cast<size_t>(std::ranges::count(voices, false, &Voice::ends));
 }
 
-void Audio::Start(const Voice& voice) {
-  auto& sound = sounds.find(voice.sound->recipe.name)->second;
+void Audio::Start(Voice voice) {
+  Sound& sound = *voice.sound;
   if (now - sound.lastStart < together && sound.lastStart >= 0 && !sound.recipe.isLoop) return;
   sound.lastStart = now;
+  if (!sound.recipe.isLoop && sound.recipe.loudness + Decibels(voice.volume * voice.scale) > loud) lastLoud = now;
   MakeRoom();
   voices.push_back(voice);
   if (OnPlayed) OnPlayed(sound.recipe.name);
@@ -95,27 +133,47 @@ void Audio::MakeRoom() {
 }
 
 void Audio::Update(double seconds) {
-  if (preparation.valid() && (records || preparation.wait_for(std::chrono::seconds(0)) == std::future_status::ready)) {
-    device = preparation.get();
-    if (!device) WriteLog(LogKind::Log, "No sound device was found: the game is silent");
-  }
+  FindDevice();
   if (paused) return;
   now += seconds;
   const float share = std::min(1.0f, std::sqrt(fullVolumeFor / static_cast<float>(std::max<size_t>(Voices(), 1))));
   crowd += (share - crowd) * std::min(1.0f, static_cast<float>(seconds) * 12);
+  StepBack(static_cast<float>(seconds));
   std::erase_if(voices, [&](Voice& voice) { return !Advance(voice, static_cast<float>(seconds)); });
+  if (device) device->ReadOn();
   if (device && records) {
     const auto wanted = static_cast<size_t>(now * sampleRate);
-    const Samples heard = device->Record(wanted - recording.size());
+    const Samples heard = device->Record(wanted - recording.size() / 2);
     recording.insert(recording.end(), heard.begin(), heard.end());
   }
+}
+
+void Audio::FindDevice() {
+  if (preparation.valid() && (records || preparation.wait_for(std::chrono::seconds(0)) == std::future_status::ready)) {
+    device = preparation.get();
+    if (!device) WriteLog(LogKind::Log, "No sound device was found: the game is silent");
+  }
+  if (device && !device->IsThere()) {
+    WriteLog(LogKind::Log, "The sound device is gone: the game is silent");
+    LoseDevice();
+  }
+}
+
+void Audio::LoseDevice() {
+  for (Voice& voice : voices) voice.playing = 0;
+  device = nullptr;
+}
+
+void Audio::StepBack(float seconds) {
+  const bool isLoud = lastLoud >= 0 && now - lastLoud < 2 * stepTime;
+  aside = std::clamp(aside + (isLoud ? seconds / stepTime : -seconds / returnTime), 0.0f, 1.0f);
 }
 
 bool Audio::Advance(Voice& voice, float seconds) {
   const bool isLoop = voice.sound->recipe.isLoop;
   const float step = seconds / (isLoop ? loopFade : cutFade);
   voice.fade = std::clamp(voice.fade + (voice.ends ? -step : step), 0.0f, 1.0f);
-  if (!isLoop && (voice.playing || !device)) voice.left -= seconds * voice.pitch;
+  if (!isLoop && (voice.playing || !device || voice.sound->isMissing)) voice.left -= seconds * voice.pitch;
   const bool isOver = voice.left < -latency || (voice.ends && voice.fade == 0);
   if (device && isOver && voice.playing) device->Stop(voice.playing);
   if (device && !isOver) Show(voice);
@@ -123,14 +181,31 @@ bool Audio::Advance(Voice& voice, float seconds) {
 }
 
 void Audio::Show(Voice& voice) {
-  if (voice.playing)
-    device->SetVolume(voice.playing, VolumeOf(voice));
-  else
-    voice.playing = device->Start(voice.sound->kept, voice.sound->recipe.isLoop, VolumeOf(voice), voice.pitch);
+  if (voice.playing) return device->SetVolume(voice.playing, VolumeOf(voice));
+  if (voice.sound->isMissing) return;
+  const Recipe& recipe = voice.sound->recipe;
+  AudioDevice::How how{.volume = VolumeOf(voice), .pitch = voice.pitch, .echo = recipe.echo};
+  if (recipe.isLoop) return ShowLoop(voice, how);
+  const std::vector<uint32_t>& takes = voice.sound->kept;
+  Random& random = Random::Seen();
+  if (recipe.takes > 1) how.side = random.Range(-widest, widest);
+  voice.playing = device->Start(takes[static_cast<size_t>(random.Next(static_cast<int>(takes.size())))], how);
+}
+
+void Audio::ShowLoop(Voice& voice, const AudioDevice::How& how) {
+  const Recipe& recipe = voice.sound->recipe;
+  if (recipe.room > 0) device->SetRoom(recipe.room);
+  try {
+    const char* folder = voice.sound->isPiece ? "built/music" : "built/sounds";
+    voice.playing = device->StartLoop(content / folder / FileOf(recipe.name, 1), how);
+  } catch (...) {
+    voice.sound->isMissing = true;
+    WriteException(std::current_exception(), "A sound is missing");
+  }
 }
 
 float Audio::VolumeOf(const Voice& voice) const {
-  float volume = voice.volume * voice.scale * voice.fade * crowd;
+  float volume = voice.volume * voice.scale * voice.fade * (voice.sound->isPiece ? FactorOf(stepBack * aside) : crowd);
   for (const auto& [group, level] : groupLevels) {
     const auto found = group == voice.group ? levels.find(level) : levels.end();
     if (found != levels.end()) volume *= FactorOf(found->second);
@@ -145,22 +220,7 @@ void Audio::Pause(bool value) {
 }
 
 void Audio::SaveRecording(const std::filesystem::path& file) const {
-  std::ofstream out(file, std::ios::binary);
-  const auto size = static_cast<uint32_t>(recording.size() * 2);
-  out << "RIFF";
-  WriteNumber(out, 36 + size, 4);
-  out << "WAVEfmt ";
-  WriteNumber(out, 16, 4);
-  WriteNumber(out, 1, 2);  // plain numbers
-  WriteNumber(out, 1, 2);  // one channel
-  WriteNumber(out, sampleRate, 4);
-  WriteNumber(out, sampleRate * 2, 4);
-  WriteNumber(out, 2, 2);
-  WriteNumber(out, 16, 2);
-  out << "data";
-  WriteNumber(out, size, 4);
-  for (float sample : recording) WriteNumber(out, static_cast<uint32_t>(std::clamp(sample, -1.0f, 1.0f) * 32767), 2);
-  if (!out.flush()) throw std::runtime_error(fmt::format("Cannot write {}", file.string()));
+  WriteWave(file, Wave(2, recording));
 }
 
 // Sources
@@ -188,7 +248,7 @@ void AudioSource::Stop() {
 
 void AudioSource::PlayOneShot(const std::string& sound, float scale, float pitch) {
   if (!current) return;
-  const Audio::Sound& found = current->Find(sound);
+  Audio::Sound& found = current->Find(sound);
   current->Start({id, &found, group, volume, scale, pitch, found.recipe.length});
 }
 

@@ -24,13 +24,16 @@ void main() {
 }
 )";
 
+// Whoever wants a picture without its colours asks for texels 2 further right.
 constexpr std::string_view paintFragment = R"(
 in vec2 texel;
 in vec4 tone;
 out vec4 result;
 uniform sampler2D picture;
 void main() {
-  vec4 painted = texture(picture, texel);
+  bool isGrey = texel.x > 1.5;
+  vec4 painted = texture(picture, isGrey ? texel - vec2(2.0, 0.0) : texel);
+  if (isGrey) painted.rgb = vec3(dot(painted.rgb, vec3(0.3, 0.59, 0.11)));
   result = texel.x < -0.5 ? tone : painted * tone;
 }
 )";

@@ -13,6 +13,7 @@ void Icon::Describe(Description<Icon>& d) {
   d.Field("fill", &Icon::fill);
   d.Field("share", &Icon::share);
   d.Field("margin", &Icon::margin);
+  d.Field("grey", &Icon::isGrey);
 }
 
 void Icon::Paint(Painter& painter) const {
@@ -34,7 +35,8 @@ void Icon::Paint(Painter& painter) const {
     place.height *= share;
     picture.area.height *= share;
   }
-  constexpr float off = 0.4f;
+  constexpr float off = 0.4f, toGreyTexels = 2;
+  if (isGrey || Off()) picture.area.x += toGreyTexels;
   painter.Draw(picture, place, Off() ? colour.WithAlpha(colour.a * off) : colour);
 }
 

@@ -15,11 +15,13 @@ class Icon : public Element {
   const std::string& Name() const { return icon; }
   void SetIcon(std::string_view name) { icon = name; }
   void SetShare(float value) { share = value; }
+  void SetGrey(bool value) { isGrey = value; }  // as it also is while it is off
 
   void Paint(Painter& painter) const override;
 
  private:
   IconName icon;
+  bool isGrey = false;
   FillKind fill = FillKind::Whole;
   float share = 1;
   float margin = 0;  // kept free on all sides

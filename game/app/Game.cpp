@@ -17,6 +17,11 @@ void Game::Seed(int seed) {
   WorldRnd = engine::Random(seed);
 }
 
+// It stands in the tables, which outlive the session.
+void Game::SetDungeon(const config::DungeonLocation& value) {
+  dungeon = {std::shared_ptr<void>(), &value};
+}
+
 void Game::SetPlayer(engine::Ref<creatures::Player> value) {
   if (player == value) return;
   player = std::move(value);

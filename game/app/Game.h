@@ -5,6 +5,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Component.h"
+#include "game/app/Fight.h"
 #include "game/app/Services.h"
 
 namespace combat {
@@ -39,8 +40,6 @@ struct PropsThemes;
 
 namespace app {
 
-enum class FightEnd { BossDefeated, TowerFloorCleared, LostToBoss, Death };
-
 // One session of play: its chance, the hero, and the location where he fights. It stands on the root object of the
 // game's scene; a loaded level stands in a scene of its own, and is replaced by the next load. The flow makes what it
 // hands out.
@@ -54,11 +53,14 @@ class Game : public engine::Component {
   engine::Random WorldRnd{0};  // for the floor and what stands on it
 
   // Where a load leads: the fight that was set, else the hero's dungeon. None before the first load.
-  const config::DungeonLocation* Location() const { return CustomLocation ? CustomLocation.get() : dungeon; }
+  const config::DungeonLocation* Location() const { return (CustomLocation ? CustomLocation : dungeon).get(); }
   std::shared_ptr<const config::DungeonLocation> CustomLocation;
-  void SetDungeon(const config::DungeonLocation& value) { dungeon = &value; }
+  void SetDungeon(const config::DungeonLocation& value);
   bool IsInLocation = false;  // from the end of a load until the level is unloaded, or a result leaves it
   bool IsSoundTestLocation = false;
+
+  app::Fight Fight;
+  void BeginFight() { Fight.Begin(CustomLocation ? CustomLocation : dungeon); }
 
   // What the dungeon tells of
   engine::Event<> OnKill;                                    // by the hero
@@ -68,9 +70,7 @@ class Game : public engine::Component {
   engine::Event<> OnScrollFound;
   engine::Event<world::InteractiveRoomItem&, bool> OnThingNear;  // that can be used; or no more
   engine::Event<const combat::BuffEffect&> OnBuff;               // that the hero is to know of
-  engine::Event<FightEnd> OnFightEnded;
-  engine::Event<const std::string&> OnFightFailed;  // it has no end; tells why
-  bool IsWon = false;                               // the fight in this location: the hero stands and waits
+  engine::Event<const std::string&> OnFightFailed;               // it has no end; tells why
 
   world::Level* Level() const { return level.Get(); }  // none before the first load
   void SetLevel(engine::Ref<world::Level> value) { level = std::move(value); }
@@ -102,7 +102,7 @@ class Game : public engine::Component {
 
  private:
   int worldSeed = 0;
-  const config::DungeonLocation* dungeon = nullptr;
+  std::shared_ptr<const config::DungeonLocation> dungeon;
   engine::Ref<world::Level> level;
   engine::Ref<creatures::Player> player;
   engine::Ref<creatures::Companion> companion;

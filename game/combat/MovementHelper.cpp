@@ -95,10 +95,12 @@ Vector2 GetLeapToEnemyTarget(const Leap& leap, TargetingTypes targetType) {
                                                 : *std::ranges::min_element(landings, {}, distance);
 }
 
-// The open direction nearest to the wanted one, turning counter-clockwise; none nearer than opposite to it leads away.
+// The open direction nearest to the wanted one, turning counter-clockwise, but no farther than straight away from it if
+// that is open.
 float GetOpenAngle(const foundation::ArcsUnion& open, float wanted) {
   if (open.IsAngleInside(wanted)) return wanted;
-  float best = foundation::NormalizeAngle360(wanted + 180);
+  const float away = foundation::NormalizeAngle360(wanted + 180);
+  float best = open.IsAngleInside(away) ? away : open.GetList().front().OriginAngle();
   const auto turn = [&](float angle) { return foundation::GetDistanceBetweenAngleAndAngleInDegrees(angle, wanted); };
   for (const foundation::Arc& arc : open.GetList()) {
     for (const float edge : {arc.OriginAngle(), arc.EndAngle()}) {

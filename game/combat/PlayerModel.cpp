@@ -20,7 +20,11 @@ void PlayerModel::OnLevelEnter(int locationLevel) {
 }
 
 void PlayerModel::UpdateValues() {
+  const bool lives = CurrentLife() > 0;
   Creature::UpdateValues();
+  const float damage = DamageTaken + spared;
+  if (lives) DamageTaken = std::min(damage, std::max(0.0f, MaximumLife() - 1));
+  spared = lives ? damage - DamageTaken : 0;
   OnValuesUpdated.Raise();
 }
 
@@ -45,12 +49,6 @@ float PlayerModel::GetParameterResultValue(const Parameter& parameter, int level
 
 float PlayerModel::SkillDamage(const Payload& payload, float) const {
   return payload.BaseDamage * Result(ParameterEnum::AbilityPower) + payload.BaseDamage;
-}
-
-void PlayerModel::UpgradeSkill(std::shared_ptr<const PlayerSkill> upgraded) {
-  for (auto& skill : Skills) {
-    if (*skill == *upgraded) skill = upgraded;
-  }
 }
 
 void PlayerModel::AddAttributeBaseValue(AttributeEnum type, int level, float value) {

@@ -26,16 +26,13 @@ class PlayerModel : public Creature {
   void OnLevelEnter(int locationLevel);
   void OnLevelExit() { OnLevelEnter(-1); }
 
-  void UpdateValues() override;
+  void UpdateValues() override;  // leaves who lives some life, however little he can have now
   float GetParameterFlatValue(ParameterEnum type, int level) const override;
   float GetParameterResultValue(const Parameter& parameter, int level) const override;
 
   float GetExpMultiplier() const { return 1 + Flat(ParameterEnum::MoreExperience); }
   float GetGoldDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GoldQuantity); }
   float GetGearDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GearQuantity); }
-
-  // Takes the place of the hero's skill of the same id; one that he lacks changes nothing.
-  void UpgradeSkill(std::shared_ptr<const PlayerSkill> upgraded);
 
   // For who makes it
   void AddAttributeBaseValue(AttributeEnum type, int level, float value);
@@ -56,6 +53,7 @@ class PlayerModel : public Creature {
   float GetCompanionBuffValue(ParameterEnum type) const;
 
   HeroTables tables;
+  float spared = 0;  // the damage that would have killed him so; it comes back with his gear
 };
 
 }  // namespace combat

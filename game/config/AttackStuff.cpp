@@ -140,20 +140,20 @@ const PlayerSkill& PlayerAttacksStuff::GetUpgradableSkill(const std::string& ski
   throw std::invalid_argument(fmt::format("{} has not {} level upgrade values.", skillID, next));
 }
 
-std::vector<std::pair<std::string, float>> PlayerAttacksStuff::GetSkillInfos(const std::string& skillID,
-                                                                             int skillLevel) const {
-  std::vector<std::pair<std::string, float>> infos;
+std::vector<SkillFigure> PlayerAttacksStuff::GetSkillInfos(const std::string& skillID, int skillLevel) const {
+  std::vector<SkillFigure> infos;
   for (const PlayerSkillInfo& info : SkillInfos) {
     if (info.SkillGroupID == skillID) infos.push_back(GetSkillInfo(info, skillLevel));
   }
   return infos;
 }
 
-std::pair<std::string, float> PlayerAttacksStuff::GetSkillInfo(const PlayerSkillInfo& info, int skillLevel) const {
+SkillFigure PlayerAttacksStuff::GetSkillInfo(const PlayerSkillInfo& info, int skillLevel) const {
   const PlayerSkillEffectLevel* effect = GetEffect(info.SkillGroupID, info.EffectGroupID, skillLevel);
   const PlayerSkill& skill = GetModelSkill(GetSkillGroup(info.SkillGroupID), skillLevel);
   try {
-    return {info.LocaleID, effect ? EffectValue(*effect, info.Parameter) : SkillValue(skill, info.Parameter)};
+    const float value = effect ? EffectValue(*effect, info.Parameter) : SkillValue(skill, info.Parameter);
+    return {info.LocaleID, value, info.Parameter.ends_with("Duration")};
   } catch (const std::out_of_range&) {
     throw std::runtime_error(
         fmt::format("Cannot parse {} parameter {} in {}", effect ? "effect" : "skill", info.Parameter, info.LocaleID));

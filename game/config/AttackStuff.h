@@ -1,7 +1,6 @@
 #pragma once
 #include <array>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "engine/core/OrderedMap.h"
@@ -46,8 +45,7 @@ struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> 
   int GetSkillUpgradeLevel(const std::string& skillID, int skillLevel) const;
   int GetSkillUpgradePrice(const std::string& skillID, int skillLevel) const;
 
-  // The lines of a skill's card: the key of a text, and the number in it.
-  std::vector<std::pair<std::string, float>> GetSkillInfos(const std::string& skillID, int skillLevel) const;
+  std::vector<SkillFigure> GetSkillInfos(const std::string& skillID, int skillLevel) const;
 
   engine::OrderedMap<std::string, PlayerAttackAnimation> Animations;
   engine::OrderedMap<std::string, PlayerAttackResource> Resources;  // those of monsters too
@@ -55,7 +53,7 @@ struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> 
 
  private:
   const PlayerSkill& GetUpgradableSkill(const std::string& skillID, int skillLevel) const;
-  std::pair<std::string, float> GetSkillInfo(const PlayerSkillInfo& info, int skillLevel) const;
+  SkillFigure GetSkillInfo(const PlayerSkillInfo& info, int skillLevel) const;
 };
 
 struct MonsterAttacksStuff : CreatureAttackStuff<MonsterAttack, MonsterSkillGroup> {

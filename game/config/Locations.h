@@ -4,14 +4,16 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/DateTime.h"
 #include "game/config/InteractiveType.h"
 #include "game/config/LevelClass.h"
 #include "game/config/LocationRecords.h"
 #include "game/config/MonsterType.h"
 #include "game/config/RewardChestItem.h"
 
-// Where the hero fights. The main dungeons and the floors of the tower are in the store; fights in the maze, the
-// portals and the arena make their own when they start. The game tells them apart by their class.
+// Where the hero fights, whom, and for how long. The main dungeons and the floors of the tower are in the store; fights
+// in the maze, the portals and the arena make their own when they start. The game tells them apart by their class, and
+// from what they carry it knows at the end what was won or lost.
 namespace config {
 
 // One kind of monster, as locations ask for it.
@@ -35,10 +37,11 @@ struct DungeonLocation : BaseLocation {
   virtual int LevelToDisplay() const { return Index + 1; }
 
   bool IsBossFight = false;  // the run goes straight to the boss
-  int Index = 0;             // place in the list of dungeons, from 0
+  int Index = 0;             // place among those of its kind, from 0
+  float FightTime = 0;       // seconds in which it must be won; 0 for as long as it takes
   int BossSouls = 0;
   int ScrollsAmount = 0;  // to be gathered before the boss's portal opens
-  std::string Boss;
+  std::string Boss;       // whom the hero fights at the end
   std::vector<const RewardChestItem*> BossChests;
   std::map<InteractiveType, float> Interactives;  // how often each stands in a room
 };
@@ -52,6 +55,16 @@ struct TowerLocation : DungeonLocation {
   std::map<MonsterType, int> MonsterAmounts;
 };
 
+struct MazeBossInfo {
+  std::string ID;
+  int Level = 0;
+  config::LevelClass LevelClass{};
+  int RecommendedPower = 0;
+  int Gold = 0, BossSouls = 0;
+  float LootItemsWorth = 0, PetItemsWorth = 0;
+  std::vector<const RewardChestItem*> RewardChests;
+};
+
 // Fights against a single foe; they show its level.
 struct BossLocation : DungeonLocation {
   BossLocation(const char* id, const char* localeID);
@@ -61,24 +74,16 @@ struct ArenaLocation : BossLocation {
   ArenaLocation();
 };
 struct MazeLocation : BossLocation {
-  MazeLocation();
+  MazeLocation(const MazeBossInfo& boss, int index);
 };
 struct InvasionPortalsLocation : BossLocation {
-  InvasionPortalsLocation();
+  InvasionPortalsLocation(std::string boss, int level, int index, engine::DateTime day);
+
+  engine::DateTime Day;  // whose portal it is: the next day's lead to others
 };
 
 struct TowerRewards {
   int Gold = 0, FirstTimeScrolls = 0, Scrolls = 0, EnchantmentResources = 0;
-  std::vector<const RewardChestItem*> RewardChests;
-};
-
-struct MazeBossInfo {
-  std::string ID;
-  int Level = 0;
-  config::LevelClass LevelClass{};
-  int RecommendedPower = 0;
-  int Gold = 0, BossSouls = 0;
-  float LootItemsWorth = 0, PetItemsWorth = 0;
   std::vector<const RewardChestItem*> RewardChests;
 };
 

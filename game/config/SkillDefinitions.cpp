@@ -4,10 +4,6 @@
 
 namespace config {
 
-void PlayerSkillGroup::PlayerLevelChange(int lastLevel, int level) const {
-  if (lastLevel < UnlockLevel && level >= UnlockLevel) ActionCanUnlockChange.Raise();
-}
-
 float SkillValue(const PlayerSkill& skill, const std::string& parameter) {
   using Selector = float (*)(const PlayerSkill&);
   static const std::unordered_map<std::string, Selector> selectors = {

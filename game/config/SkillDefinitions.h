@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 
-#include "engine/core/Event.h"
 #include "engine/core/OrderedMap.h"
 #include "game/config/AttackDefinitions.h"
 
@@ -50,16 +49,10 @@ struct CreatureSkillGroup {
 };
 
 struct PlayerSkillGroup : CreatureSkillGroup {
-  // Tells once that the hero has reached the level at which the skill can be unlocked.
-  void PlayerLevelChange(int lastLevel, int level) const;
-
   config::PlayerClass PlayerClass{};
   int UnlockLevel = 0, UnlockPrice = 0;
   std::map<int, PlayerSkill> Skills;  // by skill level, from 1
   std::string LocaleID, UIID;
-
-  // Raised by the hero, heard by the screens.
-  mutable engine::Event<> ActionCanUnlockChange, ActionUnlockChange, ActionUpgradeChange;
 };
 
 struct MonsterSkillGroup : CreatureSkillGroup {
@@ -73,6 +66,13 @@ struct MonsterSkillGroup : CreatureSkillGroup {
 // A line of a skill's description: Parameter names the number to show.
 struct PlayerSkillInfo {
   std::string SkillGroupID, EffectGroupID, LocaleID, Parameter;
+};
+
+// Such a line at one level of the skill.
+struct SkillFigure {
+  std::string LocaleID;
+  float Value = 0;
+  bool IsTime = false;  // seconds
 };
 
 struct PlayerSkillEffectLevel {

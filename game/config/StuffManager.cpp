@@ -57,6 +57,14 @@ std::vector<std::string> StuffManager::GetMonstersIdsNotResourcePath(MonsterType
   return ids;
 }
 
+std::vector<std::string> StuffManager::GetSkillIDs(const std::string& monsterId, int level) const {
+  std::vector<std::string> ids;
+  for (const MonsterSkillGroup* skill : stuff.Monsters.At(monsterId).Skills) {
+    if (MonsterAttacksStuff::IsSkillAvailable(*skill, level)) ids.push_back(skill->GroupID);
+  }
+  return ids;
+}
+
 By<MonsterType, int> StuffManager::GetMonstersCounts() const {
   constexpr size_t MOB_PACK_MAX_COUNT = 6;
   static constexpr std::pair<MonsterType, int MobPackGenegationMap::*> counted[] = {

@@ -26,6 +26,7 @@ class StuffManager {
 
   // Monsters
   std::vector<std::string> GetMonstersIdsNotResourcePath(MonsterType type, MonsterClass monsterClass) const;
+  std::vector<std::string> GetSkillIDs(const std::string& monsterId, int level) const;  // that it has by then
   // How many of each type can be met in a row of packs.
   By<MonsterType, int> GetMonstersCounts() const;
   // Keeps the first of each ordinary type that exists; throws when a type is missing.

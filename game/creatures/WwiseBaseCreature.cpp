@@ -25,14 +25,18 @@ void WwiseBaseCreature::RaiseEvent(const std::string& name) const {
   if (!name.empty()) app::App::Service<presentation::SoundHandler>().RaiseEvent(name);
 }
 
-void WwiseBaseCreature::SpeakAs(std::string_view name) {
+void WwiseBaseCreature::SpeakAs(std::initializer_list<std::string_view> names) {
   const auto open = [&](std::string& event, const char* what) {
-    if (event.empty()) event = fmt::format("{}_{}", name, what);
+    for (const std::string_view name : names) {
+      const std::string wanted = fmt::format("{}_{}", name, what);
+      if (event.empty() && presentation::SoundKind::Knows(wanted)) event = wanted;
+    }
   };
   open(attackDefaultEvent, "Attack");
   open(attackAlternativeEvent, "Attack");
   open(takeDamageVoiceEvent, "Hurt");
   open(deathVoiceEvent, "Death");
+  open(deathevent, "Fall");
   open(hitFootStepsEvent, "Step");
   open(useActiveItemEvent, "ActiveItem");
 }
@@ -40,6 +44,9 @@ void WwiseBaseCreature::SpeakAs(std::string_view name) {
 void WwiseBaseCreature::UpdateSfx(const model::EquipmentInfo& equipment, const model::CraftStuff& stuff) {
   const auto worn = [&](config::GearTypeEnum type) { return equipment.Cells().at(type).Held(); };
   const auto weapon = worn(config::GearTypeEnum::Weapon), armour = worn(config::GearTypeEnum::BodyArmor);
+  const auto family = weapon ? stuff.GetAttackSfx(weapon->ID) : config::AttackSfxEnum::NotAssigned;
+  if (family != config::AttackSfxEnum::NotAssigned)
+    attackDefaultEvent = attackAlternativeEvent = fmt::format("{}_Attack", engine::NameOf(family));
   SendSfx = weapon ? stuff.GetSendSfx(weapon->ID) : presentation::DamageSfxEnum::NoSfx;
   ReceiveSfx = armour ? stuff.GetReceiveSfx(armour->ID) : presentation::DamageSfxEnum::NoSfx;
 }

@@ -25,8 +25,9 @@ class WwiseBaseCreature : public engine::Component {
   void StopFootSteps();
   void HitFootSteps();
 
-  // Its events are "Heavy_Attack", "Heavy_Step" and so on, unless content has named others.
-  void SpeakAs(std::string_view name);
+  // Its events are "undead_heavy_Hurt", "undead_Step" and so on, by the first of the names that content has a sound
+  // for; unless content has named others.
+  void SpeakAs(std::initializer_list<std::string_view> names);
   void UpdateSfx(const model::EquipmentInfo& equipment,
                  const model::CraftStuff& stuff);  // a hero sounds like his gear
   void UseActiveItem() { RaiseEvent(useActiveItemEvent); }

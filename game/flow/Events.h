@@ -25,6 +25,7 @@ constexpr const char* BossDefeated = "on_boss_defeated";
 constexpr const char* DefeatedByBoss = "on_boss_won";
 constexpr const char* TowerFloorCleared = "on_tower_won";
 
+constexpr const char* GoToMenu = "go_to_menu";
 constexpr const char* VictorySelect = "victory_select";
 constexpr const char* VictoryNext = "victory_next";
 constexpr const char* VictoryClose = "victory_close";

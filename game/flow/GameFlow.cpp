@@ -9,8 +9,11 @@
 #include "game/app/Gates.h"
 #include "game/app/SystemTools.h"
 #include "game/assets/ResourceManager.h"
+#include "game/config/Locations.h"
 #include "game/config/StuffStorage.h"
+#include "game/creatures/hero/Player.h"
 #include "game/creatures/hero/Wardrobe.h"
+#include "game/flow/Booking.h"
 #include "game/flow/Events.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/States.h"
@@ -49,18 +52,11 @@ void KeepRunning(online::TimeManager& time) {
   time.Listen(App::OnUpdated(), [&time](float delta) { time.Update(delta); });
 }
 
-const char* EventOf(app::FightEnd end) {
-  switch (end) {
-    case app::FightEnd::BossDefeated:
-      return events::BossDefeated;
-    case app::FightEnd::TowerFloorCleared:
-      return events::TowerFloorCleared;
-    case app::FightEnd::LostToBoss:
-      return events::DefeatedByBoss;
-    case app::FightEnd::Death:
-      return events::PlayerDeath;
-  }
-  throw std::invalid_argument("No fight ends like this");
+// What was won is booked before anybody shows it.
+void EndFight(const config::DungeonLocation& location, app::FightEnd end) {
+  BookFight(location, end);
+  const bool isTower = dynamic_cast<const config::TowerLocation*>(&location) != nullptr;
+  if (end == app::FightEnd::Won) App::FSM().Event(isTower ? events::TowerFloorCleared : events::BossDefeated);
 }
 
 }  // namespace
@@ -78,7 +74,13 @@ void GameFlow::AppInit() {
     App::Data().ForceSave();
     context->profileManager.EndSession();
   });
-  Listen(App::OnResume(), [this] { context->profileManager.StartSession(); });
+  if (!context->start.IsStraightIn()) Listen(App::OnResume(), [this] { ResumeSession(); });
+}
+
+engine::Routine GameFlow::ResumeSession() {
+  const auto opened = context->profileManager.StartSession();
+  co_await opened;
+  if (opened.Failed()) App::FSM().Event(events::ConnectionLost);
 }
 
 // The start has better things to do.
@@ -112,6 +114,7 @@ void GameFlow::MakeServices() {
                              context->files);
   services.Make<services::Notifications>();
   services.Make<ui::CommonUI>();
+  services.Lend(context->profileManager);
   services.Lend(context->sound);
   services.Lend(context->soundLoader);
   context->sound.Init();
@@ -136,8 +139,11 @@ void GameFlow::SendWhenLoaded(const char* event) {
 }
 
 void GameFlow::FollowFights() {
-  Listen(App::Game().OnFightEnded, [](app::FightEnd end) { App::FSM().Event(EventOf(end)); });
-  Listen(App::Game().OnFightFailed, [this](const std::string& error) { FailLoading(error); });
+  app::Game& game = App::Game();
+  Listen(game.Fight.OnEnded, EndFight);
+  Listen(game.Fight.OnHeroFallen,
+         [&game] { App::FSM().Event(game.Player()->IsInBossRoom() ? events::DefeatedByBoss : events::PlayerDeath); });
+  Listen(game.OnFightFailed, [this](const std::string& error) { FailLoading(error); });
 }
 
 }  // namespace flow

@@ -29,6 +29,7 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
  private:
   void MakeServices();
   engine::Routine LookForTexts();
+  engine::Routine ResumeSession();
 
   app::AppContext* context = nullptr;
   engine::Connection loaded, loadingFailed;

@@ -49,6 +49,7 @@ void LevelLoading::Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queu
   current = queue;
   game.SetDungeon(App::Service<config::StuffStorage>().Dungeons.At(App::Data().Hero().CurrentLocation()));
   const config::DungeonLocation* location = game.Location();
+  game.Balance().Spoils = {};
   game.Balance().LootManager.SetLevel(std::min(location->Level, App::Data().Hero().Level()));
   game.CreatureFactory().InitMonsterParametersMasterCopies(*location);
   loader.Load(*location, WantedMonsters(*location));
@@ -112,6 +113,7 @@ void UnloadLevel() {
     nav->ReleaseAgents();
     nav->ReleasePlayerAgent();
   }
+  game.Fight.Leave();
   game.IsInLocation = false;
   world::LootableItem::CollectAll();
   game.PayloadManager().DestroyPayloadsImmediate();

@@ -11,14 +11,21 @@
 #include "game/config/StuffModule.h"
 #include "game/devtools/FloorWalk.h"
 #include "game/devtools/panels/Panels.h"
+#include "game/flow/Day.h"
 #include "game/flow/Events.h"
 #include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/SceneModules.h"
 #include "game/flow/StartHero.h"
+#include "game/loading/CoroutineObject.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
+#include "game/model/save/PlayerPrefsWrapper.h"
+#include "game/online/ProfileManager.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/reminders/NotificationsScheduler.h"
@@ -35,6 +42,7 @@ namespace flow {
 
 using app::App;
 using loading::GlobalLoadingQueue;
+using model::PlayerPrefsWrapper;
 
 namespace {
 
@@ -43,6 +51,11 @@ void AddStep(float weight, const char* message, void (*work)()) {
       std::make_shared<loading::RoutineActionModule>(weight, engine::Translate(message), App::Instance());
   module->AddAction(work);
   GlobalLoadingQueue::AddModule(module);
+}
+
+void AddStep(float weight, const char* message, engine::Routine (*work)(engine::Component&)) {
+  const auto begin = [work] { return work(loading::CoroutineObject::Instance()); };
+  GlobalLoadingQueue::AddModule(std::make_shared<loading::RoutineModule>(weight, engine::Translate(message), begin));
 }
 
 void StartQueue() {
@@ -62,17 +75,44 @@ void TakeShippedTables() {
   if (!storage.Holds(packed)) storage.SaveConfigLocally(packed, 1);
 }
 
-// Whoever comes back from a session finds the queue of the start closed.
+// The account. Whoever starts right in a dungeon plays without one.
+
+namespace {
+
+engine::Routine OpenSession(engine::Component&) {
+  App::Data().LoadLocalSave();
+  auto& server = App::Service<online::ProfileManager>();
+  if (!PlayerPrefsWrapper::AuthenticationKey.Get().empty()) {
+    const auto opened = server.StartSession();
+    co_await opened;
+    opened.Value();
+    co_return;
+  }
+  const auto registered = server.Register();
+  co_await registered;
+  PlayerPrefsWrapper::PlayerId.Set(std::make_shared<online::PlayerId>(registered.Value().player));
+  PlayerPrefsWrapper::AuthenticationKey.Set(registered.Value().authToken);
+}
+
+engine::Routine Sync(engine::Component&) {
+  const auto synced = App::Service<online::ProfileManager>().Sync();
+  co_await synced;
+  synced.Value();
+}
+
+}  // namespace
+
+void LogIn() {
+  if (App::Start().IsStraightIn()) return;
+  AddStep(100, "loading_login", OpenSession);
+  AddStep(100, "sync_module_message", Sync);
+}
+
 void LoadTables() {
-  const bool isFirst = !GlobalLoadingQueue::IsClosed();
-  if (!isFirst) GlobalLoadingQueue::Create();
-  const bool isKept = !App::Start().IsStraightIn();
-  if (isKept) AddStep(100, "loading_login", [] { App::Data().LoadLocalSave(); });
   GlobalLoadingQueue::AddModule(std::make_shared<config::StuffModule>(20.0f, App::Service<config::StuffStorage>()));
-  if (isKept) AddStep(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
+  if (!App::Start().IsStraightIn()) AddStep(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
   GlobalLoadingQueue::CloseWithModule();
   GameFlow::Instance().SendWhenLoaded(events::LoadingComplete);
-  if (!isFirst) StartQueue();
 }
 
 // The choice of the hero
@@ -81,6 +121,8 @@ static engine::PerWorld<std::shared_ptr<loading::LoadableScene>> selection;
 
 void LoadCharacterSelection() {
   GlobalLoadingQueue::Create();
+  AddStep(100, "loading_messages_sounds",
+          [] { App::Service<presentation::SoundHandlerLoader>().LoadInterfaceSoundHandler(); });
   const auto scene = CharacterSelectionModule(100);
   loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(scene, [](ui::GuiManager& gui) {
     gui.ShowPopup<ui::CharacterSelectionWindow>();
@@ -93,7 +135,7 @@ void LoadCharacterSelection() {
 }
 
 void LeaveCharacterSelection() {
-  (*selection)->UnloadModule();
+  if ((*selection)->IsLoaded()) (*selection)->UnloadModule();
 }
 
 // The session
@@ -130,16 +172,23 @@ void StartSession() {
     ChooseHero(App::Data().Player(), stuff, App::Start().hero);
   app::Game& game = App::Game();
   game.Init();
+  game.CustomLocation = StartFight(stuff, App::Start());
   auto& particles = game.Owner().Add<presentation::ParticlesManager>();
   particles.Init(App::Service<assets::ResourceManager>());
   game.Services.Lend(particles);
   game.SetCamera(game.Owner().GetBelow<presentation::CameraControl>());
   game.PropsThemes = std::make_shared<world::PropsThemes>(world::PropsThemes::Load());
   GameFlow::Instance().FollowFights();
+  LookEachHour(game);
   if (App::Start().floor) devtools::FloorWalk::AddTo(game, *App::Start().floor);
 #ifdef DEVELOPMENT
   devtools::AddPanels(game.Owner());
 #endif
+}
+
+template <class Mode>
+void MakeMode() {
+  App::Game().Services.Make<Mode>(App::Data().Player(), App::Game().Balance().LootManager);
 }
 
 void LoadSounds() {
@@ -158,6 +207,9 @@ constexpr Step steps[] = {
     {100, "loading_messages_ingame", StartSession},
     {405, "loading_messages_sounds", LoadSounds},
     {1000, "loading_messages_player", InitPlayer},
+    {202, "loading_messages_init_2", MakeMode<model::Maze>},
+    {203, "loading_messages_init_3", MakeMode<model::InvasionPortals>},
+    {204, "loading_messages_init_4", MakeMode<model::Tower>},
     {2000, "loading_messages_interface", [] { App::Game().Gui()->Init(); }},
 };
 

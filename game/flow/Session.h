@@ -4,6 +4,7 @@
 namespace flow {
 
 void TakeShippedTables();
+void LogIn();  // with the save of this device, and the books of the game server
 void LoadTables();
 void LoadCharacterSelection();
 void LeaveCharacterSelection();

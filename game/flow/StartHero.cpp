@@ -11,7 +11,8 @@ static std::string IdOf(config::PlayerClass hero, const config::StuffStorage& st
   return config::CharactersStuff::GetPlayerID(hero, stuff.Characters.GetDefaultPlayerGender(hero));
 }
 
-void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::optional<config::PlayerClass> wanted) {
+static void SelectHero(model::Player& player, const config::StuffStorage& stuff,
+                       std::optional<config::PlayerClass> wanted) {
   std::string id = player.PrevSessionSelectedCharacterID();
   if (wanted || id.empty()) id = IdOf(wanted.value_or(config::PlayerClass::Dwarf), stuff);
   if (!player.HasCharacter(id)) {
@@ -19,13 +20,41 @@ void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::o
     player.AddCharacter(id, engine::Translate("character_" + id), {skill});
   }
   player.SelectCharacter(id);
+}
+
+void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::optional<config::PlayerClass> wanted) {
+  if (!player.IsCharacterSelected()) SelectHero(player, stuff, wanted);
   model::Character& hero = player.GetSelectedCharacter();
   hero.SetCurrentLocation(hero.AvailableLocation());
 }
 
+// Options count from 1.
+static int PlaceOf(const char* what, int number, size_t last) {
+  if (number <= static_cast<int>(last)) return number - 1;
+  throw std::runtime_error(fmt::format("There is no {} {}; the last is {}", what, number, last));
+}
+
+std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTables& stuff,
+                                                          const app::StartOptions& start) {
+  if (start.tower)
+    return std::make_shared<config::TowerLocation>(
+        stuff.TowerDungeons.At(PlaceOf("floor of the tower", *start.tower, stuff.TowerDungeons.Count())));
+  if (start.maze) {
+    const int place = PlaceOf("boss of the maze", *start.maze, stuff.MazeBosses.size());
+    return std::make_shared<config::MazeLocation>(stuff.MazeBosses[static_cast<size_t>(place)], place);
+  }
+  if (!start.portal) return nullptr;
+  constexpr int firstLevel = 20;  // at which portals open
+  const int place = PlaceOf("boss of the portals", *start.portal, stuff.InvasionPortalsBosses.size());
+  return std::make_shared<config::InvasionPortalsLocation>(stuff.InvasionPortalsBosses[static_cast<size_t>(place)].Id,
+                                                           start.level.value_or(firstLevel), place, engine::DateTime());
+}
+
 void MakeStartHero(model::Player& player, const config::StuffStorage& stuff, const app::StartOptions& start) {
-  const config::DungeonLocation* dungeon = stuff.Dungeons.Find(start.dungeon.value_or(1) - 1);
-  const int level = stuff.Levels.Clamp(start.level.value_or(dungeon ? dungeon->Level : 1));
+  const config::DungeonLocation& dungeon =
+      stuff.Dungeons.At(PlaceOf("dungeon", start.dungeon.value_or(1), stuff.Dungeons.Count()));
+  const auto fight = StartFight(stuff, start);
+  const int level = stuff.Levels.Clamp(start.level.value_or(fight ? fight->Level : dungeon.Level));
   const std::string id = IdOf(start.hero.value_or(config::PlayerClass::Dwarf), stuff);
 
   model::Character& hero = player.AddCharacter(id, engine::Translate("character_" + id), {});
@@ -33,10 +62,7 @@ void MakeStartHero(model::Player& player, const config::StuffStorage& stuff, con
   hero.UpdateLastSeenLevel();
   hero.SetCompanionID("cave_drake");
   player.SelectCharacter(id);
-  if (!dungeon)
-    throw std::runtime_error(
-        fmt::format("There is no dungeon {}; the last is {}", start.dungeon.value_or(1), stuff.Dungeons.Count()));
-  hero.SetCurrentLocation(dungeon->Index);
+  hero.SetCurrentLocation(dungeon.Index);
 }
 
 }  // namespace flow

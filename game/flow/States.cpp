@@ -1,11 +1,12 @@
 #include "game/flow/States.h"
 
-#include "engine/data/Folders.h"
+#include "engine/core/PerWorld.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
+#include "game/flow/Day.h"
 #include "game/flow/Events.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Session.h"
@@ -14,6 +15,8 @@
 #include "game/loading/SceneLoaderWithCallbacks.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
@@ -47,6 +50,13 @@ void LoseConnection() {
   EndSession();
   SceneLoaderWithCallbacks::LoadConnectionLost();
 }
+// Who leaves the session of his own will may play another hero.
+engine::PerWorld<bool> wantsToChoose;
+
+void ReturnToChoice() {
+  *wantsToChoose = true;
+  StartAnew();
+}
 const char* Reconnect() {
   StartAnew();
   return stay;
@@ -55,9 +65,9 @@ const char* Reconnect() {
 // The way in. Who starts right in a dungeon passes by the choice of the hero and the hall.
 
 const char* AfterLoading() {
-  const bool mustChoose =
-      !App::Start().IsStraightIn() && !App::Start().hero && App::Data().Player().Characters().empty();
-  return mustChoose ? "CharacterSelectionState" : "MenuLoadingState";
+  if (App::Start().IsStraightIn()) return "MenuLoadingState";
+  const bool isNew = !App::Start().hero && App::Data().Player().Characters().empty();
+  return std::exchange(*wantsToChoose, false) || isNew ? "CharacterSelectionState" : "MenuLoadingState";
 }
 const char* AfterMenuLoading() {
   return App::Start().IsStraightIn() ? "LocationLoadingState" : "MenuState";
@@ -82,8 +92,6 @@ const char* AfterVictory() {
   if (IsIn<config::ArenaLocation>()) return "ArenaVictoryState";
   if (IsIn<config::MazeLocation>()) return "MazeVictoryState";
   if (IsIn<config::InvasionPortalsLocation>()) return "InvasionPortalsVictoryState";
-  model::Character& hero = App::Data().Hero();
-  hero.CompleteLocation(hero.CurrentLocation());
   return "BossVictoryState";
 }
 
@@ -108,16 +116,14 @@ void ShowPlayerInterface() {
   SetNoise(0.35f);
   App::Game().Gui()->ShowPlayerInterface();
 }
+// The screen leaves with all that was opened over it.
 void HidePlayerInterface() {
+  App::Game().Gui()->CloseAll();
   App::Game().Gui()->HidePlayerInterface();
 }
 template <class T>
 void ShowScreen() {
   App::Game().Gui()->ShowPopup<T>();
-}
-template <class T>
-void HideScreen() {
-  App::Game().Gui()->Screen<T>().Close();
 }
 
 const char* GoIntoBattle() {
@@ -126,8 +132,15 @@ const char* GoIntoBattle() {
   return App::Game().IsInLocation && !isDead ? "GameState" : "LocationLoadingState";
 }
 
+const char* ClearHall() {
+  ui::GuiManager& gui = *App::Game().Gui();
+  gui.CloseAbove(gui.Screen<ui::MenuView>());
+  return stay;
+}
+
 // New papers come before everything else.
 void ShowHall() {
+  LookAtDay();
   ShowScreen<ui::MenuView>();
   if (ui::GDPRWindow::IsDue()) ShowScreen<ui::GDPRWindow>();
 }
@@ -151,22 +164,68 @@ void HideResult() {
   App::Game().Gui()->HideResult();
 }
 
-void ShowVictory() {
-  app::Game& game = App::Game();
-  game.IsWon = true;
-  App::Data().ForceSave();
-  game.Gui()->ShowVictoryScreen(std::exchange(game.Balance().Spoils, {}));
+// From a fight beside the road, which is over. The next one is in the dungeon again.
+const char* LeaveForHall() {
+  App::Game().CustomLocation.reset();
+  App::Game().IsInLocation = false;
+  return "MenuState";
 }
-void EndVictory() {
-  App::Game().IsWon = false;
-  HideResult();
-}
-const char* GoToNextDungeon() {
-  model::Character& hero = App::Data().Hero();
-  hero.SetCurrentLocation(hero.AvailableLocation());
+
+const char* GoToNextFloor() {
+  const config::TowerLocation* next = App::Game().Services.Get<model::Tower>().NextFloor();
+  if (!next) return LeaveForHall();
+  App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
   return "LocationLoadingState";
 }
 
+const char* GoToNextMazeBoss() {
+  const auto& bosses = App::Game().Services.Get<model::Maze>().Bosses();
+  const int next = App::Game().Location()->Index + 1;
+  if (next == static_cast<int>(bosses.size())) return LeaveForHall();
+  App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
+  return "LocationLoadingState";
+}
+
+// His reward waits at the portals, so there is no result to be shown.
+void LookAtSlainBoss() {
+  App::Data().ForceSave();
+  App::Game().Gui()->ShowEndOfFight([] { App::FSM().Event(events::GoToMenu); });
+}
+
+void ShowVictory() {
+  App::Data().ForceSave();
+  App::Game().Gui()->ShowVictoryScreen(std::exchange(App::Game().Balance().Spoils, {}));
+}
+void ChooseNextDungeon() {
+  model::Character& hero = App::Data().Hero();
+  hero.SetCurrentLocation(hero.AvailableLocation());
+}
+const char* GoToNextDungeon() {
+  ChooseNextDungeon();
+  return "LocationLoadingState";
+}
+// The next battle begins a dungeon: nothing of this one goes on behind the hall.
+const char* GoToHall() {
+  ChooseNextDungeon();
+  App::Game().CustomLocation.reset();
+  UnloadLevel();
+  return "MenuState";
+}
+
+// Who turns to something else will not be called back to life.
+void EndDefeat() {
+  HideResult();
+  App::Game().Fight.GiveUp();
+}
+void CountTry() {
+  const int floor = App::Game().Services.Get<model::Tower>().MaxCompletedFloorIndex();
+  App::Data().Context().analytics.Did("tower_try", {{"floor", std::to_string(floor)}});
+}
+const char* TryMazeBossAgain() {
+  const int boss = App::Game().Location()->Index + 1;
+  App::Data().Context().analytics.Did("maze_boss_try", {{"location", std::to_string(boss)}});
+  return "LocationLoadingState";
+}
 void ShowDefeat() {
   App::Data().ForceSave();
   App::Game().Gui()->ShowDefeatScreen();
@@ -191,7 +250,7 @@ const std::vector<StateRow> states = {
     // The start
     {.name = "State", .answers = {{events::ConnectionLost, "ConnectionLostState"}, {events::Reconnect, Reconnect}}},
     {.name = "InitState", .base = "State", .enter = TakeShippedTables, .then = "LoginState"},
-    {.name = "LoginState", .base = "State", .then = "LoadingState"},  // nobody has to log in yet
+    {.name = "LoginState", .base = "State", .enter = LogIn, .then = "LoadingState"},
     {.name = "LoadingState",
      .base = "State",
      .answers = {{events::LoadingComplete, AfterLoading}},
@@ -216,7 +275,7 @@ const std::vector<StateRow> states = {
      .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},
      .answers = {{events::SendRequestSuccess, Reconnect}},
      .enter = LoseConnection},
-    {.name = "ReloadingState", .base = "State", .enter = StartAnew},
+    {.name = "ReloadingState", .base = "State", .enter = ReturnToChoice},
 
     // In a session: its menus, the dungeon, and the end of a run. What follows a fight depends on where it was.
     {.name = "OfflineState",
@@ -254,25 +313,12 @@ const std::vector<StateRow> states = {
     {.name = "MenuState",
      .base = "InfoAccessibleState",
      .buttons = {{"go_into_battle_button", events::GoIntoBattle}, {"craft_button", events::ShowCraft}},
-     .answers = {{events::Back, stay}, {events::ShowCraft, "CraftState"}},
-     .enter = ShowHall,
-     .exit = HideScreen<ui::MenuView>},
-    {.name = "EquipmentState",
-     .base = "InfoAccessibleState",
-     .enter = ShowScreen<ui::EquipmentInterface>,
-     .exit = HideScreen<ui::EquipmentInterface>},
-    {.name = "InventoryState",
-     .base = "InfoAccessibleState",
-     .enter = ShowScreen<ui::InventoryInterface>,
-     .exit = HideScreen<ui::InventoryInterface>},
-    {.name = "SkillsState",
-     .base = "InfoAccessibleState",
-     .enter = ShowScreen<ui::SkillsInterface>,
-     .exit = HideScreen<ui::SkillsInterface>},
-    {.name = "CraftState",
-     .base = "InfoAccessibleState",
-     .enter = ShowScreen<ui::CraftView>,
-     .exit = HideScreen<ui::CraftView>},
+     .answers = {{events::Back, ClearHall}, {events::ShowCraft, "CraftState"}},
+     .enter = ShowHall},
+    {.name = "EquipmentState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::EquipmentInterface>},
+    {.name = "InventoryState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::InventoryInterface>},
+    {.name = "SkillsState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::SkillsInterface>},
+    {.name = "CraftState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::CraftView>},
     {.name = "GameExitState",
      .base = "OfflineState",
      .buttons = {{"return_to_login_button", events::ReturnToLogin}},
@@ -285,10 +331,24 @@ const std::vector<StateRow> states = {
                  {events::VictoryNext, events::VictoryNext},
                  {events::VictoryClose, events::VictoryClose}},
      .enter = ShowVictory,
-     .exit = EndVictory},
+     .exit = HideResult},
     {.name = "BossVictoryState",
      .base = "BaseVictoryState",
-     .answers = {{events::VictoryNext, GoToNextDungeon}, {events::VictoryClose, "LocationLoadingState"}}},
+     .answers = {{events::VictorySelect, GoToHall},
+                 {events::VictoryNext, GoToNextDungeon},
+                 {events::VictoryClose, "LocationLoadingState"}}},
+
+    {.name = "TowerVictoryState",
+     .base = "BaseVictoryState",
+     .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, LeaveForHall}}},
+    {.name = "MazeVictoryState",
+     .base = "BaseVictoryState",
+     .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictorySelect, LeaveForHall}}},
+    {.name = "InvasionPortalsVictoryState",
+     .base = "OfflineState",
+     .answers = {{events::GoToMenu, LeaveForHall}},
+     .enter = LookAtSlainBoss,
+     .exit = HideResult},
 
     {.name = "BaseDefeatedByXState",
      .base = "OfflineState",
@@ -306,15 +366,25 @@ const std::vector<StateRow> states = {
                  {events::ShowSkills, "SkillsState"},
                  {events::ShowCraft, "CraftState"}},
      .enter = ShowDefeat,
-     .exit = HideResult},
+     .exit = EndDefeat},
     // There is no second try at the boss alone: the dungeon begins anew.
     {.name = "DefeatedByBossState", .base = "BaseDefeatedByXState"},
+    {.name = "DefeatedByTowerState",
+     .base = "BaseDefeatedByXState",
+     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, "LocationLoadingState"}},
+     .enter = CountTry},
+    {.name = "DefeatedByMazeState",
+     .base = "BaseDefeatedByXState",
+     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, TryMazeBossAgain}}},
+    {.name = "DefeatedByInvasionPortalsState",
+     .base = "BaseDefeatedByXState",
+     .answers = {{events::DefeatSelect, LeaveForHall}}},
     {.name = "DeathState",
      .base = "GameExitState",
      .buttons = {{"end_game_button", events::LoadLocation}},
      .answers = {{events::EndGame, "ReloadingState"}},
      .meanwhile = RiseAfterDeath,
-     .exit = HideResult},
+     .exit = EndDefeat},
 };
 
 }  // namespace flow

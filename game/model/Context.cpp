@@ -4,6 +4,11 @@
 
 namespace model {
 
+void Context::Changed() {
+  isChanged = true;
+  OnChanged.RaiseEach();
+}
+
 void Context::Lose(const std::string& thing) {
   LOG_ERROR("The save has {}, which the tables no longer have. It is left out.", thing);
   hasLost = true;

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/DateTime.h"
+#include "engine/core/Event.h"
 #include "engine/core/Random.h"
 #include "game/config/StuffTables.h"
 #include "game/online/Analytics.h"
@@ -13,11 +14,15 @@ struct Context {
   engine::Random& random;
   const online::Analytics& analytics;
 
-  void Changed() { isChanged = true; }  // something that is saved
+  // Midnights (UTC) since then, for all that comes again each day. Below 0 where the clock was set back.
+  int DaysSince(engine::DateTime moment) const { return engine::WholeDays(clock.Time().Date() - moment.Date()); }
+  void Changed();  // something that is saved
   void Lose(const std::string& thing);  // that the tables no longer have
 
   bool isChanged = false;
   bool hasLost = false;  // while a save was read
+
+  engine::Event<> OnChanged{};  // told within the change: look at its end
 };
 
 }  // namespace model

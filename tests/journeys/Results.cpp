@@ -1,4 +1,3 @@
-#include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
@@ -65,15 +64,24 @@ TEST_F(Results, TheKingLeavesHisTreasureAndTheNextDungeon) {
   EXPECT_TRUE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty()) << "what was shown once";
 }
 
-TEST_F(Results, ADefeatBeginsTheDungeonAnew) {
-  End(events::DefeatedByBoss);
-  TakePicture("defeat");
-  for (const engine::Button* way : Shown<engine::Button>("DefeatedInterface/Content/Ways")) {
-    EXPECT_TRUE(way->Interactable()) << way->Owner().Name();
+TEST_F(Results, WhoIsBeatenCanBetterHimselfAndTryAgain) {
+  Play(2);
+  Game().Player()->OpenPortal();
+  Play(4);
+  Game().Player()->ChangeHealth(-100000);
+  WaitForState("DefeatedByBossState", 10);
+  for (const auto& [way, state] :
+       {std::pair{"Equipment", "EquipmentState"}, {"Craft", "CraftState"}, {"Skills", "SkillsState"}}) {
+    End(events::DefeatedByBoss);
+    Tap(std::string("Ways/") + way);
+    EXPECT_EQ(app::App::FSM().StateName(), state);
   }
-  Tap("DefeatedInterface/Content/Buttons/Resume");
+  WaitFor("PlayerInterface/Corner");
+  Tap("PlayerInterface/Corner");
+  WaitFor("MenuView/Battle");
+  Tap("MenuView/Battle");
   WaitForState("GameState", 10);
-  EXPECT_EQ(Dungeon(), 1);
+  EXPECT_TRUE(Game().Player()->IsAlive());
 }
 
 TEST_F(Results, WhoGoesOnAtOnceSeesNoResult) {

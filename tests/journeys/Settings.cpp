@@ -22,7 +22,7 @@ struct Settings : Journey {
     Type("Хельга");
     Tap("Buttons/Continue");
     WaitForState("MenuState");
-    WaitFor("MenuView/Options");
+    WaitFor("PlayerInterface/Settings");
   }
 };
 
@@ -30,17 +30,17 @@ struct Settings : Journey {
 
 TEST_F(Settings, AreKeptAndTheGameSpeaksRussianAtOnce) {
   EnterHall();
-  Tap("MenuView/Options");
-  WaitFor("Content/Language/Choose");
+  Tap("PlayerInterface/Settings");
+  WaitFor("Panel/Language/Choose");
   TakePicture("settings");
-  Tap("Content/Sound/Slider");
-  Tap("Content/Language/Choose");
+  Tap("Panel/Sound/Slider");
+  Tap("Panel/Language/Choose");
   WaitFor("Languages/Russian");
-  Tap("Languages/Russian");
   TakePicture("language");
+  Tap("Languages/Russian");
   Tap("LanguageWindow/Content/Apply");
   Frame();
-  WaitFor("SettingsInterfaceScreen/Content/Close");
+  WaitFor("SettingsInterfaceScreen/Content/Panel/Close");
   TakePicture("settings-russian");
   const float sound = presentation::SoundHandler::GetSfxVolume();
   EXPECT_LT(sound, 1);

@@ -1,68 +1,152 @@
-#include "game/app/App.h"
-#include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
-#include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
-#include "game/model/items/ItemFactory.h"
+#include "tests/journeys/support/Workbench.h"
+
 #include "game/shop/Payments.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/screens/items/InventoryItemInfoView.h"
-#include "tests/journeys/support/Journey.h"
+#include "game/ui/screens/items/InventoryInterface.h"
 
 using config::GearTypeEnum;
 using config::RarityEnum;
+using enum model::Resource::ResourceEnum;
 
 namespace {
 
-model::Character& Hero() {
-  return app::App::Data().Hero();
-}
+struct WorkbenchBag : Workbench {
+  static ui::InventoryInterface& Inventory() { return Gui().Screen<ui::InventoryInterface>(); }
 
-// A hero who has something to choose from, between his runs.
-struct Workbench : Journey {
-  Workbench() : Journey({.dungeon = 1, .level = 24}) {}
-  void SetUp() override { EnterLocation(); }
-
-  void Open(const char* button, const char* screen) {
-    app::App::FSM().UIEvent(button);
-    WaitForState(screen);
-    Play(0.4);
+  void OpenInventory() {
+    Open("equipment_button", "EquipmentState");
+    Open("inventory_button", "InventoryState");
   }
 
-  static std::shared_ptr<model::Gear> Find(GearTypeEnum slot, RarityEnum rarity, int level = 24) {
-    model::ItemFactory items(app::App::Service<config::StuffStorage>());
-    const auto gear = items.GetRandomGear(slot, rarity, level, {Hero().Class, Hero().Sex}, Hero().Context().random);
-    Hero().Gain(gear, "gift");
-    return gear;
+  void Choose(const model::Item& thing) {
+    const engine::Object* cell = Inventory().CellOf(thing);
+    ASSERT_TRUE(cell);
+    Play(0.1);
+    Tap(*cell);
+    Play(0.3);
+  }
+
+  // Some of everything, as after a few runs.
+  void FillBag() {
+    for (const auto rarity : config::Rarity::GetRarities(false)) {
+      for (const auto& slot : engine::Members<GearTypeEnum>()) {
+        const int level = 24 - 3 * static_cast<int>(slot.value) % 10;
+        if (static_cast<int>(slot.value) % 4 >= static_cast<int>(rarity)) Find(slot.value, rarity, level);
+      }
+      for (const auto material : {Clothes, Leather, Wood, Metal}) Give(Items().GetResource(material, rarity, 7));
+    }
+    for (int level = 1; level < 4; ++level) Give(Items().GetGem(model::Gem::GemTypeEnum::Strength, level));
   }
 };
 
 }  // namespace
 
-TEST_F(Workbench, AFoundWeaponIsComparedAndWorn) {
+TEST_F(WorkbenchBag, AFoundWeaponIsComparedAndWorn) {
   const auto weapon = Find(GearTypeEnum::Weapon, RarityEnum::Legendary);
+  FillBag();
   Open("equipment_button", "EquipmentState");
   Tap("Footer/Inventory");
   WaitForState("InventoryState");
-  app::App::Game().Gui()->ShowPopup<ui::InventoryItemInfoView>(weapon);
-  WaitFor("Buttons/Equip");
+  Play(0.4);
+  TakePicture("inventory");
+  Choose(*weapon);
   TakePicture("item-info");
   Tap("Buttons/Equip");
   EXPECT_EQ(Hero().Equipment.At(GearTypeEnum::Weapon).Held(), weapon);
+  Play(0.1);
+  EXPECT_FALSE(Inventory().CellOf(*weapon));
 }
 
-TEST_F(Workbench, AnOldRingIsTakenApartOnce) {
+TEST_F(WorkbenchBag, AnOldRingIsTakenApartOnce) {
   const auto ring = Find(GearTypeEnum::Ring, RarityEnum::Rare);
   const int pieces = Hero().Inventory.Count(), stacks = Hero().Resources.Count();
-  Open("equipment_button", "EquipmentState");
-  app::App::Game().Gui()->ShowPopup<ui::InventoryItemInfoView>(ring);
-  WaitFor("Buttons/Recycle");
-  Tap("Buttons/Recycle");
+  OpenInventory();
+  Choose(*ring);
+  Tap("Card/Buttons/Recycle");
   WaitFor("CraftResultView/Content/Agree");
   TakePicture("recycled");
   Tap("CraftResultView/Content/Agree");
   EXPECT_EQ(Hero().Inventory.Count(), pieces - 1);
   EXPECT_GT(Hero().Resources.Count(), stacks);
+}
+
+TEST_F(WorkbenchBag, OnlyWhatWasShownIsNoLongerNew) {
+  const engine::Object& mark = *Gui().Owner().Find("PlayerInterface/Footer/Inventory/Badge");
+  Open("equipment_button", "EquipmentState");
+  Find(GearTypeEnum::Ring, RarityEnum::Common);
+  Play(0.1);
+  EXPECT_TRUE(mark.Active());
+  Open("inventory_button", "InventoryState");
+  EXPECT_FALSE(mark.Active());
+  Tap("Tabs/Weapons");
+  EXPECT_EQ(Hero().Inventory.NewItemsCount(), 0);
+
+  const auto axe = Find(GearTypeEnum::Weapon, RarityEnum::Common), ring = Find(GearTypeEnum::Ring, RarityEnum::Common);
+  Play(0.1);
+  Open("equipment_button", "EquipmentState");
+  EXPECT_TRUE(axe->IsViewedByPlayer);
+  EXPECT_FALSE(ring->IsViewedByPlayer);
+  EXPECT_FALSE(mark.Active()) << "the player was there";
+  Find(GearTypeEnum::Ring, RarityEnum::Common);
+  Play(0.1);
+  EXPECT_TRUE(mark.Active());
+}
+
+TEST_F(WorkbenchBag, AllOfARarityIsSoldOrTakenApart) {
+  FillBag();
+  OpenInventory();
+  const auto count = [](RarityEnum rarity) {
+    return std::ranges::count(Hero().Inventory.Gears(), rarity, [](const auto& gear) { return gear->Rarity(); });
+  };
+  const int gold = Hero().Soft;
+  Tap("Main/Buttons/Sell");
+  WaitFor("Rows/Block/Button");
+  TakePicture("sell-all");
+  Tap("Rows/Block/Button");
+  WaitFor("Buttons/Cancel");
+  TakePicture("sell-all-question");
+  Tap("Buttons/Cancel");
+  EXPECT_GT(count(RarityEnum::Common), 0);
+  Play(0.4);
+  Tap("Rows/Block/Button");
+  WaitFor("Buttons/Confirm");
+  Tap("Buttons/Confirm");
+  EXPECT_EQ(count(RarityEnum::Common), 0);
+  EXPECT_GT(count(RarityEnum::Rare), 0);
+  EXPECT_GT(Hero().Soft, gold);
+}
+
+TEST_F(WorkbenchBag, GearIsSoldAsSoonAsItIsFoundIfThePlayerWantsSo) {
+  OpenInventory();
+  Tap("Main/Buttons/Auto");
+  WaitFor("Options/Sell");
+  Tap("Options/Sell");
+  TakePicture("auto-action");
+  using model::AutoOperationLootSetting;
+  const AutoOperationLootSetting& setting = app::App::Data().Player().AutoOperationLootSetting;
+  EXPECT_EQ(setting.GetSetting(RarityEnum::Common), AutoOperationLootSetting::ActionType::Sell);
+  EXPECT_EQ(setting.GetSetting(RarityEnum::Rare), AutoOperationLootSetting::ActionType::None);
+}
+
+TEST_F(WorkbenchBag, MaterialIsRaisedAsFarAsItGoes) {
+  const auto rags = Give(Items().GetResource(Clothes, RarityEnum::Common, 10));
+  const auto linen = Items().GetResource(Clothes, RarityEnum::Rare, 1);
+  const int before = Hero().Resources.Peek(*rags), raised = before / 3;
+  Hero().ChangeSoft(10000, "gift");
+  OpenInventory();
+  Tap("Tabs/Resources");
+  Play(0.1);
+  Choose(*Hero().Resources.Cells()[0]->Held());
+  TakePicture("material");
+  Tap("ResourceInfoView/Content/Upgrade");
+  WaitFor("Buttons/All");
+  TakePicture("material-upgrade");
+  Tap("Buttons/All");
+  WaitFor("CraftResultView/Content/Agree");
+  EXPECT_EQ(Hero().Resources.Peek(*rags), before - 3 * raised);
+  EXPECT_EQ(Hero().Resources.Peek(*linen), raised);
+  Tap("CraftResultView/Content/Agree");
+  Play(0.4);
+  TakePicture("material-upgraded");
 }
 
 TEST_F(Workbench, WhoLacksGoldIsToldAndNothingWaitsBehindHisBack) {

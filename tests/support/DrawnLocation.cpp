@@ -24,8 +24,8 @@ void DrawnLocation::MakeTemplates() {
   if (!rooms.empty()) return;
   auto files = DrawnRooms();
   const std::vector<std::string> plain(6, "000000");
-  files.push_back(DrawnRoom("room_boss", plain, Room::Types::Boss));
-  files.push_back(DrawnRoom("room_bonus", plain, Room::Types::Bonus));
+  for (auto type : {RoomTypes::Boss, RoomTypes::Bonus, RoomTypes::Maze, RoomTypes::Tower})
+    files.push_back(DrawnRoom(std::string(engine::NameOf(type)), plain, type));
   for (auto& file : files) {
     file->Items = places;
     rooms[file->Name] = &MakeRoomTemplate(templates, file, {});
@@ -41,6 +41,10 @@ Room& DrawnLocation::GetRoom(const std::string& name) {
   ready.pop_back();
   room->OnGetFromPool();
   return *room;
+}
+
+Room& DrawnLocation::GetRoom(RoomTypes type) {
+  return GetRoom(std::string(engine::NameOf(type)));
 }
 
 void DrawnLocation::PutRoom(Room& room) {

@@ -5,15 +5,14 @@
 #include "game/world/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"
 
-// The rooms of DrawnRooms, a boss room and a bonus room, and bare things of every kind.
+// The rooms of DrawnRooms, one of each kind that stands apart, and bare things of every kind.
 class DrawnLocation : public world::LocationLocalPool {
  public:
   std::vector<std::shared_ptr<const world::RoomFile>> CommonRooms() override;
   std::shared_ptr<const world::RoomFile> MinimalRoom() override;
 
   world::Room& GetRoom(const std::string& name) override;
-  world::Room& GetBossRoom() override { return GetRoom("room_boss"); }
-  world::Room& GetBonusRoom() override { return GetRoom("room_bonus"); }
+  world::Room& GetRoom(world::RoomTypes type) override;
   void PutRoom(world::Room& room) override;
   world::RoomItem* GetRoomItem(world::ItemType type, engine::Vector2 size) override;
   world::InteractiveRoomItem* GetInteractiveRoomItem(config::InteractiveType type) override;

@@ -25,7 +25,10 @@ world::Room& FightingRoom::MakeRoom() {
 }
 
 world::Room& FightingRoom::AddRoom(const std::vector<std::string>& rows) {
-  const auto file = DrawnRoom("hall", rows);
+  return AddRoom(DrawnRoom("hall", rows));
+}
+
+world::Room& FightingRoom::AddRoom(const std::shared_ptr<world::RoomFile>& file) {
   auto& made = engine::Instantiate(world::MakeRoomTemplate(templates, file, {}).Owner()).Need<world::Room>();
   made.Place(file->Rotations[0], {}, 0);
   return made;

@@ -52,6 +52,7 @@ struct FightingRoom : TestWorld {
 
   // Another room, drawn as rows of cells; nobody is in it yet.
   world::Room& AddRoom(const std::vector<std::string>& rows);
+  world::Room& AddRoom(const std::shared_ptr<world::RoomFile>& file);
 
   app::Game& game = TestWorld::Add("Game").Add<app::Game>();
   creatures::NavData& nav = TestWorld::Add("Level").Add<creatures::NavData>();

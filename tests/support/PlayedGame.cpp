@@ -9,12 +9,14 @@
 #include "engine/data/Folders.h"
 #include "engine/input/Application.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/StuffStorage.h"
 #include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/PlayerPrefsWrapper.h"
+#include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/framework/GuiManager.h"
 
 namespace {
@@ -37,6 +39,23 @@ engine::Object* FindShown(const std::string& path) {
     if (object.Active() && ("/" + object.Path()).ends_with("/" + path)) return &object;
   }
   return nullptr;
+}
+
+// A text that was too long ends in "…", or below its place.
+bool IsCut(const engine::Label& label) {
+  const engine::TextBlock& shown = label.Shown();
+  if (label.Text().empty() || shown.Letters().empty()) return false;
+  constexpr float descent = 6;
+  const bool isSample = label.Owner().Path().find("ControlPages") != std::string::npos;  // of what happens to one
+  const bool isShortened = shown.Letters().back().letter == U'…' && !label.Text().ends_with("…");
+  return !isSample && (isShortened || (shown.Lines() > 1 && shown.Size().y > label.Local().height + descent));
+}
+
+void ExpectRoomForTexts(const std::string& picture) {
+  std::string cut;
+  for (const engine::Label* label : engine::World::Current().All<engine::Label>())
+    if (label->Owner().Active() && IsCut(*label)) cut += fmt::format("\n{}: {}", label->Owner().Path(), label->Text());
+  if (!cut.empty()) throw std::runtime_error(fmt::format("{} has no room for{}", picture, cut));
 }
 
 engine::Vector2 MiddleOf(const engine::Object& object) {
@@ -123,12 +142,16 @@ void PlayedGame::WaitFor(const std::string& path) {
 void PlayedGame::Tap(const std::string& path) {
   const engine::Object* object = FindShown(path);
   if (!object) throw std::runtime_error("Nothing is shown at " + path);
-  const engine::Vector2 point = MiddleOf(*object);
+  Tap(*object);
+}
+
+void PlayedGame::Tap(const engine::Object& object) {
+  const engine::Vector2 point = MiddleOf(object);
   const auto under = engine::Interface::Current().Under(point);
   const engine::Object* pressed = under.empty() ? nullptr : under.front().Get();
-  if (!pressed || !pressed->IsWithin(*object))
+  if (!pressed || !pressed->IsWithin(object))
     throw std::runtime_error(
-        fmt::format("{} takes the press meant for {}", pressed ? pressed->Path() : "Nothing", path));
+        fmt::format("{} takes the press meant for {}", pressed ? pressed->Path() : "Nothing", object.Path()));
   Tap(point);
 }
 
@@ -153,6 +176,12 @@ void PlayedGame::Drag(engine::Vector2 from, engine::Vector2 to) {
   Play(0.1);
 }
 
+void PlayedGame::Carry(const std::string& thing, const std::string& to) {
+  const engine::Object *taken = FindShown(thing), *goal = FindShown(to);
+  if (!taken || !goal) throw std::runtime_error(fmt::format("Nothing is shown at {}", taken ? to : thing));
+  Drag(MiddleOf(*taken), MiddleOf(*goal));
+}
+
 void PlayedGame::Press(engine::Key key) {
   engine::Input::AddKey(key, true);
   engine::Input::AddKey(key, false);
@@ -168,4 +197,20 @@ void PlayedGame::TakePicture(const std::string& name) {
   const auto gallery = std::filesystem::path(PROJECT_FOLDER) / "build/gallery";
   std::filesystem::create_directories(gallery);
   program->SavePicture(gallery / (name + ".png"));
+  ExpectRoomForTexts(name);
+  const bool isRead = !engine::World::Current().All<ui::Window>().empty();
+  if (!isRead) return;
+
+  auto& language = app::App::Service<presentation::LocalizationModel>();
+  const std::string spoken = language.CurrentLanguage();
+  for (const std::string& other : presentation::LocalizationModel::Languages()) {
+    if (other == spoken) continue;
+    language.ChangeLanguage(other);
+    Frame();
+    std::filesystem::create_directories(gallery / other);
+    program->SavePicture(gallery / other / (name + ".png"));
+    ExpectRoomForTexts(name + " in " + other);
+  }
+  language.ChangeLanguage(spoken);
+  Frame();
 }

@@ -34,11 +34,14 @@ class PlayedGame {
 
   // Presses what stands at this path of objects, as a player would: it must be in sight and nothing may lie over it.
   void Tap(const std::string& path);
+  void Tap(const engine::Object& object);
   void Tap(engine::Vector2 point);                      // pixels from the bottom left
   void Drag(engine::Vector2 from, engine::Vector2 to);  // holds still at the end, so that nothing is flung
+  void Carry(const std::string& thing, const std::string& to);
   void Press(engine::Key key);
   void Type(const std::string& text);
-  void TakePicture(const std::string& name);  // into build/gallery
+  // Into build/gallery, and into a folder below for each other language. No text may be cut off in any.
+  void TakePicture(const std::string& name);
 
  private:
   TempFolder folder;

@@ -8,9 +8,10 @@
 #include "engine/core/Time.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/config/Locations.h"
+#include "game/config/StuffStorage.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/flow/Events.h"
+#include "game/flow/StartHero.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/shop/Payments.h"
@@ -23,8 +24,7 @@ namespace runs {
 namespace {
 
 constexpr double longest = 15 * 60;
-constexpr int settled = 5;       // by this run all pools are filled, and all windows were shown
-constexpr double growth = 1.02;  // of the memory, from then on
+constexpr double growth = 1.02;  // of the memory, once all pools are filled and all windows were shown
 
 struct Stock {
   double megabytes = 0;
@@ -47,6 +47,25 @@ Stock Take() {
   return stock;
 }
 
+// What there is at the start of each run.
+class Stocks {
+ public:
+  explicit Stocks(int settled) : settled(settled) {}
+
+  void Look(int run) {
+    const Stock stock = Take();
+    told += fmt::format("\n  run {:>3}: {:.2f} MB, {} objects, {} of them active, {} agents", run, stock.megabytes,
+                        stock.all, stock.active, stock.agents);
+    if (run == settled) first = stock;
+    if (run > settled && stock.megabytes > growth * first.megabytes) throw std::runtime_error("memory grows:" + told);
+  }
+  std::string told;
+
+ private:
+  const int settled;  // the run that the others are compared with
+  Stock first;
+};
+
 void PlayToTheEnd(PlayedGame& game) {
   ScriptedPlayer player;
   const double began = engine::Time::Now();
@@ -62,21 +81,32 @@ void PlayToTheEnd(PlayedGame& game) {
 
 std::string PlayAgain(int runs) {
   PlayedGame game({.offscreen = true, .seed = 1, .start = {.dungeon = 1}});
-  std::string told;
-  Stock first;
+  Stocks stocks(5);
   for (int run = 1; run <= runs; ++run) {
     game.EnterLocation();
     app::App::Data().Hero().Inventory.Capacity = 0;  // another look would take memory
-    const Stock stock = Take();
-    told += fmt::format("\n  run {:>2}: {:.2f} MB, {} objects, {} of them active, {} agents", run, stock.megabytes,
-                        stock.all, stock.active, stock.agents);
-    if (run == settled) first = stock;
-    if (run > settled && stock.megabytes > growth * first.megabytes) throw std::runtime_error("memory grows:" + told);
+    stocks.Look(run);
     PlayToTheEnd(game);
     app::App::Data().Hero().SetCurrentLocation(0);
     app::App::FSM().Event(flow::events::LoadLocation);
   }
-  return told;
+  return stocks.told;
+}
+
+std::string PlayModesAgain(int fights) {
+  constexpr app::StartOptions kinds[] = {{.tower = 1}, {.maze = 1}, {.portal = 1}};
+  PlayedGame game({.offscreen = true, .seed = 1, .start = kinds[0]});
+  Stocks stocks(10);
+  for (int fight = 1; fight <= fights; ++fight) {
+    game.EnterLocation();
+    app::App::Data().Hero().Inventory.Capacity = 0;
+    if (fight % static_cast<int>(std::size(kinds)) == 1) stocks.Look(fight);  // those of the tower
+    PlayToTheEnd(game);
+    const app::StartOptions& next = kinds[static_cast<size_t>(fight) % std::size(kinds)];
+    app::App::Game().CustomLocation = flow::StartFight(app::App::Service<config::StuffStorage>(), next);
+    app::App::FSM().Event(flow::events::LoadLocation);
+  }
+  return stocks.told;
 }
 
 std::string PlayRoad(int seed, config::PlayerClass playerClass, int dungeons, double hours) {

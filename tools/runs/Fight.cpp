@@ -87,8 +87,9 @@ Fought Fight(int seed, const app::StartOptions& start, const Listener& listener)
   ScriptedPlayer player;
   Diary diary;
   int ends = 0;
-  const auto watching = app::App::FSM().OnStateChanged.Connect(
-      [&](const std::string&, const std::string& to, const std::any&) { ends += to != "GameState"; });
+  app::Fight& fight = app::App::Game().Fight;
+  const auto winning = fight.OnEnded.Connect([&](const config::DungeonLocation&, app::FightEnd) { ++ends; });
+  const auto losing = fight.OnHeroFallen.Connect([&] { ++ends; });
   while (app::App::FSM().StateName() == "GameState") {
     player.Play();
     game.Frame();

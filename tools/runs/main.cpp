@@ -4,12 +4,14 @@
 #include <optional>
 #include <string_view>
 
+#include "engine/audio/Wave.h"
 #include "engine/core/Text.h"
 #include "tools/runs/Again.h"
 #include "tools/runs/Fight.h"
 #include "tools/runs/Kill.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/Walk.h"
+#include "tools/sounds/Loudness.h"
 
 namespace {
 
@@ -17,7 +19,11 @@ constexpr const char* usage =
     "runs_tool walk [SEEDS=50] [MINUTES=10]    the hero walks through dungeons of all kinds, each way twice\n"
     "runs_tool fight [RUNS=100] [DUNGEON]      both heroes fight along the whole road, or in one dungeon\n"
     "runs_tool again [RUNS=10]                  one after the other in the same game: nothing may be left behind\n"
-    "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file, and lists the sounds\n"
+    "runs_tool modes [SEEDS=1]                 both heroes fight on all floors of the tower, and all bosses beside the "
+    "road\n"
+    "runs_tool modes-again [FIGHTS=100]        such fights one after the other in the same game\n"
+    "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file; lists the sounds, and how "
+    "loud it is\n"
     "runs_tool road [DUNGEONS=21] [SEEDS=2]     both heroes, new, win so many dungeons within two hours\n"
     "runs_tool kill [KILLS=1000]                the program is killed while he plays, and must lose next to nothing\n";
 
@@ -64,6 +70,35 @@ int FightAll(int runs, std::optional<int> dungeon) {
   });
 }
 
+// Each floor falls in its time, and nine of ten bosses.
+int FightModes(int seeds) {
+  constexpr int floors = 40, mazeBosses = 30, portalBosses = 8;
+  constexpr int portalLevels[] = {20, 30, 40, 50};
+  std::vector<app::StartOptions> tower, bosses;
+  for (int i = 1; i <= floors; ++i) tower.push_back({.tower = i});
+  for (int i = 1; i <= mazeBosses; ++i) bosses.push_back({.maze = i});
+  for (int i = 1; i <= portalBosses; ++i) {
+    for (const int level : portalLevels) bosses.push_back({.portal = i, .level = level});
+  }
+  const auto fightAll = [&](const std::vector<app::StartOptions>& fights) {
+    const int count = 2 * seeds * static_cast<int>(fights.size());
+    const int lost = runs::ShareOut(count, [&](int index) {
+      app::StartOptions start = fights[static_cast<size_t>(index / 2 / seeds)];
+      start.hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
+      const runs::Fought fought = runs::Fight(index / 2 % seeds + 1, start);
+      const std::string told = fmt::format("{:<6} tower {:>2} maze {:>2} portal {} level {:>2}: {}",
+                                           engine::NameOf(*start.hero), start.tower.value_or(0), start.maze.value_or(0),
+                                           start.portal.value_or(0), start.level.value_or(0), Describe(fought));
+      if (fought.end.find("Victory") == std::string::npos) throw std::runtime_error(told);
+      return told;
+    });
+    fmt::print("{} of {} lost\n", lost, count);
+    return static_cast<double>(lost) / count;
+  };
+  const double lostFloors = fightAll(tower), lostBosses = fightAll(bosses);
+  return lostFloors == 0 && lostBosses <= 0.1 ? 0 : 1;
+}
+
 int WalkRoads(int dungeons, int seeds) {
   constexpr double hours = 2;
   return runs::ShareOut(2 * seeds, [&](int index) {
@@ -73,11 +108,22 @@ int WalkRoads(int dungeons, int seeds) {
   });
 }
 
+// How loud it is, and how much of it small loudspeakers lose.
+void PrintLoudness(const char* file) {
+  engine::Samples samples;
+  for (const int16_t sample : engine::ReadWave(file).samples) samples.push_back(static_cast<float>(sample) / 32768);
+  const double loudness = sounds::Loudness(samples), peak = sounds::TruePeak(samples);
+  sounds::TakeOutBelow(250, samples);
+  fmt::print("{:.1f} LUFS, peak {:.1f} dB; {:.1f} LUFS without what is below 250 Hz\n", loudness, peak,
+             sounds::Loudness(samples));
+}
+
 // What makes a sound louder than all that goes on beside it is found by its time in the file.
 int Listen(const char* file, int dungeon) {
   const runs::Listener listener{
       file, [](double seconds, const std::string& sound) { fmt::print("{:8.3f} {}\n", seconds, sound); }};
   runs::Fight(1, {.dungeon = dungeon}, listener);
+  PrintLoudness(file);
   return 0;
 }
 
@@ -90,6 +136,11 @@ int Run(int count, char** arguments) {
   if (command == "fight") {
     const auto dungeon = count > 3 ? std::optional(engine::ReadText<int>(arguments[3])) : std::nullopt;
     return FightAll(static_cast<int>(number(2, 100)), dungeon) == 0 ? 0 : 1;
+  }
+  if (command == "modes") return FightModes(static_cast<int>(number(2, 1)));
+  if (command == "modes-again") {
+    fmt::print("{}\n", runs::PlayModesAgain(static_cast<int>(number(2, 100))));
+    return 0;
   }
   if (command == "listen" && count > 2) return Listen(arguments[2], static_cast<int>(number(3, 1)));
   if (command == "road") return WalkRoads(static_cast<int>(number(2, 21)), static_cast<int>(number(3, 2))) == 0 ? 0 : 1;

@@ -42,6 +42,11 @@ namespace {
 
 constexpr size_t pathHistoryLimit = 100;
 
+// Blows sound like the weapon that deals them, and like the armour that they meet.
+void TuneSounds(WwiseBaseCreature& sound, const model::Character& hero) {
+  sound.UpdateSfx(hero.Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
+}
+
 }  // namespace
 
 void Player::Describe(engine::Description<Player>& d) {
@@ -62,15 +67,27 @@ void Player::Init(model::Character& hero, const combat::CreatureFactory& factory
   Attacker().AutoAttacks = numbers->Attacks;
   RefreshSkillStates(factory);
   Dress();
-  Listen(hero.Equipment.EquipChangeAction, [this] { Dress(); });
+  Listen(hero.Equipment.EquipChangeAction, [this] {
+    Dress();
+    if (Owner().Active()) TuneSounds(Sound(), *character);  // else when he comes
+  });
   Listen(hero.OnLevelChanged, [this] { OnLevelUp(); });
+  Listen(hero.OnSkillsChanged, [this, &factory] { RefreshSkillStates(factory); });
   Listen(hero.OnCompanionIDChanged, [this] { PlayerParameters()->SetCompanion(character->CompanionID()); });
 }
 
 void Player::RefreshSkillStates(const combat::CreatureFactory& factory) {
   Parameters().Skills = factory.GetPlayerSkills(*character);
-  Attacker().SkillStates.clear();
-  for (auto& skill : Parameters().Skills) Attacker().SkillStates.emplace_back(*this, skill);
+  std::vector<combat::ActiveSkillState> states;
+  for (auto& skill : Parameters().Skills) {
+    const combat::ActiveSkillState* known = Attacker().FindSkillState(*skill);
+    states.push_back(known ? *known : combat::ActiveSkillState(*this, skill));
+    states.back().Skill = skill;
+  }
+  Attacker().SkillStates = std::move(states);
+  const auto& prepared = Attacker().FindPreparedSkill();
+  const auto* state = prepared ? Attacker().FindSkillState(*prepared) : nullptr;
+  if (state) Attacker().SetPreparedSkill(state->Skill);
 }
 
 void Player::Dress() {
@@ -180,8 +197,8 @@ void Player::Spawn(world::Room& room) {
 }
 
 void Player::SpawnState_Enter() {
-  Sound().SpeakAs("Hero");
-  if (character) Sound().UpdateSfx(character->Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
+  Sound().SpeakAs({"Hero"});
+  if (character) TuneSounds(Sound(), *character);
   BaseCreature::SpawnState_Enter();
   if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
   if (auto* camera = Game().Camera()) camera->SetTarget(this);
@@ -199,8 +216,7 @@ bool Player::IsOutOfTheWorld() const {
 }
 
 void Player::ChangeHealth(float delta) {
-  const bool hasWon = IsInBossRoom() && !Game().Level()->IsBossAlive();
-  if (hasWon || (delta < 0 && IsOutOfTheWorld())) return;
+  if (Game().Fight.IsWon() || (delta < 0 && IsOutOfTheWorld())) return;
   constexpr float spared = 10;
   const float life = Health().CurrentHp();
   const bool isDeadly = delta < 0 && life + delta <= 0;
@@ -215,17 +231,10 @@ void Player::ForceStop() {
 
 void Player::DieState_Enter() {
   Sound().Death();
-  TellOfDefeat();
+  Game().Fight.Fall();
   if (auto* numbers = PlayerParameters()) numbers->OnLevelExit();
   DeathEndEventInvoker();
   BaseCreature::DieState_Enter();
-}
-
-void Player::TellOfDefeat() {
-  const bool isInTower = dynamic_cast<const config::TowerLocation*>(Game().Location()) != nullptr;
-  const auto& bossRoom = Game().Level()->BossRoom;
-  const bool hasLostToBoss = !isInTower && bossRoom && bossRoom->Room() == CurrentRoom();
-  Game().OnFightEnded.Raise(hasLostToBoss ? app::FightEnd::LostToBoss : app::FightEnd::Death);
 }
 
 engine::Routine Player::DeathEndEventInvoker() {
@@ -424,7 +433,7 @@ model::Finder Player::LootFinder() const {
 
 // After a victory he stands and waits.
 void Player::IdleState_Enter() {
-  if (!Game().IsWon) Send(events::Move);
+  if (!Game().Fight.IsWon()) Send(events::Move);
 }
 
 void Player::MoveState_Enter() {

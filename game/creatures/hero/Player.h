@@ -30,9 +30,10 @@ class Player : public BaseCreature {
   Player();
   // Whose body he is in the dungeons: he has the character's numbers, follows his levels and wears his gear.
   void Init(model::Character& character, const combat::CreatureFactory& factory);
-  void RefreshSkillStates(const combat::CreatureFactory& factory);  // others are equipped; all of them are ready
-  combat::PlayerModel* PlayerParameters() const;                    // none before Init
-  model::Finder LootFinder() const;                                 // who finds what his run brings
+  // He knows others, or knows them better. What cools down goes on doing so.
+  void RefreshSkillStates(const combat::CreatureFactory& factory);
+  combat::PlayerModel* PlayerParameters() const;  // none before Init
+  model::Finder LootFinder() const;               // who finds what his run brings
 
   // What the player's buttons do
   bool TakesOrders() const { return takesOrders; }  // not on his way through a portal
@@ -103,7 +104,6 @@ class Player : public BaseCreature {
   Agent* Goal();
   void OnTargetAgentReachedHandler(Agent* reached);
   void OnAttachedAgentWayPointReachedHandler();
-  void TellOfDefeat();
   engine::Routine DeathEndEventInvoker();
 
   model::Character* character = nullptr;  // of the account, which outlives every run

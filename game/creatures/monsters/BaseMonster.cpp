@@ -62,9 +62,11 @@ void BaseMonster::SpawnState_Enter() {
 }
 
 void BaseMonster::FindVoice() {
-  Sound().SpeakAs(IsBoss ? "Boss" : engine::NameOf(type));
+  const std::string_view role = IsBoss ? "Boss" : engine::NameOf(type);
   const std::string& id = Parameters().Id;
-  if (id.empty()) return;  // in no table
+  if (id.empty()) return Sound().SpeakAs({role});  // in no table
+  const std::string_view kind = Game().CreatureFactory().GetMonsterSoundHandlerID(id);
+  Sound().SpeakAs({kind, kind.substr(0, kind.find('_')), role});
   Sound().SendSfx = Game().CreatureFactory().GetMonsterSfxSend(id);
   Sound().ReceiveSfx = Game().CreatureFactory().GetMonsterSfxReceive(id);
 }

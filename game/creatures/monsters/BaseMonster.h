@@ -19,7 +19,7 @@ class BaseMonster : public BaseCreature {
 
   config::MonsterClass MonsterClass() const { return monsterClass; }
   config::MonsterType MonsterType() const { return type; }
-  bool IsBoss = false, IsMazeBoss = false;  // set by who makes it
+  bool IsBoss = false;  // set by who makes it
   // How near the hero comes: any nearer, a boss would hide him.
   float KeptDistance() const { return IsBoss ? 0.65f * Height() : 0; }
   // From how far one with this reach can strike it: where he is kept off he is near enough.

@@ -47,7 +47,8 @@ void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero)
   app::Game& game = monster.Game();
   model::LootManager& manager = game.Balance().LootManager;
   if (monster.IsBoss) {
-    if (monster.IsMazeBoss) return;
+    const bool isKing = !dynamic_cast<const config::BossLocation*>(game.Location());
+    if (!isKing) return;  // their fights pay for themselves
     model::Loot& treasure = game.Balance().Spoils.Treasure;
     treasure = manager.GetDungeonBossLoot(*game.Location(), game.Player()->LootFinder());
     return world::LootableItem::HandOutAtOnce(treasure, monster.Position());
@@ -64,17 +65,14 @@ void RewardKill(BaseMonster& monster) {
   app::Game& game = monster.Game();
   if (monster.IsBoss && !game.Player()->IsAlive()) return;
   model::Character& hero = App::Data().Hero();
+  const bool isTower = dynamic_cast<const config::TowerLocation*>(game.Location()) != nullptr;
   const int learnt = Teach(hero, monster);
-  if (monster.IsBoss) game.Balance().Spoils = {.Experience = learnt};
+  if (monster.IsBoss || isTower) game.Balance().Spoils.Experience += learnt;
   const int worth = static_cast<int>(monster.Parameters().Experience);
   game.Balance().LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootFinder());
   game.OnKill.Raise();
   SpawnAndEquipLoot(monster, hero);
-
-  if (monster.IsBoss) game.OnFightEnded.Raise(app::FightEnd::BossDefeated);
-  const bool isTower = dynamic_cast<const config::TowerLocation*>(game.Location()) != nullptr;
-  if (isTower && !monster.CurrentRoom()->HasAvailableMonsters())
-    game.OnFightEnded.Raise(app::FightEnd::TowerFloorCleared);
+  if (isTower ? !monster.CurrentRoom()->HasAvailableMonsters() : monster.IsBoss) game.Fight.Win();
 }
 
 }  // namespace creatures

@@ -191,10 +191,6 @@ void Character::ReachLevel(int before) {
   context.analytics.Did("level_up", {{"new_level", std::to_string(level)}});
   Equipment.CheckSocketsCanUnlock(level);
   OnLevelChanged.Raise();
-  for (const auto& [id, skill] : context.stuff.PlayerAttacks.SkillGroups) {
-    skill.PlayerLevelChange(before, level);
-    if (IsSkillUpgradeAllowed(id)) skill.ActionUnlockChange.Raise();
-  }
 }
 
 int Character::SkillPointFromLastSeenLevel() const {
@@ -208,11 +204,10 @@ void Character::UpdateLastSeenLevel() {
 // Days
 
 void Character::ServiceDailyEntryCounter() {
-  const engine::DateTime today = context.clock.Time().Date();
-  const int days = engine::WholeDays(today - engine::DateTime(record->LastEntryDate));
+  const int days = context.DaysSince(engine::DateTime(record->LastEntryDate));
   if (days == 1) ++record->DailyEntryCounter;
   if (days > 1) record->DailyEntryCounter = 1;
-  record->LastEntryDate = today.Ticks();
+  record->LastEntryDate = context.clock.Time().Date().Ticks();
   context.Changed();
 }
 int Character::DailyEntryCounter() const {
@@ -248,17 +243,23 @@ std::shared_ptr<Skill> Character::FindSkill(const std::string& id) const {
 void Character::EquipSkill(const std::string& id, int index) {
   auto& button = EquipSkills.at(static_cast<size_t>(index));
   context.Changed();
-  if (button.Value()) {
-    button.Value()->EquippedIndex = -1;
-    button.SetValue(nullptr);
-  }
-  if (id.empty()) return;
-
-  const auto skill = FindSkill(id);
-  if (!skill) throw std::invalid_argument("The hero has not learned " + id);
-  if (skill->IsEquipped()) EquipSkills.at(static_cast<size_t>(skill->EquippedIndex)).SetValue(nullptr);
-  skill->EquippedIndex = index;
+  const auto skill = id.empty() ? nullptr : FindSkill(id);
+  if (!skill && !id.empty()) throw std::invalid_argument("The hero has not learned " + id);
+  if (button.Value()) button.Value()->EquippedIndex = -1;
+  if (skill && skill->IsEquipped()) EquipSkills.at(static_cast<size_t>(skill->EquippedIndex)).SetValue(nullptr);
+  if (skill) skill->EquippedIndex = index;
   button.SetValue(skill);
+  OnSkillsChanged.Raise();
+}
+
+void Character::SwapSkills(int index, int other) {
+  const auto idAt = [this](int place) {
+    const auto& skill = EquipSkills.at(static_cast<size_t>(place)).Value();
+    return skill ? skill->Id : std::string();
+  };
+  const std::string here = idAt(index), there = idAt(other);
+  EquipSkill(here, other);
+  EquipSkill(there, index);
 }
 
 void Character::UnEquipAllSkills() {
@@ -289,6 +290,8 @@ void Character::UnlockSkill(const std::string& id) {
   SkillPoints.SetValue(SkillPoints - price);
   context.Changed();
   context.analytics.Moved("skill_point", -price, "unlock_skill", {{"skill_id", id}});
+  context.analytics.Did("skill_unlock", {{"skill_id", id}});
+  OnSkillsChanged.Raise();
 }
 
 bool Character::IsSkillUpgradeAllowed(const std::string& id) const {
@@ -305,7 +308,8 @@ void Character::UpgradeSkill(const std::string& id) {
   const auto skill = FindSkill(id);
   ChangeSoft(-context.stuff.PlayerAttacks.GetSkillUpgradePrice(id, skill->Level()), "skill_upgrade");
   skill->LevelModel.SetValue(skill->Level() + 1);
-  context.stuff.PlayerAttacks.GetSkillGroup(id).ActionUpgradeChange.Raise();
+  context.analytics.Did("skill_upgrade", {{"skill_id", id}});
+  OnSkillsChanged.Raise();
 }
 
 // Things

@@ -16,6 +16,7 @@
 namespace model {
 
 struct Context;
+enum class Deed;
 namespace save {
 struct Character;
 }
@@ -60,6 +61,10 @@ class Character : public IWallet {
   int SkillPointFromLastSeenLevel() const;  // the levels that the player has not been told of
   void UpdateLastSeenLevel();
 
+  // What he does that quests and achievements count
+  void Did(Deed deed, int amount = 1) { OnDid.Raise(deed, amount); }
+  engine::Event<Deed, int> OnDid;
+
   // Days in a row on which he was played
   void ServiceDailyEntryCounter();
   int DailyEntryCounter() const;
@@ -74,9 +79,12 @@ class Character : public IWallet {
   // Skills: three of those he has learned have a button in the run.
   std::vector<std::shared_ptr<Skill>> Skills;
   std::array<foundation::ModelItem<std::shared_ptr<Skill>>, 3> EquipSkills;
+  engine::Event<> OnSkillsChanged;                    // what he has learned, how well, and their buttons
   void EquipSkill(const std::string& id, int index);  // an empty id frees the button
+  void SwapSkills(int index, int other);              // of two buttons, which may be free
   void UnEquipAllSkills();
   bool HasAnyUpgradedSkill() const;
+  std::shared_ptr<Skill> FindSkill(const std::string& id) const;  // none if he has not learned it
   bool IsSkillUnlock(const std::string& id) const { return FindSkill(id) != nullptr; }
   bool IsMaxUpgrade(const std::string& id) const;
   // Whether his level allows it, and whether he can pay for it too. What he cannot do does nothing.
@@ -104,7 +112,6 @@ class Character : public IWallet {
  private:
   Character(model::Context& context, std::unique_ptr<save::Character> record);
 
-  std::shared_ptr<Skill> FindSkill(const std::string& id) const;  // none if he has not learned it
   void ReachLevel(int before);
   InventoryInfo& BagFor(const Stackable& stack);
 

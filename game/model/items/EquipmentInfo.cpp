@@ -68,10 +68,10 @@ Socket* SlotInfo::GetFirstLockSocket() {
 EquipmentInfo::EquipmentInfo(const config::StuffTables& stuff) {
   for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
     SlotInfo& slot = cells.try_emplace(type, type, stuff).first->second;
-    const auto tell = [this] { EquipChangeAction.Raise(); };
-    changes.push_back(slot.ItemModel.OnChange.Connect(tell));
-    changes.push_back(slot.Quality.OnChange.Connect(tell));
-    for (const Socket& socket : slot.Sockets) changes.push_back(socket.SocketedStone.OnChange.Connect(tell));
+    const auto changed = [this] { EquipChangeAction.Raise(); };
+    changes.push_back(slot.ItemModel.OnChange.Connect(changed));
+    changes.push_back(slot.Quality.OnChange.Connect(changed));
+    for (const Socket& socket : slot.Sockets) changes.push_back(socket.SocketedStone.OnChange.Connect(changed));
   }
 }
 

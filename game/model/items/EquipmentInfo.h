@@ -53,7 +53,7 @@ class EquipmentInfo {
   std::shared_ptr<Gear> TakeByInstance(const Gear& gear);               // frees its slot
   void CheckSocketsCanUnlock(int heroLevel);
 
-  engine::Event<> EquipChangeAction;  // also when a slot was sharpened, or its gems changed
+  engine::Event<> EquipChangeAction;  // of gear, sharpness or gems
 
  private:
   std::map<config::GearTypeEnum, SlotInfo> cells;

@@ -72,6 +72,10 @@ int InventoryInfo::Peek(const Stackable& kind) const {
   return amount;
 }
 
+bool InventoryInfo::Contains(const std::vector<std::shared_ptr<Resource>>& stacks) const {
+  return std::ranges::all_of(stacks, [this](const auto& stack) { return Peek(*stack) >= stack->Quantity(); });
+}
+
 void InventoryInfo::TakeStack(const Stackable& kind, int amount) {
   const std::string name = kind.TypeID();
   for (size_t i = cells.Count(); i-- > 0 && amount > 0;) {

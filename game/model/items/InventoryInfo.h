@@ -23,7 +23,8 @@ class InventoryInfo {
   bool TakeByInstance(const Item& item);                      // false if it isn't here
 
   // Of the stacks alike
-  int Peek(const Stackable& kind) const;              // how many there are
+  int Peek(const Stackable& kind) const;  // how many there are
+  bool Contains(const std::vector<std::shared_ptr<Resource>>& stacks) const;
   void TakeStack(const Stackable& kind, int amount);  // the last ones first; no more than there are
 
   int NewItemsCount() const;  // that nobody has looked at

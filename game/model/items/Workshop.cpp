@@ -19,8 +19,7 @@ using config::RarityEnum;
 Workshop::Workshop(Character& hero) : hero(hero), context(hero.Context()), craft(context.stuff) {}
 
 void Workshop::Expect(const Cost& cost, const char* missing) const {
-  const auto isThere = [&](const auto& stack) { return hero.Resources.Peek(*stack) >= stack->Quantity(); };
-  if (!std::ranges::all_of(cost.Stacks, isThere)) throw std::runtime_error(missing);
+  if (!hero.Resources.Contains(cost.Stacks)) throw std::runtime_error(missing);
   if (!hero.DoesHaveCurrency(cost.Soft)) throw std::runtime_error("Not enough gold.");
 }
 
@@ -47,13 +46,20 @@ void Workshop::Take(const std::shared_ptr<Gear>& gear) {
   if (!hero.Inventory.TakeByInstance(*gear)) throw std::invalid_argument("The hero does not carry this gear");
 }
 
+// What he has worn is nothing new.
+static void PutAway(const std::shared_ptr<Gear>& worn, Character& hero) {
+  if (!worn) return;
+  worn->IsViewedByPlayer.SetValue(true);
+  hero.Inventory.CramItemViolently(worn);
+}
+
 void Workshop::Wear(std::shared_ptr<Gear> gear) {
   Take(gear);
-  if (const auto worn = hero.Equipment.CramItemViolently(std::move(gear))) hero.Inventory.CramItemViolently(worn);
+  PutAway(hero.Equipment.CramItemViolently(std::move(gear)), hero);
 }
 
 void Workshop::TakeOff(GearTypeEnum slot) {
-  if (const auto worn = hero.Equipment.At(slot).PlaceItem(nullptr)) hero.Inventory.CramItemViolently(worn);
+  PutAway(hero.Equipment.At(slot).PlaceItem(nullptr), hero);
 }
 
 void Workshop::Sell(const Gear& gear) {

@@ -5,7 +5,7 @@
 
 namespace model {
 
-// What a fallen boss has brought the hero, who has it already.
+// What a boss or a floor of the tower has brought the hero, who has it already.
 struct Spoils {
   int Experience = 0;
   Loot Treasure;
@@ -17,7 +17,7 @@ class Balance {
   Balance(const config::StuffTables& stuff, engine::Random& random) : LootManager(stuff, random) {}
 
   model::LootManager LootManager;
-  model::Spoils Spoils;  // of the last boss, until they are shown
+  model::Spoils Spoils;  // of this fight, until they are shown
 
   // The monsters of a floor, dealt out in turn to so many groups, and group after group.
   static std::vector<config::MonsterType> GetGroupsOfMonstersForTower(const config::TowerLocation& floor, int groups);

@@ -6,6 +6,10 @@
 
 namespace model {
 
+void Grant(const Loot& loot, Player& account, std::string_view reason) {
+  for (const LootInfo& entry : loot) entry.Equip(account, reason, false);
+}
+
 LootInfo SoftInfo(int amount) {
   return {.Kind = LootInfo::Kinds::Soft, .Amount = amount};
 }

@@ -28,6 +28,9 @@ struct LootInfo {
 };
 using Loot = std::vector<LootInfo>;
 
+// The hero has it at once, as far as his bag has room.
+void Grant(const Loot& loot, Player& account, std::string_view reason);
+
 LootInfo SoftInfo(int amount);        // gold
 LootInfo HardInfo(int amount);        // crystals
 LootInfo ScrollLootInfo(int amount);  // towards the boss's portal

@@ -152,6 +152,17 @@ Loot LootManager::GetTowerLoot(const config::TowerRewards& floor, const Finder& 
   return CompactLoot(loot);
 }
 
+Loot LootManager::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const Finder& finder) {
+  Loot loot;
+  for (const config::ImprovedRewardChestMap* chest : rewards.Chests) {
+    if (auto item = items.GetRewardFromChest(*chest, finder.Wearer, finder.Level, random))
+      loot.push_back(LootInfo::FromItem(std::move(item)));
+  }
+  if (rewards.Gold > 0) loot.push_back(SoftInfo(Multiplied(rewards.Gold, finder.GoldMultiplier)));
+  if (rewards.Crystals > 0) loot.push_back(HardInfo(rewards.Crystals));
+  return loot;
+}
+
 Loot LootManager::GetChestLoot(const Finder& finder) {
   AppendOpenedChestWorth(finder);
   Loot loot = GetUndistributedLoot(true, finder);

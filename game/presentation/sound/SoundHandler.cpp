@@ -35,6 +35,8 @@ void SoundHandler::ReadEvent(engine::TextLine& line) {
       actions.back().type = SoundType::Music;
     } else if (word == "voice") {
       actions.back().voice = line.Number();
+    } else if (word == "pitch") {
+      actions.back().pitch = line.Number();
     } else if (word == "cooldown") {
       actions.back().globalCooldown = std::max(0.0f, line.Number());
     } else {
@@ -70,10 +72,11 @@ void SoundHandler::Play(const EventAction& action) {
   if (!audio) return;
   engine::Random& random = engine::Random::Seen();
   const std::string& sound = action.sounds[static_cast<size_t>(random.Next(static_cast<int>(action.sounds.size())))];
+  if (!audio->Knows(sound)) return;  // its recipe was damaged, and the log says so
   const float volume = action.voice * volumeSettings[action.type];
   if (!audio->IsLoop(sound)) {
     const float pitch = action.type == SoundType::Music ? 1 : random.Range(1 - pitchSpread, 1 + pitchSpread);
-    if (UpdateTimers(action.name, action.globalCooldown)) singleSource.PlayOneShot(sound, volume, pitch);
+    if (UpdateTimers(action.name, action.globalCooldown)) singleSource.PlayOneShot(sound, volume, pitch * action.pitch);
     return;
   }
   if (continuousSources.contains(action.name)) return;
@@ -93,7 +96,10 @@ bool SoundHandler::UpdateTimers(const std::string& name, float cooldown) {
 }
 
 void SoundHandler::Stop(const std::string& name) {
-  continuousSources.erase(name);
+  if (name != "music")
+    continuousSources.erase(name);
+  else
+    std::erase_if(continuousSources, [](const auto& loop) { return loop.second.type == SoundType::Music; });
 }
 void SoundHandler::StopAll() {
   continuousSources.clear();

@@ -22,7 +22,7 @@ struct EventAction {
   std::string name;                 // that of its first sound
   std::vector<std::string> sounds;  // by their recipes
   SoundType type = SoundType::Sfx;
-  float voice = 1;
+  float voice = 1, pitch = 1;
   float globalCooldown = 0;  // seconds of game time
 };
 
@@ -30,7 +30,8 @@ struct EventAction {
 // they only know events, which the root plays. Its own come first, then those of the child that was added first. Its
 // file has a line for each event:
 //   Chest_OnActivate  play lid creak  voice .8  cooldown .1     // "music" in place of an effect
-//   Chest_Stop        stop glimmer
+//   Chest_Stop        stop glimmer                              // "stop music" ends every piece
+//   Boss_Hurt         play growl  pitch .6
 class SoundHandler {
  public:
   SoundHandler() = default;

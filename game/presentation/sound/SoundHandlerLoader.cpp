@@ -6,11 +6,16 @@
 
 namespace presentation {
 
-void SoundHandlerLoader::LoadCommonSoundHandlers(config::PlayerClass hero) {
+void SoundHandlerLoader::LoadInterfaceSoundHandler() {
   Load(interface, "interface");
+}
+
+void SoundHandlerLoader::LoadCommonSoundHandlers(config::PlayerClass hero) {
+  LoadInterfaceSoundHandler();
   Load(player, engine::Lowered(engine::NameOf(hero)));
   Load(environment, "environment");
   Load(combat, "combat");
+  Load(monsters, "monsters");
   Load(music, "music");
 }
 
@@ -30,7 +35,7 @@ void SoundHandlerLoader::Load(std::unique_ptr<SoundHandler>& handler, const std:
 }
 
 void SoundHandlerLoader::SetIngameMute(bool mute) {
-  for (SoundHandler* handler : {level.get(), environment.get(), player.get(), combat.get()}) {
+  for (SoundHandler* handler : {level.get(), environment.get(), player.get(), combat.get(), monsters.get()}) {
     if (handler) handler->Mute = mute;
   }
 }

@@ -13,6 +13,7 @@ class SoundHandlerLoader {
  public:
   explicit SoundHandlerLoader(SoundHandler& main) : main(main) {}
 
+  void LoadInterfaceSoundHandler();  // for who has no hero yet
   void LoadCommonSoundHandlers(config::PlayerClass hero);
   void LoadLevelSoundHandler(config::LevelClass level);  // in place of the last one
   void SetIngameMute(bool mute);                         // all but interface and music
@@ -21,7 +22,7 @@ class SoundHandlerLoader {
   void Load(std::unique_ptr<SoundHandler>& handler, const std::string& name);
 
   SoundHandler& main;
-  std::unique_ptr<SoundHandler> interface, music, player, combat, environment, level;
+  std::unique_ptr<SoundHandler> interface, music, player, combat, monsters, environment, level;
 };
 
 }  // namespace presentation

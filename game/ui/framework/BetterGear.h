@@ -20,6 +20,7 @@ class BetterGear {
  public:
   BetterGear(const model::InventoryInfo& bag, const model::EquipmentInfo& worn);
   bool Has(const config::ICellItemView* thing) const;
+  bool Has(config::GearTypeEnum slot) const { return best.contains(slot); }
 
  private:
   std::map<config::GearTypeEnum, const model::Gear*> best;

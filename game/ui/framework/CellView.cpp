@@ -3,10 +3,10 @@
 #include <fmt/format.h>
 
 #include "engine/scene/Description.h"
-#include "game/model/items/Gear.h"
+#include "game/model/items/EquipmentInfo.h"
 #include "game/presentation/RarityLook.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/Icons.h"
-#include "game/ui/framework/NumberFormatter.h"
 
 namespace ui {
 
@@ -40,8 +40,9 @@ void CellView::ShowNumbers(const config::ICellItemView& thing) {
   const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(&thing);
   if (levelled) (stack ? grade : number)->SetText(std::to_string(levelled->Level()));
   if (!stack) return;
-  Watch(stack->QuantityModel(),
-        [this](int amount) { number->SetText("×" + NumberFormatter::Format(static_cast<float>(amount))); });
+  Watch(stack->QuantityModel(), [this](int amount) {
+    number->SetText("×" + presentation::NumberFormatter::Format(static_cast<float>(amount)));
+  });
 }
 
 void CellView::ShowReward(config::TaskRewardType reward, std::string_view amount) {
@@ -54,7 +55,13 @@ void CellView::ShowEmptySlot(std::string_view picture) {
   constexpr float faint = 0.2f;
   Clear();
   icon->SetIcon(picture);
+  icon->SetGrey(true);
   icon->SetAlpha(faint);
+}
+
+void CellView::ShowSlot(const model::SlotInfo& slot, config::PlayerClass wearer) {
+  slot.Held() ? Show(slot.Held().get()) : ShowEmptySlot(IconOf(slot.SlotType, wearer));
+  SetSharpness(slot.Quality);
 }
 
 void CellView::SetSharpness(int steps) {
@@ -67,6 +74,7 @@ void CellView::Clear() {
   panel.SetEdge(engine::colours::clear);
   panel.SetFill(engine::colours::clear, engine::colours::clear);
   icon->SetIcon("");
+  icon->SetGrey(false);
   icon->SetAlpha(1);
   for (auto* label : {&number, &grade, &sharpness}) (*label)->SetText("");
   better->SetActive(false);

@@ -3,7 +3,12 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/config/CellViews.h"
+#include "game/config/PlayerClass.h"
 #include "game/config/TaskIDs.h"
+
+namespace model {
+class SlotInfo;
+}
 
 namespace ui {
 
@@ -16,7 +21,9 @@ class CellView : public engine::Component {
   void Show(const config::ICellItemView* thing, bool isBetter = false);  // none: the cell is empty
   void ShowReward(config::TaskRewardType reward, std::string_view amount);
   void ShowEmptySlot(std::string_view picture);
+  void ShowSlot(const model::SlotInfo& slot, config::PlayerClass wearer);  // what is worn there, and how sharp it is
   void SetChosen(bool value) { chosen->SetActive(value); }
+  void SetBetter(bool value) { better->SetActive(value); }
   void SetSharpness(int steps);
 
  private:

@@ -5,6 +5,7 @@
 #include "game/ui/framework/BrowserLink.h"
 #include "game/ui/framework/CarouselView.h"
 #include "game/ui/framework/CellView.h"
+#include "game/ui/framework/CostView.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/HeroDouble.h"
 #include "game/ui/framework/InputFieldWindow.h"
@@ -20,7 +21,7 @@
 #include "game/ui/framework/UIView.h"
 
 void ui::RegisterFramework() {
-  engine::Register<Backdrop, BrowserLink, CarouselView, CellView, CloseButton, CloseOutside, GuiManager, HeroDouble,
-                   InputFieldWindow, Lock, MessageWindowView, Motion, PriceLabel, ScrolledGrid, StatLine, TabsHolder,
-                   TextNotification, TimerView, UIView>();
+  engine::Register<Backdrop, BrowserLink, CarouselView, CellView, CloseButton, CloseOutside, CostView, GuiManager,
+                   HeroDouble, InputFieldWindow, Lock, MessageWindowView, Motion, PriceLabel, ScrolledGrid, StatLine,
+                   TabsHolder, TextNotification, TimerView, UIView>();
 }

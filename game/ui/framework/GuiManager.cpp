@@ -17,9 +17,9 @@
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/model/account/Data.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Payments.h"
 #include "game/ui/framework/MessageWindowView.h"
-#include "game/ui/framework/NumberFormatter.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/DeathInterface.h"
@@ -32,13 +32,13 @@ namespace ui {
 namespace {
 
 constexpr float delayOfResult = 3;
-constexpr int lowestWindow = 30;  // order of the canvas; HUD and results lie below, the loading screen above
 
 }  // namespace
 
 void GuiManager::Init() {
   ingame = Owner().GetBelow<IngameInterface>();
   ingame->Follow(app::App::Game());
+  Listen(app::App::Data().Hero().OnLevelChanged, [this] { ShowPopupLevelUp(); });
   auto& payments = app::App::Game().Services.Get<shop::Payments>();
   Listen(payments.OnNotEnough,
          [this](config::CurrencyEnum currency, int missing) { ShowNotEnoughCurrencyMessageWindow(currency, missing); });
@@ -88,9 +88,9 @@ void GuiManager::Open(Window& window) {
     opened.push_back({window, std::string(window.WindowName())});
   else
     std::rotate(known, known + 1, opened.end());
-  int order = lowestWindow;
+  int place = 0;
   for (const Opened& each : opened) {
-    if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(order++);
+    if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(each.window->LowestOrder() + place++);
   }
   window.Owner().Need<engine::Popup>().Show();
   if (isNew) OnWindow.RaiseEach(window.WindowName(), true, window.WindowArguments());
@@ -105,6 +105,11 @@ void GuiManager::Close(Window& window) {
 void GuiManager::CloseAll() {
   ForgetLost();
   while (Window* window = Top()) Close(*window);
+}
+
+void GuiManager::CloseAbove(const Window& window) {
+  ForgetLost();
+  while (Top() && Top() != &window) Close(*Top());
 }
 
 Window* GuiManager::Top() const {
@@ -149,7 +154,7 @@ void GuiManager::Notify(TextNotificationType type) {
 
 void GuiManager::ShowNotEnoughCurrencyMessageWindow(config::CurrencyEnum currency, int missing) {
   const std::string name = currency == config::CurrencyEnum::Soft ? "soft" : "hard";
-  const std::string shortage = NumberFormatter::Format(static_cast<float>(missing));
+  const std::string shortage = presentation::NumberFormatter::Format(static_cast<float>(missing));
   ShowPopup<MessageWindowView>(
       MessageWindow{.Title = engine::Translate("uilabel_global_notenough_" + name),
                     .Description = engine::Translate("uilabel_global_shortage_" + name, shortage),
@@ -189,12 +194,22 @@ void GuiManager::HideIngame() {
   OnWindow.RaiseEach("Ingame", false, {});
 }
 
+void GuiManager::ShowPopupLevelUp() {
+  model::Character& hero = app::App::Data().Hero();
+  ShowPopup<LevelUpView>(hero.SkillPointFromLastSeenLevel());
+  hero.UpdateLastSeenLevel();
+}
+
+void GuiManager::ShowEndOfFight(std::function<void()> then) {
+  Linger(std::move(then));
+}
+
 void GuiManager::ShowVictoryScreen(model::Spoils spoils) {
-  ShowLater([this, spoils = std::move(spoils)]() -> Window& { return ShowPopup<VictoryInterface>(spoils); });
+  Linger([this, spoils = std::move(spoils)] { result = ShowPopup<VictoryInterface>(spoils); });
 }
 
 void GuiManager::ShowDefeatScreen() {
-  ShowLater([this]() -> Window& { return ShowPopup<DefeatedInterface>(); });
+  Linger([this] { result = ShowPopup<DefeatedInterface>(); });
 }
 
 void GuiManager::ShowDeath() {
@@ -202,18 +217,13 @@ void GuiManager::ShowDeath() {
   result = ShowPopup<DeathInterface>();
 }
 
-engine::Routine GuiManager::ShowLater(std::function<Window&()> open) {
+engine::Routine GuiManager::Linger(std::function<void()> then) {
   ingame->SetInteractable(false);
   ingame->Activate();
   co_await engine::RealSeconds(delayOfResult);  // the slow motion of the last blow must not stretch it
+  while (Screen<LevelUpView>().IsOpen()) co_await engine::NextFrame();
   ingame->Deactivate();
-  model::Character& hero = app::App::Data().Hero();
-  if (const int points = hero.SkillPointFromLastSeenLevel(); points > 0) {
-    result = ShowPopup<LevelUpView>(points);
-    hero.UpdateLastSeenLevel();
-    while (result->IsOpen()) co_await engine::NextFrame();
-  }
-  result = open();
+  then();
 }
 
 void GuiManager::HideResult() {

@@ -36,6 +36,7 @@ class GuiManager : public engine::Component {
   void Open(Window& window);
   void Close(Window& window);
   void CloseAll();
+  void CloseAbove(const Window& window);
   Window* Top() const;  // none if nothing is open
 
   // For each window that opens or closes, whichever way: its name, whether it opens, and what it tells with it.
@@ -60,7 +61,10 @@ class GuiManager : public engine::Component {
   void ShowIngame();
   void HideIngame();
 
-  // The end of a fight stays in sight for 3 s before its result covers it. A new level is told of first.
+  void ShowPopupLevelUp();  // as soon as the hero reaches a level
+
+  // The end of a fight stays in sight for 3 s before its result covers it, and until its new level has been read.
+  void ShowEndOfFight(std::function<void()> then);
   void ShowVictoryScreen(model::Spoils spoils);
   void ShowDefeatScreen();
   void ShowDeath();
@@ -76,7 +80,7 @@ class GuiManager : public engine::Component {
   void Forget(size_t place);
   void ForgetLost();
   void GoBack();
-  engine::Routine ShowLater(std::function<Window&()> open);
+  engine::Routine Linger(std::function<void()> then);
 
   std::vector<Opened> opened;  // the topmost last
   engine::Ref<IngameInterface> ingame;

@@ -4,7 +4,7 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Label.h"
-#include "game/ui/framework/NumberFormatter.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 namespace engine {
 
@@ -99,7 +99,7 @@ void Motion::Apply(float share) const {
     case Moved::Alpha:
       return Owner().Need<engine::Group>().SetAlpha(now[0]);
     case Moved::Number:
-      return Owner().Need<engine::Label>().SetText(NumberFormatter::Format(std::trunc(now[0])));
+      return Owner().Need<engine::Label>().SetText(presentation::NumberFormatter::Format(std::trunc(now[0])));
   }
 }
 

@@ -16,7 +16,10 @@ void PriceLabel::Refresh(const shop::IPrice& price) {
 }
 
 void PriceLabel::Show(config::CurrencyEnum currency, std::string_view price) {
-  const std::string_view picture = IconOf(currency);
+  Show(IconOf(currency), price);
+}
+
+void PriceLabel::Show(std::string_view picture, std::string_view price) {
   icon->Owner().SetActive(!picture.empty());
   icon->SetIcon(picture);
   amount->SetText(price);

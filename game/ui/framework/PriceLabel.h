@@ -15,6 +15,7 @@ class PriceLabel : public engine::Component {
   static void Describe(engine::Description<PriceLabel>& d);
   void Refresh(const shop::IPrice& price);
   void Show(config::CurrencyEnum currency, std::string_view price);
+  void Show(std::string_view picture, std::string_view price);
 
  private:
   engine::Ref<engine::Icon> icon;

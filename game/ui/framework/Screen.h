@@ -3,11 +3,12 @@
 
 namespace ui {
 
-// A window of a state of its own, between header and footer. Whoever leaves it goes where their corner button leads.
-// Its template is built on Prefabs/UI/Screen.
+// A window that fills the place between header and footer, which stay above it. Whoever leaves it goes where their
+// corner button leads. Its template is built on Prefabs/UI/Screen.
 class Screen : public Window {
  public:
   void Leave() override;
+  int LowestOrder() const override { return 20; }
 };
 
 }  // namespace ui

@@ -1,7 +1,7 @@
 #include "game/ui/framework/StatLine.h"
 
 #include "engine/scene/Description.h"
-#include "game/ui/framework/NumberFormatter.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
 
@@ -13,11 +13,15 @@ void StatLine::Describe(engine::Description<StatLine>& d) {
 }
 
 void StatLine::Show(const std::string& text, float shown, float compared) {
+  ShowGain(text, shown, shown - compared);
+}
+
+void StatLine::ShowGain(const std::string& text, float shown, float gain) {
   name->SetText(text);
-  value->SetText(NumberFormatter::Format(shown));
-  difference->Owner().SetActive(shown != compared);
-  difference->SetText(NumberFormatter::GetFormattedModifier(shown - compared));
-  arrow->SetIcon(shown > compared ? "up" : "down");
+  value->SetText(presentation::NumberFormatter::Format(shown));
+  difference->Owner().SetActive(gain != 0);
+  difference->SetText(presentation::NumberFormatter::GetFormattedModifier(gain));
+  arrow->SetIcon(gain > 0 ? "up" : "down");
 }
 
 }  // namespace ui

@@ -12,6 +12,7 @@ class StatLine : public engine::Component {
   static void Describe(engine::Description<StatLine>& d);
   void Show(const std::string& text, float shown, float compared);
   void Show(const std::string& text, float shown) { Show(text, shown, shown); }
+  void ShowGain(const std::string& text, float shown, float gain);  // and what comes on top of it
 
  private:
   engine::Ref<engine::Label> name, value, difference;

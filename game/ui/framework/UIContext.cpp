@@ -37,7 +37,7 @@ bool UIContext::Exists(const std::type_info& type, const std::string& name) {
   });
 }
 
-void UIContext::Event(UIView& sender, const std::any& args) {
+void UIContext::Event(UIView& sender, const std::any&) {
   app::App::FSM().UIEvent(sender.ViewName());
 }
 

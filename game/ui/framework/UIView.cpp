@@ -33,7 +33,7 @@ void UIView::Event() {
 void UIView::Event(const std::string& view) {
   Event(view, {});
 }
-void UIView::Event(const std::string& view, const std::any& args) {
+void UIView::Event(const std::string& view, const std::any&) {
   viewNameArgument = view;
   app::App::FSM().UIEvent(ViewName());
 }

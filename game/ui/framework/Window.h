@@ -15,8 +15,8 @@ class Window : public View {
  public:
   void OnLateUpdate() override;
 
-  void Open();   // above all others; what is open comes to the top
-  void Close();  // ends with its animation, in which it stays as it is
+  virtual void Open();  // above all others; what is open comes to the top
+  void Close();         // ends with its animation, in which it stays as it is
   bool IsOpen() const;
 
   // What its cross, the back key and a press beside it do. With its cross hidden, they do nothing.
@@ -24,6 +24,7 @@ class Window : public View {
 
   // By which others know it, and what they are told with it.
   virtual std::string_view WindowName() const;
+  virtual int LowestOrder() const { return 30; }  // of its canvas; the loading screen lies above all
   virtual std::any WindowArguments() const { return {}; }
 
  protected:

@@ -1,8 +1,14 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "game/ui/screens/craft/CraftQuickInfoView.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/craft/CraftView.h"
+#include "game/ui/screens/craft/GemInfoView.h"
+#include "game/ui/screens/craft/GemUpgradeView.h"
+#include "game/ui/screens/craft/GemView.h"
+#include "game/ui/screens/craft/GemsSelectionView.h"
+#include "game/ui/screens/craft/ItemCraftIngredientView.h"
 #include "game/ui/screens/ingame/ActiveItemView.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
@@ -15,16 +21,29 @@
 #include "game/ui/screens/ingame/KillingSpreeView.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/ui/screens/items/AllItemOperationView.h"
+#include "game/ui/screens/items/AutoActionSettingView.h"
+#include "game/ui/screens/items/CharacterMoreInfoView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/GearCard.h"
+#include "game/ui/screens/items/GemViewSmall.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/items/InventoryItemInfoView.h"
+#include "game/ui/screens/items/ItemCardView.h"
+#include "game/ui/screens/items/ItemChangingView.h"
+#include "game/ui/screens/items/ItemSharpeningView.h"
+#include "game/ui/screens/items/PlayerAttributesView.h"
+#include "game/ui/screens/items/ResourceInfoView.h"
+#include "game/ui/screens/items/ResourceUpgradeView.h"
+#include "game/ui/screens/items/SlotInfoView.h"
+#include "game/ui/screens/items/SlotView.h"
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
 #include "game/ui/screens/loading/Torch.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/menu/HallPlace.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/menu/NewItemsNotificationGUI.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
 #include "game/ui/screens/results/DeathInterface.h"
 #include "game/ui/screens/results/DefeatedInterface.h"
@@ -33,16 +52,24 @@
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/settings/LanguageWindow.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
+#include "game/ui/screens/skills/SkillInfoView.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 
 void ui::RegisterScreens() {
+  engine::Register<CraftQuickInfoView, CraftResultView, CraftView, GemInfoView, GemUpgradeView, GemView,
+                   GemsSelectionView, ItemCraftIngredientView>();
   engine::Register<ActiveItemView, ActiveSkillsPanel, BossConditionView, BuffNotificationView, CooldownButton,
                    DamageLabel, DamagePopupCanvas, FooterView, HeaderView, IngameInterface, InventoryButtonView,
                    KillingSpreeView, NotificationsView, PortalCurrencyView>();
-  engine::Register<CharacterSelectionWindow, DeathInterface, DefeatedInterface, Dust, HallPlace, LevelUpView, MenuView,
-                   PlayerInterface, PortalDiscs, StoneWall, Torch, VictoryInterface>();
-  engine::Register<EquipmentInterface, GearCard, InventoryInterface, InventoryItemInfoView>();
-  engine::Register<CraftResultView, CraftView>();
-  engine::Register<SkillsInterface>();
+  engine::Register<ActionCell, AllItemOperationView, AutoActionSettingView, CharacterMoreInfoView, EquipmentInterface,
+                   GearCard, GemViewBig, GemViewSmall, InfoVerticalListView, InfoView, InventoryInterface,
+                   InventoryItemInfoView, ItemCardView, ItemChangingView, ItemSharpeningView, OperationRarityBlock,
+                   PlayerAttributesView, ResourceInfoView, ResourceUpgradeView, SharpeningLine, SlotInfoView,
+                   SlotView>();
+  engine::Register<Dust, PortalDiscs, StoneWall, Torch>();
+  engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewItemsNotificationGUI, PlayerInterface>();
+  engine::Register<DeathInterface, DefeatedInterface, LevelUpView, VictoryInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
+  engine::Register<SkillCardView, SkillHandle, SkillInfoView, SkillPicture, SkillPurchaseButton, SkillSlot,
+                   SkillsInterface>();
 }

@@ -7,6 +7,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/NavData.h"
+#include "game/model/loot/Balance.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/world/level/CircularSpawn.h"
 #include "game/world/rooms/RoomGraph.h"
@@ -14,6 +15,7 @@
 namespace world {
 
 using config::MonsterType;
+using presentation::ParticlesManager;
 
 namespace {
 
@@ -78,8 +80,24 @@ bool EnemiesGenerator::IsImmediatelySpawn(const Room& room) {
 
 void EnemiesGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
   Room& room = *roomInfo.Room();
-  SpawnEnemies(room, *this, {roomInfo.EntranceDoorIndex(), PlaceOfTheRoomBefore(roomInfo), engine::Random(seed)},
+  SpawnEnemies(room, *this,
+               {roomInfo.EntranceDoorIndex(), PlaceOfTheRoomBefore(roomInfo), engine::Random(seed),
+                TowerPacks(room.spawns.size())},
                IsImmediatelySpawn(room));
+}
+
+std::vector<EnemiesGenerator::Pack> EnemiesGenerator::TowerPacks(size_t places) const {
+  const auto* floor = dynamic_cast<const config::TowerLocation*>(context.game.Location());
+  if (!floor) return {};
+  const Pack all = model::Balance::GetGroupsOfMonstersForTower(*floor, static_cast<int>(places));
+  std::vector<Pack> dealt(places);
+  const size_t most = (all.size() + places - 1) / places;
+  for (size_t i = 0; i < all.size(); ++i) dealt[i / most].push_back(all[i]);
+  return dealt;
+}
+
+void EnemiesGenerator::Disguise(creatures::BaseMonster& monster, const presentation::EliteMaterial& material) {
+  context.game.ParticlesManager().AddMaterialOnCreature(monster.Owner(), material, monster.HeightedScale());
 }
 
 // The room is the host: what is left to do ends when it returns to its pool.
@@ -89,13 +107,14 @@ engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGe
     MainMonsterSpawnPoint& point = *room.spawns[i];
     point.enemies.clear();
     if (!point.FitsDoor(filling.door)) continue;
-    const Pack pack = self->GetNextPack();
+    const Pack pack = filling.packs.empty() ? self->GetNextPack() : filling.packs[i];
     const auto zergs = std::ranges::count(pack, MonsterType::Zerg);
     Places places(point, pack.size() - static_cast<size_t>(zergs), filling.entrance);
     for (const MonsterType type : pack) {
       const auto place = places.Next(type);
       if (!place) continue;
       creatures::BaseMonster& monster = self->monsters.Spawn(type, room, *place, filling.random);
+      if (!filling.packs.empty()) self->Disguise(monster, ParticlesManager::GetRandomEliteMonsterMaterial());
       monster.SpawnPoint = point;
       point.enemies.push_back(monster);
       if (instant) continue;
@@ -110,10 +129,9 @@ void EnemiesGenerator::SpawnEliteEnemies(Room& room, engine::Vector2 localPositi
   const auto canStand = [&](engine::Vector2 place) { return nav && nav->Mesh().Contains({place.x, 0, place.y}); };
   const auto places = CircularSpawn(localPosition, 0.6f, static_cast<int>(std::size(obeliskPack)), canStand);
   engine::Random random(context.game.GameRnd.Next());
-  const auto& material = presentation::ParticlesManager::GetRandomEliteMonsterMaterial();
+  const auto& material = ParticlesManager::GetRandomEliteMonsterMaterial();
   for (size_t i = 0; i < places.size(); ++i) {
-    creatures::BaseMonster& elite = monsters.SpawnElite(obeliskPack[i], room, places[i], random);
-    context.game.ParticlesManager().AddMaterialOnCreature(elite.Owner(), material, elite.HeightedScale());
+    Disguise(monsters.SpawnElite(obeliskPack[i], room, places[i], random), material);
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Instantiate.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/Creature.h"
 #include "game/config/Locations.h"
@@ -26,7 +27,7 @@ constexpr int NUM_OF_ROOMS_BEHIND_PLAYER_INIT_ROOM = 1;
 constexpr int NUM_OF_ROOMS_IN_FRONT_OF_PLAYER_ROOM = 1;
 
 // Beyond the reach of the main way, which starts at zero and goes north.
-constexpr engine::Vector2 bossRoomPlace{0, -100}, bonusRoomPlace{0, -200};
+constexpr engine::Vector2 nearPlace{0, -100}, farPlace{0, -200};
 
 bool Holds(const std::unique_ptr<RoomInfo>& info, engine::Vector2 point) {
   return info && info->Room() && info->Room()->Contains(point);
@@ -49,7 +50,8 @@ void Level::Init(const LevelContext& outside) {
   roomGenerator = std::make_unique<world::RoomGenerator>(*this, *context);
   heroRoom = std::make_unique<HeroRoom>(*context, Owner().Get<creatures::NavData>());
 
-  Room& start = BuildDungeon();
+  Room& start = Build();
+  game.BeginFight();
   player->Owner().SetPosition(start.PlayerSpawn().Position());
   player->Spawn(start);
   lights->InstantiateEnvironmentLight(false, player->Owner());
@@ -61,7 +63,20 @@ void Level::Init(const LevelContext& outside) {
   LightBossRooms();
 }
 
-// The room where the hero starts.
+// A lesson has all the time in the world.
+void Level::OnUpdate() {
+  if (!context || !context->game.Fight.IsTimeOver()) return;
+  if (!context->gates.IsOpen(app::Gate::IsInTowerTutorial)) player->ForceStop();
+}
+
+// Whatever is no dungeon is a single room.
+Room& Level::Build() {
+  const config::DungeonLocation* location = context->game.Location();
+  if (dynamic_cast<const config::TowerLocation*>(location)) return PlaceApart(TowerRoom, RoomTypes::Tower, nearPlace);
+  if (dynamic_cast<const config::BossLocation*>(location)) return PlaceApart(BossRoom, RoomTypes::Maze, farPlace);
+  return BuildDungeon();
+}
+
 Room& Level::BuildDungeon() {
   const bool straightToTheBoss = context->game.Location()->IsBossFight;
   if (!straightToTheBoss) {
@@ -69,8 +84,8 @@ Room& Level::BuildDungeon() {
     worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd,
                          NUM_OF_ROOMS_BEHIND_PLAYER_INIT_ROOM);
   }
-  SpawnBossRoom();
-  if (straightToTheBoss) return *BossRoom->Room();
+  Room& bossRoom = PlaceApart(BossRoom, RoomTypes::Boss, nearPlace);
+  if (straightToTheBoss) return bossRoom;
   for (auto& room : MainWayRooms) {
     if (room->ID == PlayerInitRoomID) return *room->Room();
   }
@@ -87,16 +102,15 @@ void Level::ReleaseRooms() {
   while (!MainWayRooms.IsEmpty()) RemoveRoom(*MainWayRooms.Dequeue());
 }
 
-void Level::SpawnBossRoom() {
-  if (BossRoom) RemoveRoom(*BossRoom);
-  BossRoom = std::make_unique<RoomInfo>(-1, roomGenerator->GetBossRoom(bossRoomPlace, 0), false);
-  roomGenerator->FillRoom(*BossRoom, false);
+Room& Level::PlaceApart(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine::Vector2 position) {
+  if (info) RemoveRoom(*info);
+  info = std::make_unique<RoomInfo>(-1, roomGenerator->GetRoom(type, position), false);
+  roomGenerator->FillRoom(*info, true);
+  return *info->Room();
 }
 
 void Level::SpawnBonusRoom() {
-  if (BonusRoom) RemoveRoom(*BonusRoom);
-  BonusRoom = std::make_unique<RoomInfo>(-1, roomGenerator->GetBonusRoom(bonusRoomPlace, 0), false);
-  roomGenerator->FillRoom(*BonusRoom, true);
+  PlaceApart(BonusRoom, RoomTypes::Bonus, farPlace);
 }
 
 // Where two rooms of the main way overlap a little, it is the later one.
@@ -144,6 +158,7 @@ void Level::OnPlayerDefeated() {
 void Level::ResurrectPlayer() {
   PlayerWasResurrectedDuringBossFight = true;
   player->Resurrect();
+  context->game.Fight.Rise();
   if (IsBossAlive()) Boss()->ContinueFight();
 }
 

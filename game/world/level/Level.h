@@ -20,6 +20,7 @@ class HeroRoom;
 class Point;
 class RoomGenerator;
 class WorldGenerator;
+enum class RoomTypes;
 
 // The world of one run. It keeps the hero's room, the one before and the one after, and puts special rooms far from the
 // main way, where the hero comes only by portals. Its object carries a WorldGenerator, too.
@@ -29,6 +30,7 @@ class Level : public engine::Component {
   ~Level() override;
 
   void Init(const LevelContext& outside);  // starts the run in the game's location, whose pools are loaded
+  void OnUpdate() override;                // ends a fight whose time has run out
   void ReleaseRooms();                     // ends it
 
   config::LevelClass LevelClass{};
@@ -53,12 +55,13 @@ class Level : public engine::Component {
 
   world::RoomGenerator& RoomGenerator() { return *roomGenerator; }
 
-  void SpawnBossRoom();
   void SpawnBonusRoom();
   void UpdateGeneration();  // gives back what lies behind the hero, adds what is missing ahead
 
  private:
+  Room& Build();  // all that stands at the start; the hero's room
   Room& BuildDungeon();
+  Room& PlaceApart(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine::Vector2 position);
   void LightBossRooms();
   void OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom);
   void NewRoom(Room& room);

@@ -39,7 +39,6 @@ engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random rando
     co_await boss;
     creatures::BaseMonster& monster = *boss.Value();
     monster.IsBoss = true;
-    monster.IsMazeBoss = Has(room.Type(), Room::Types::Maze);
     monster.Owner().SetActive(true);
     Place(monster, factory.CreateMonster(location.Boss, location.Level, true), room, room.spawns[0]->LocalPosition(),
           false, random);
@@ -68,7 +67,11 @@ LevelMonsters::Kind LevelMonsters::Get(config::MonsterType type) {
 creatures::BaseMonster& LevelMonsters::Spawn(config::MonsterType type, Room& room, engine::Vector2 position,
                                              engine::Random& random) {
   const Kind kind = Get(type);
-  const auto numbers = context.game.CreatureFactory().GetMonster(kind.id, context.game.Location()->Level);
+  const config::DungeonLocation& location = *context.game.Location();
+  combat::CreatureFactory& factory = context.game.CreatureFactory();
+  const auto* floor = dynamic_cast<const config::TowerLocation*>(&location);
+  const auto numbers =
+      floor ? factory.GetTowerMonster(kind.id, location.Level, *floor) : factory.GetMonster(kind.id, location.Level);
   return Place(kind.monster, numbers, room, position, false, random);
 }
 
@@ -79,7 +82,8 @@ creatures::BaseMonster& LevelMonsters::SpawnElite(config::MonsterType type, Room
   return Place(kind.monster, numbers, room, position, true, random);
 }
 
-void LevelMonsters::SpawnBoss(Room& room) {
+void SpawnBoss(Room& room, const LevelContext& context) {
+  if (context.game.Location()->Boss.empty()) return;
   if (room.spawns.empty()) throw std::runtime_error(room.Owner().Name() + " has no monster spawns");
   PlaceBoss(room, context, engine::Random(context.game.GameRnd.Next()));
 }

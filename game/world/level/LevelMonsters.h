@@ -21,7 +21,6 @@ class LevelMonsters {
   creatures::BaseMonster& Spawn(config::MonsterType type, Room& room, engine::Vector2 position, engine::Random& random);
   creatures::BaseMonster& SpawnElite(config::MonsterType type, Room& room, engine::Vector2 position,
                                      engine::Random& random);
-  void SpawnBoss(Room& room);  // the location's, at the first place for monsters; it comes a little later
 
  private:
   struct Kind {
@@ -33,5 +32,8 @@ class LevelMonsters {
   LevelContext context;
   std::vector<config::MonsterSignature> signatures;
 };
+
+// The location's, if it has one, at the first place for monsters. It comes a little later.
+void SpawnBoss(Room& room, const LevelContext& context);
 
 }  // namespace world

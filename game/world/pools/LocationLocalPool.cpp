@@ -60,17 +60,8 @@ std::shared_ptr<const RoomFile> LocationLocalPool::MinimalRoom() {
 Room& LocationLocalPool::GetRoom(const std::string& name) {
   return Woken(roomsResourcePool->GetRoom(ResAddresses::GetRoomAddress(name)));
 }
-Room& LocationLocalPool::GetBossRoom() {
-  return Woken(roomsResourcePool->GetRoom(RoomTypes::Boss));
-}
-Room& LocationLocalPool::GetBonusRoom() {
-  return Woken(roomsResourcePool->GetRoom(RoomTypes::Bonus));
-}
-Room& LocationLocalPool::GetMazeRoom() {
-  return Woken(roomsResourcePool->GetRoom(RoomTypes::Maze));
-}
-Room& LocationLocalPool::GetTowerRoom() {
-  return Woken(roomsResourcePool->GetRoom(RoomTypes::Tower));
+Room& LocationLocalPool::GetRoom(RoomTypes type) {
+  return Woken(roomsResourcePool->GetRoom(type));
 }
 
 void LocationLocalPool::PutRoom(Room& room) {

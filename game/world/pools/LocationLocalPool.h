@@ -20,6 +20,7 @@ class RoomsResourcePool;
 class InteractiveRoomItem;
 class Room;
 class RoomItem;
+enum class RoomTypes;
 struct RoomFile;
 
 // The rooms and things of the loaded location. What is handed out is active. Tests hand out rooms of their own.
@@ -37,11 +38,8 @@ class LocationLocalPool : public engine::Component {
   virtual std::shared_ptr<const RoomFile> MinimalRoom();
 
   virtual Room& GetRoom(const std::string& name);  // a common one
-  virtual Room& GetBossRoom();
-  virtual Room& GetBonusRoom();
-  Room& GetMazeRoom();  // the portals' fights take place there too
-  Room& GetTowerRoom();
-  virtual void PutRoom(Room& room);  // of any kind
+  virtual Room& GetRoom(RoomTypes type);           // one that stands apart
+  virtual void PutRoom(Room& room);                // of any kind
 
   virtual RoomItem* GetRoomItem(ItemType type, engine::Vector2 size);  // none if it has no such thing
   virtual InteractiveRoomItem* GetInteractiveRoomItem(config::InteractiveType type);

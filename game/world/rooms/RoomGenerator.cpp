@@ -26,21 +26,16 @@ Room& RoomGenerator::GetRoom(const RoomRotation& roomRotation, engine::Vector2 p
   return SpawnRoomObject(room, roomRotation, position, height);
 }
 
-Room& RoomGenerator::GetBossRoom(engine::Vector2 position, float height) {
-  Room& room = context.pool->GetBossRoom();
-  return SpawnRoomObject(room, room.File().Rotations[0], position, height);
-}
-
-Room& RoomGenerator::GetBonusRoom(engine::Vector2 position, float height) {
-  Room& room = context.pool->GetBonusRoom();
-  return SpawnRoomObject(room, room.File().Rotations[0], position, height);
+Room& RoomGenerator::GetRoom(RoomTypes type, engine::Vector2 position) {
+  Room& room = context.pool->GetRoom(type);
+  return SpawnRoomObject(room, room.File().Rotations[0], position, 0);
 }
 
 void RoomGenerator::FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired) {
   Room& room = *roomInfo.Room();
   itemsGenerator.Spawn(roomInfo, context.game.WorldRnd.Next());
-  if (enemiesGenerator && room.IsBossRoom())
-    enemiesGenerator->SpawnBoss(room);
+  if (room.IsBossRoom())
+    SpawnBoss(room, context);
   else if (enemiesGenerator && isEnemiesRequired)
     enemiesGenerator->Spawn(roomInfo, context.game.WorldRnd.Next());
   room.IsEmpty = false;

@@ -12,8 +12,7 @@ class RoomGenerator {
   RoomGenerator(const Level& level, const LevelContext& context);
 
   Room& GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height);
-  Room& GetBossRoom(engine::Vector2 position, float height);
-  Room& GetBonusRoom(engine::Vector2 position, float height);
+  Room& GetRoom(RoomTypes type, engine::Vector2 position);  // one that stands apart
 
   void FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired);
   EnemiesGenerator* Enemies() const { return enemiesGenerator.get(); }  // none in a location without monsters

@@ -1,7 +1,11 @@
 #include "engine/audio/Audio.h"
 
+#include <algorithm>
+#include <cmath>
 #include <fstream>
 
+#include "engine/core/MainThread.h"
+#include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
 
 namespace {
@@ -12,11 +16,27 @@ using engine::AudioSource;
 
 struct AudioTest : testing::Test {
   AudioTest() {
-    std::ofstream out(folder.path / "recipes.txt");
-    out << "sound knock -12\n  tone 200 fall .5\nsound hum -12 loop 1\n  tone 200 rise .1 hold .9 fall .1\n";
+    for (const char* part : {"sounds/recipes", "music", "built/sounds", "built/music"})
+      std::filesystem::create_directories(folder.path / part);
+    std::ofstream(folder.path / "sounds/recipes/recipes.txt")
+        << "sound knock -12\n  tone 200 fall .4\nsound hum -30 loop 1\n  tone 200 rise .1 hold .9 fall .1\n";
+    std::ofstream(folder.path / "music/theme.txt") << "chords Dm\n";
+    WriteTone("sounds/knock.1.wav", 0.4);
+    WriteTone("sounds/hum.1.wav", 1);
+    WriteTone("music/theme.1.wav", 1);
+  }
+  void WriteTone(const char* file, double seconds) {
+    engine::Samples samples(static_cast<size_t>(seconds * engine::sampleRate));
+    for (size_t i = 0; i < samples.size(); ++i) samples[i] = 0.25f * std::sin(static_cast<float>(i) * 0.05f);
+    engine::WriteWave(folder.path / "built" / file, {1, samples});
   }
   void Pass(Audio& audio, double seconds) {
     for (double time = 0; time < seconds; time += 0.02) audio.Update(0.02);
+  }
+  // Of the last tenth of a second.
+  float Heard(const Audio& audio) {
+    const engine::Samples& all = audio.Recording();
+    return *std::max_element(all.end() - engine::sampleRate / 5, all.end());
   }
   TempFolder folder;
 };
@@ -39,6 +59,41 @@ TEST_F(AudioTest, LetsSoundsRunOutAndLoopsGoOnUntilTheyAreStopped) {
     other.Stop();
     EXPECT_FALSE(other.IsPlaying());
   }
+}
+
+TEST_F(AudioTest, LetsMusicStepBackForALoudSound) {
+  Audio audio(folder.path, AudioOutput::Recording);
+  AudioSource music, source;
+  music.Play("theme");
+  Pass(audio, 1);
+  const float alone = Heard(audio);
+  EXPECT_GT(alone, 0.1f);
+  source.PlayOneShot("knock", 0.3f);  // -22 dB
+  Pass(audio, 0.6);
+  EXPECT_LT(Heard(audio), 0.9f * alone);
+  Pass(audio, 1);
+  EXPECT_NEAR(Heard(audio), alone, 0.02f * alone);
+}
+
+TEST_F(AudioTest, MissesOnlyWhatCannotBeRead) {
+  std::ofstream(folder.path / "sounds/recipes/damaged.txt") << "sound bell\n";
+  std::ofstream(folder.path / "built/sounds/knock.1.wav") << "RIFF";
+  std::filesystem::remove(folder.path / "built/music/theme.1.wav");
+  ExpectLog("damaged.txt:1");
+  ExpectLog("knock.1.wav is damaged");
+  ExpectLog("theme.1.wav");
+  Audio audio(folder.path, AudioOutput::Recording);
+  EXPECT_FALSE(audio.Knows("bell"));
+  AudioSource source, music;
+  source.PlayOneShot("knock");
+  music.Play("theme");
+  Pass(audio, 1);
+  EXPECT_FALSE(source.IsPlaying());
+  EXPECT_EQ(Heard(audio), 0);
+  source.Play("hum");
+  Pass(audio, 1);
+  EXPECT_GT(Heard(audio), 0.1f);
+  engine::MainThread::RunPosted();  // what other threads have logged
 }
 
 TEST_F(AudioTest, LetsTheOldestSoundGiveWayButNoLoop) {

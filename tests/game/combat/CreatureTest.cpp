@@ -223,3 +223,29 @@ TEST(PlayerModel, GearAttributesAndCompanionMakeTheHero) {
   EXPECT_EQ(hero.GetPowerValue(), 118);
   EXPECT_EQ(hero.GetPowerValue(config::PowerTypeEnum::Defence), 88);
 }
+
+TEST(PlayerModel, NoChangeOfGearKillsAHero) {
+  const engine::OrderedMap<std::string, std::vector<config::CompanionBuffsMap>> noBuffs;
+  const engine::OrderedMap<ParameterEnum, config::PlayerPowerMap> noPower;
+  combat::PlayerModel hero({noBuffs, noPower});
+  const config::StuffTables stuff = Sharpening(1);
+  model::EquipmentInfo worn(stuff);
+  auto helmet = std::make_shared<model::Gear>();
+  helmet->Implicit = {ParameterEnum::Life, 100};
+  const auto change = [&](std::shared_ptr<model::Gear> piece) {
+    worn.At(config::GearTypeEnum::Helmet).PlaceItem(std::move(piece));
+    hero.UpdateGear(worn);
+  };
+  auto cap = std::make_shared<model::Gear>();
+  cap->Implicit = {ParameterEnum::Life, 20};
+
+  change(helmet);
+  hero.DamageTaken = 60;
+  change(cap);
+  EXPECT_EQ(hero.CurrentLife(), 1);
+  change(helmet);
+  EXPECT_EQ(hero.CurrentLife(), 40) << "nor does it heal him";
+  hero.DamageTaken = 100;
+  change(cap);
+  EXPECT_EQ(hero.CurrentLife(), 0) << "the dead stay dead";
+}

@@ -1,5 +1,6 @@
 #include "game/combat/MovementHelper.h"
 
+#include "tests/support/DrawnRoom.h"
 #include "tests/support/FightingRoom.h"
 
 using combat::AttackPart;
@@ -54,4 +55,15 @@ TEST_F(Leaps, EndWhereTheGroundEnds) {
   hero.AttachAgent();
   const Vector2 end = End(TargetingTypes::Self, 30);
   EXPECT_NEAR(std::max(std::abs(end.x), std::abs(end.y)), 8.6f, 0.2f);
+}
+
+// A long narrow room. The enemy stands where no leap of 6 has room, and so does the other side.
+TEST_F(Leaps, DodgeOnlyWhereThereIsRoom) {
+  const auto file = DrawnRoom("corridor", std::vector<std::string>(6, "000000"));
+  file->WallColliders = {{{0, 1.5f, 5}, {18, 4, 4}}, {{0, 1.5f, -5}, {18, 4, 4}}};
+  hero.Spawn(AddRoom(file));
+  Chase(Add({0, 2}));
+  const Vector2 end = End(TargetingTypes::Evasion);
+  EXPECT_LT(std::abs(end.y), 2.6f);
+  EXPECT_GT(std::abs(end.x), 5);
 }

@@ -1,7 +1,5 @@
 #include "game/flow/StateRow.h"
 
-#include <set>
-
 #include "game/flow/States.h"
 #include "game/foundation/StateMachine.h"
 #include "tests/support/TestWorld.h"
@@ -75,12 +73,10 @@ TEST_F(StateRowTest, EndsItsRoutineWithIt) {
 }
 
 TEST_F(StateRowTest, LeadsOnlyToStatesThatHaveARowOfTheirOwn) {
-  // What leads there is locked until they come.
-  const std::set<std::string_view> closed = {"TowerVictoryState"};
   const auto game = flow::MakeStates(flow::states, host);
   for (const StateRow& row : flow::states) {
     for (const flow::Answer& answer : row.answers) {
-      if (answer.act || answer.next == std::string_view(flow::stay) || closed.contains(answer.next)) continue;
+      if (answer.act || answer.next == std::string_view(flow::stay)) continue;
       EXPECT_EQ(std::ranges::count(flow::states, answer.next, &StateRow::name), 1) << row.name << " " << answer.event;
     }
   }

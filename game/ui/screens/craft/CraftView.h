@@ -1,15 +1,45 @@
 #pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "game/config/GearType.h"
 #include "game/ui/framework/Screen.h"
+
+namespace model {
+class Gear;
+}
 
 namespace ui {
 
-// Makes new gear from materials and gold.
+class CellView;
+class ItemCraftIngredientView;
+class PriceLabel;
+class TabsHolder;
+
+// Makes new gear from materials and gold: one piece for each slot, in every rarity, at the level of the hero.
 class CraftView : public Screen {
  public:
+  static void Describe(engine::Description<CraftView>& d);
+  void OnCreate() override;
   std::string_view WindowName() const override { return "Craft"; }
 
+  void Open() override;  // with common gear
+  void Craft();
+
  private:
-  void Refresh() override {}
+  void Refresh() override;
+  std::shared_ptr<model::Gear> Preview(config::GearTypeEnum of) const;  // as it will be, but for its attributes
+  void ShowChosen(const model::Gear& gear);
+
+  config::GearTypeEnum slot = config::GearTypeEnum::Helmet;
+  engine::Ref<TabsHolder> tabs;
+  engine::Ref<engine::Object> cards;  // by the names of their slots
+  engine::Ref<engine::Panel> chosen;
+  engine::Ref<CellView> cell;
+  engine::Ref<engine::Label> title, kind, gift, description;
+  engine::Ref<ItemCraftIngredientView> ingredient;  // the pattern of all
+  engine::Ref<engine::Button> craft;
+  engine::Ref<PriceLabel> price;
 };
 
 }  // namespace ui

@@ -9,7 +9,7 @@
 #include "engine/ui/Element.h"
 #include "game/app/App.h"
 #include "game/assets/ResourceManager.h"
-#include "game/ui/framework/NumberFormatter.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
 
@@ -36,7 +36,8 @@ void DamagePopupCanvas::ShowDamage(Vector3 position, float damage, config::Damag
   spawnedLabels.push_back(label);
 
   const float value = std::nearbyint(damage);
-  std::string text = value > 0 ? NumberFormatter::Format(value) : engine::Translate("uilabel_damagelabel_miss");
+  std::string text =
+      value > 0 ? presentation::NumberFormatter::Format(value) : engine::Translate("uilabel_damagelabel_miss");
   if (isCrit) text += "!";
   Place(*label, position);
   label->Init(text, look, counter++ % ANIMATIONS_COUNT, isCrit);

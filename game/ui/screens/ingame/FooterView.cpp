@@ -11,7 +11,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
-#include "game/ui/framework/NumberFormatter.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
 
@@ -31,7 +31,7 @@ void FooterView::OnLateUpdate() {
   healthBar->SetAmount(all > 0 ? left / all : 0);
   const std::pair life{static_cast<int>(std::ceil(left)), static_cast<int>(std::ceil(all))};
   if (std::exchange(shown, life) == life) return;
-  const auto format = [](int number) { return NumberFormatter::Format(static_cast<float>(number)); };
+  const auto format = [](int number) { return presentation::NumberFormatter::Format(static_cast<float>(number)); };
   healthText->SetText(fmt::format("{} / {}", format(life.first), format(life.second)));
 }
 

@@ -9,15 +9,16 @@
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/Icons.h"
-#include "game/ui/framework/NumberFormatter.h"
 
 namespace ui {
 
 namespace {
 
 void Write(engine::Label& label, int& shown, int amount) {
-  if (std::exchange(shown, amount) != amount) label.SetText(NumberFormatter::Format(static_cast<float>(amount)));
+  if (std::exchange(shown, amount) != amount)
+    label.SetText(presentation::NumberFormatter::Format(static_cast<float>(amount)));
 }
 
 }  // namespace

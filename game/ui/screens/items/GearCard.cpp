@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "engine/core/Enumeration.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
@@ -27,12 +25,12 @@ const model::Gear& Nothing() {
   return nothing;
 }
 
+}  // namespace
+
 float ValueOf(const model::Gear& gear, config::AttributeEnum type) {
   const auto found = std::ranges::find(gear.Attributes, type, &model::Attribute::Type);
   return found == gear.Attributes.end() ? 0 : found->Value;
 }
-
-}  // namespace
 
 void GearCard::Describe(engine::Description<GearCard>& d) {
   d.Field("cell", &GearCard::cell);
@@ -66,12 +64,16 @@ void GearCard::ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer)
   ShowNumbers(Nothing(), Nothing(), slot.ModType());
 }
 
+std::string GearCard::NameOf(const std::string& term) const {
+  const std::string shorter = term + "_short";
+  return Translate(hasShortNames && engine::HasTerm(shorter) ? shorter : term);
+}
+
 void GearCard::ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum kindOfGift) {
   power->Show(Translate("uilabel_inventoryitemview_power"), gear.Power(), compared.Power());
-  gift->Show(Translate(KeyOf(kindOfGift)), gear.Implicit.Value, compared.Implicit.Value);
+  gift->Show(NameOf(KeyOf(kindOfGift)), gear.Implicit.Value, compared.Implicit.Value);
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
-    const std::string name = KeyOf(member.value) + (hasShortNames ? "_short" : "");
-    line.Show(Translate(name), ValueOf(gear, member.value), ValueOf(compared, member.value));
+    line.Show(NameOf(KeyOf(member.value)), ValueOf(gear, member.value), ValueOf(compared, member.value));
   });
 }
 

@@ -12,6 +12,8 @@ class SlotInfo;
 
 namespace ui {
 
+float ValueOf(const model::Gear& gear, config::AttributeEnum type);  // 0 if it doesn't give that
+
 // A piece of gear: what it is, its power and what it gives, alone or compared with another piece. Its panel takes the
 // colours of the rarity.
 class GearCard : public engine::Component {
@@ -23,6 +25,7 @@ class GearCard : public engine::Component {
   void ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer);                 // also that there is nothing
 
  private:
+  std::string NameOf(const std::string& term) const;
   void ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum gift);
 
   engine::Ref<CellView> cell;

@@ -1,5 +1,7 @@
 #include "game/ui/screens/items/InventoryItemInfoView.h"
 
+#include <algorithm>
+
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/model/account/Data.h"
@@ -27,6 +29,7 @@ void InventoryItemInfoView::Describe(engine::Description<InventoryItemInfoView>&
 
 void InventoryItemInfoView::OnCreate() {
   Follow(Hero().Equipment.EquipChangeAction);
+  Follow(Hero().Inventory.Cells().OnChange);
 }
 
 void InventoryItemInfoView::Show(std::shared_ptr<model::Gear> chosen) {
@@ -36,6 +39,8 @@ void InventoryItemInfoView::Show(std::shared_ptr<model::Gear> chosen) {
 }
 
 void InventoryItemInfoView::Refresh() {
+  const auto carried = Hero().Inventory.Gears();
+  if (std::ranges::find(carried, gear) == carried.end()) return Close();
   const model::SlotInfo& slot = Hero().Equipment.At(gear->Slot);
   card->Compare(*gear, slot.Held().get());
   worn->Owner().SetActive(slot.Held() != nullptr);

@@ -2,28 +2,35 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Group.h"
 #include "game/app/App.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/ui/framework/GuiManager.h"
-#include "game/ui/screens/settings/SettingsInterfaceScreen.h"
 
 namespace ui {
 
 void MenuView::Describe(engine::Description<MenuView>& d) {
   d.Field("dungeon", &MenuView::dungeon);
-  d.Operation("ShowSettings", &MenuView::ShowSettings);
+}
+
+void MenuView::OnCreate() {
+  Follow(Gui().OnWindow);
+}
+
+bool MenuView::IsCovered() const {
+  return std::ranges::any_of(Gui().Owner().AllBelow<Screen>(),
+                             [this](const Screen* screen) { return screen != this && screen->IsOpen(); });
 }
 
 void MenuView::Refresh() {
+  Owner().Need<engine::Group>().SetAlpha(IsCovered() ? 0 : 1);
   const auto& next = app::App::Service<config::StuffStorage>().Dungeons.At(app::App::Data().Hero().CurrentLocation());
   dungeon->SetText(fmt::format("{} {}", engine::Translate(next.LocaleID), next.LevelToDisplay()));
-}
-
-void MenuView::ShowSettings() {
-  Gui().ShowPopup<SettingsInterfaceScreen>();
 }
 
 void MenuView::Leave() {

@@ -8,15 +8,19 @@
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/settings/SettingsInterfaceScreen.h"
 
 namespace ui {
 
 void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
   d.Field("gap", &PlayerInterface::gap);
   d.Field("header", &PlayerInterface::header);
-  d.Field("shade", &PlayerInterface::shade);
   d.Field("corner", &PlayerInterface::corner);
   d.Field("wayOut", &PlayerInterface::wayOut);
+  d.Field("settings", &PlayerInterface::settings);
+  d.Operation("ShowSettings", &PlayerInterface::ShowSettings);
   d.Operation("Leave", &PlayerInterface::Leave);
   d.Field("hall", &PlayerInterface::hall);
   d.Field("equipment", &PlayerInterface::equipment);
@@ -35,6 +39,11 @@ bool IsInRun() {
 
 void PlayerInterface::OnCreate() {
   Follow(app::App::FSM().OnStateChanged);
+  Follow(Owner().GetAbove<GuiManager>()->OnWindow);
+}
+
+void PlayerInterface::ShowSettings() {
+  Owner().GetAbove<GuiManager>()->ShowPopup<SettingsInterfaceScreen>();
 }
 
 void PlayerInterface::Leave() {
@@ -59,8 +68,8 @@ void PlayerInterface::Refresh() {
   const bool isInHall = flow.StateName() == "MenuState";
   constexpr float secondCorner = 58;  // the hall has two buttons beside the purse
   header->SetSize({isInHall ? 0 : secondCorner, header->Size().y});
-  gap->SetActive(isInHall);
-  shade->SetActive(!isInHall);
+  gap->SetActive(isInHall && !Owner().GetAbove<GuiManager>()->Screen<MenuView>().IsCovered());
+  settings->SetActive(isInHall);
   corner->SetActive(!isInHall);
   wayOut->SetIcon(IsInRun() ? "battle" : "back");
 }

@@ -12,6 +12,7 @@ class PlayerInterface : public View {
  public:
   static void Describe(engine::Description<PlayerInterface>& d);
   void OnCreate() override;
+  void ShowSettings();
   void Leave();  // a screen for the hall, or at once for the dungeon in which the hero still stands
 
  private:
@@ -19,8 +20,7 @@ class PlayerInterface : public View {
 
   engine::Ref<engine::Object> gap;  // where the hall has its battle button
   engine::Ref<engine::Element> header;
-  engine::Ref<engine::Object> shade;
-  engine::Ref<engine::Object> corner;
+  engine::Ref<engine::Object> corner, settings;  // the hall has its settings where others lead back
   engine::Ref<engine::Icon> wayOut;
   engine::Ref<engine::Object> hall, equipment, inventory, skills;
 };

@@ -12,9 +12,9 @@
 #include "game/config/CurrencyItems.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/BetterGear.h"
 #include "game/ui/framework/CellView.h"
-#include "game/ui/framework/NumberFormatter.h"
 #include "game/ui/framework/ShowEach.h"
 
 namespace ui {
@@ -63,6 +63,7 @@ void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
   d.Field("count", &VictoryInterface::count);
   d.Field("item", &VictoryInterface::item);
   d.Field("map", &VictoryInterface::map);
+  d.Field("mapIcon", &VictoryInterface::mapIcon);
   d.Field("mapText", &VictoryInterface::mapText);
   d.Field("next", &VictoryInterface::next);
 }
@@ -94,16 +95,16 @@ void VictoryInterface::RefreshLoot() {
 void VictoryInterface::RefreshButtons() {
   const bool isMaze = Mode() == AfterBattleModes::Maze;
   next->Owner().SetActive(!isMaze);
-  map->Owner().SetActive(Mode() != AfterBattleModes::Boss);
   map->SetFlexible({isMaze ? 1.0f : 0.0f, 0});
   map->Owner().Need<engine::Button>().SetInteractable(
       !App::Service<app::Gates>().IsOpen(app::Gate::IsFirstBossTutorial));
+  mapIcon->SetIcon(isMaze ? "maze" : "hall");
   mapText->SetText(Translate(isMaze ? "uilabel_victoryview_button_backtomaze" : "uilabel_victoryview_button_map"));
 }
 
 void VictoryInterface::ShowGains() {
   const auto counted = [share = std::min(1.0f, shownFor / counting)](int all) {
-    return NumberFormatter::Format(std::trunc(share * static_cast<float>(all)));
+    return presentation::NumberFormatter::Format(std::trunc(share * static_cast<float>(all)));
   };
   experience->SetText(Translate("uilabel_victoryview_experience", counted(spoils.Experience)));
   gold->SetText("+" + counted(GoldIn(spoils.Treasure)));

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Bar.h"
+#include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "game/model/loot/Balance.h"
 #include "game/ui/screens/results/ResultWindow.h"
@@ -29,6 +30,7 @@ class VictoryInterface : public ResultWindow {
   engine::Ref<engine::Bar> progress;
   engine::Ref<CellView> item;  // the pattern of all
   engine::Ref<engine::Element> map, next;
+  engine::Ref<engine::Icon> mapIcon;
 };
 
 }  // namespace ui

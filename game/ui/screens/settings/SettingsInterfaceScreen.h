@@ -2,16 +2,17 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/framework/Screen.h"
 
 namespace ui {
 
 // How loud the game is and which language it speaks, who plays, and the papers.
-class SettingsInterfaceScreen : public Window {
+class SettingsInterfaceScreen : public Screen {
  public:
   static void Describe(engine::Description<SettingsInterfaceScreen>& d);
   void OnCreate() override;
   std::string_view WindowName() const override { return "Settings"; }
+  void Leave() override { Close(); }
 
   void ChangeSound();
   void ChangeMusic();

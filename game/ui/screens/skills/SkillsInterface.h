@@ -1,15 +1,48 @@
 #pragma once
+#include <optional>
+#include <vector>
+
+#include "engine/ui/Label.h"
 #include "game/ui/framework/Screen.h"
+#include "game/ui/framework/TabsHolder.h"
+#include "game/ui/screens/skills/SkillCardView.h"
+#include "game/ui/screens/skills/SkillHandle.h"
+#include "game/ui/screens/skills/SkillSlot.h"
 
 namespace ui {
 
-// What the hero can do, and what he can still learn.
+// What the hero can do and can still learn, by element, and the three skills that he takes into battle. One comes into
+// a slot by dragging it there, or by choosing the slot for a skill of which one has read.
 class SkillsInterface : public Screen {
  public:
+  static void Describe(engine::Description<SkillsInterface>& d);
+  void OnCreate() override;
+  void OnDisable() override;
   std::string_view WindowName() const override { return "Skills"; }
+  void Leave() override;  // the choice of a slot, before the screen
+
+  void ChooseSlot(const PickedSkill& skill);
+  void CancelChoice();
+  bool IsChoosingSlot() const { return fader->ActiveSelf(); }
+
+  // Of its cards and slots
+  void Press(const PickedSkill& skill);
+  void BeginDrag(const PickedSkill& skill);
+  void Drag(engine::Vector2 pointer);
+  void EndDrag(const engine::Object* under);
 
  private:
-  void Refresh() override {}
+  void Refresh() override;
+  void PutDown();
+  void Equip(const PickedSkill& skill, int slot);
+
+  std::optional<PickedSkill> moved;  // on its way into a slot
+  engine::Ref<engine::Label> points;
+  engine::Ref<TabsHolder> tabs;
+  engine::Ref<SkillCardView> card;  // the pattern of all
+  std::vector<engine::Ref<SkillSlot>> slots;
+  engine::Ref<engine::Object> fader;  // over all but the slots, while one is to be chosen
+  engine::Ref<SkillPicture> dragged;  // under the pointer
 };
 
 }  // namespace ui

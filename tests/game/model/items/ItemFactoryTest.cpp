@@ -115,7 +115,10 @@ TEST(Character, ASkillHasOneButtonAndAButtonOneSkill) {
   EXPECT_EQ(hero.EquipSkills[0].Value(), nullptr);
   EXPECT_EQ(hero.EquipSkills[1].Value()->Id, "dwarf_fire_1");
   EXPECT_FALSE(hero.Skills[1]->IsEquipped());
-  hero.EquipSkill("", 1);
+  hero.SwapSkills(1, 2);
+  EXPECT_EQ(hero.EquipSkills[1].Value(), nullptr);
+  EXPECT_EQ(hero.Skills[0]->EquippedIndex, 2);
+  hero.EquipSkill("", 2);
   EXPECT_FALSE(hero.Skills[0]->IsEquipped());
 }
 

@@ -77,6 +77,12 @@ TEST_F(WorkshopTest, WhoOnlyListensCostsNoPiece) {
   EXPECT_EQ(hero.Inventory.Gears(), std::vector{worn});
 }
 
+TEST_F(WorkshopTest, WhatHeHasWornIsNothingNewInTheBag) {
+  workshop.TakeOff(GearTypeEnum::Helmet);
+  EXPECT_EQ(hero.Inventory.Count(), 1);
+  EXPECT_FALSE(hero.Inventory.HasNewItems);
+}
+
 TEST_F(WorkshopTest, TreatsGearThatIsFoundAsThePlayerWants) {
   using Wish = model::AutoOperationLootSetting::ActionType;
   const auto find = [&](Wish wish) {

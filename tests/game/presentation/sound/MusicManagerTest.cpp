@@ -25,7 +25,7 @@ struct MusicManagerTest : testing::Test, FightingRoom {
   using Sounds = std::vector<std::string>;
 
   std::shared_ptr<config::DungeonLocation> location = std::make_shared<config::DungeonLocation>();
-  engine::Audio audio{engine::ContentFolder() / "sounds/recipes", engine::AudioOutput::None};
+  engine::Audio audio{engine::ContentFolder(), engine::AudioOutput::None};
   presentation::SoundHandlerLoader& loader = app::App::Service<presentation::SoundHandlerLoader>();
   std::vector<std::string> played;
 };
@@ -37,7 +37,7 @@ TEST_F(MusicManagerTest, ChangesTheMusicWithWhatHappens) {
   MusicManager::PlayMusicMenu();
   EXPECT_EQ(Played(), Sounds{"by_the_fire"});
   MusicManager::PlayBattleMusic();
-  EXPECT_EQ(Played(), (Sounds{"crypt", "deep_hall"}));
+  EXPECT_EQ(Played(), (Sounds{"crypt", "silent_choir"}));
   MusicManager::PlayBossFightMusic();
   EXPECT_EQ(Played(), (Sounds{"crypt", "king_wakes"}));
   EXPECT_EQ(audio.Voices(), 2u);

@@ -28,7 +28,7 @@ struct SoundHandlerTest : testing::Test {
   TempFolder folder;
   engine::Settings settings{folder.path};
   TestWorld world;
-  engine::Audio audio{engine::ContentFolder() / "sounds/recipes", engine::AudioOutput::None};
+  engine::Audio audio{engine::ContentFolder(), engine::AudioOutput::None};
   std::vector<std::string> played;
 };
 
@@ -96,7 +96,8 @@ TEST_F(SoundHandlerTest, IsShippedWithEventsAndSoundsThatExist) {
     for (const auto& [name, actions] : handler.Events()) {
       events.insert(name);
       for (const auto& action : actions) {
-        for (const std::string& sound : action.sounds) EXPECT_NO_THROW(audio.IsLoop(sound)) << name;
+        if (action.name == "music") continue;  // all of it
+        for (const std::string& sound : action.sounds) EXPECT_TRUE(audio.Knows(sound)) << name << ": " << sound;
       }
     }
   }

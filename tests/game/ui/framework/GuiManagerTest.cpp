@@ -2,9 +2,12 @@
 
 #include <fstream>
 
+#include "engine/core/Enumeration.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Popup.h"
 #include "game/Components.h"
@@ -13,6 +16,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/TextNotification.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestInterface.h"
@@ -172,4 +176,19 @@ TEST_F(GuiManagerTest, AMessageStaysOnlyIfItsAnswerBringsTheNext) {
   gui.ShowPopup<MessageWindowView>(last);
   EXPECT_FALSE(press("Content/Close"));
   EXPECT_EQ(done, "sold ") << "the cross does what this message wants, not what an earlier one did";
+}
+
+TEST_F(GuiManagerTest, SaysInOneLineWhatWasDoneOrWhyNot) {
+  const engine::Object& line = engine::Instantiate(
+      app::App::Service<assets::ResourceManager>().Load("Prefabs/UI/TextNotification"), &gui.Owner());
+  const auto shown = [&](ui::TextNotificationType what) {
+    gui.Notify(what);
+    return line.Find("Content/Text")->Need<engine::Label>().Text();
+  };
+  EXPECT_EQ(shown(ui::TextNotificationType::SellSuccess), "Sold");
+  for (const auto& [name, type] : engine::Members<ui::TextNotificationType>())
+    EXPECT_FALSE(shown(type).starts_with("uilabel_")) << name;
+  EXPECT_TRUE(line.Active());
+  world.Seconds(2.5);
+  EXPECT_FALSE(line.Active());
 }

@@ -113,13 +113,13 @@ TEST_F(LocationLoaderTest, MakesRoomsAheadAndHandsThemOutInTurn) {
   EXPECT_EQ(&pool.GetRoom("mineshaft_room_tee"), &tee);
   EXPECT_THROW(pool.GetRoom("mineshaft_room_boss"), std::out_of_range);
 
-  Room& boss = pool.GetBossRoom();
-  Room& maze = pool.GetMazeRoom();
+  Room& boss = pool.GetRoom(RoomTypes::Boss);
+  Room& maze = pool.GetRoom(RoomTypes::Maze);
   EXPECT_NE(&boss, &maze) << "a boss's room serves the maze, too";
   pool.PutRoom(maze);
   pool.PutRoom(boss);
-  EXPECT_EQ(&pool.GetBossRoom(), &boss);
-  EXPECT_EQ(&pool.GetMazeRoom(), &maze);
+  EXPECT_EQ(&pool.GetRoom(RoomTypes::Boss), &boss);
+  EXPECT_EQ(&pool.GetRoom(RoomTypes::Maze), &maze);
 }
 
 TEST_F(LocationLoaderTest, MakesAsManyThingsAsTheThreeFullestRoomsHavePlacesFor) {

@@ -1,4 +1,4 @@
-#include "game/ui/framework/NumberFormatter.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 TEST(NumberFormatter, ShowsAtMostThreeFiguresAndNeverTooMuch) {
   const std::pair<float, const char*> cases[] = {{0, "0"},
@@ -21,11 +21,11 @@ TEST(NumberFormatter, ShowsAtMostThreeFiguresAndNeverTooMuch) {
                                                  {-1234, "-1.2K"},
                                                  {-0.001f, "0"},
                                                  {123e9f, "123B"}};
-  for (const auto& [number, text] : cases) EXPECT_EQ(ui::NumberFormatter::Format(number), text) << number;
+  for (const auto& [number, text] : cases) EXPECT_EQ(presentation::NumberFormatter::Format(number), text) << number;
 }
 
 TEST(NumberFormatter, ColoursADifference) {
-  EXPECT_EQ(ui::NumberFormatter::GetFormattedModifier(1234), "<color=#A8F07C>+1.2K</color>");
-  EXPECT_EQ(ui::NumberFormatter::GetFormattedModifier(-3), "<color=#FF8468>−3</color>");
-  EXPECT_EQ(ui::NumberFormatter::GetFormattedModifier(0), "0");
+  EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(1234), "<color=#A8F07C>+1.2K</color>");
+  EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(-3), "<color=#FF8468>−3</color>");
+  EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(0), "0");
 }

@@ -2,10 +2,10 @@
 #include <string>
 
 // How numbers are shown wherever the player meets them: short, and never more than there is.
-namespace ui::NumberFormatter {
+namespace presentation::NumberFormatter {
 
 std::string Format(float number);  // 12.5, 999, 1.2K, 123K, 4M
 // How much better or worse, in the colours for that: +86, −12, 0.
 std::string GetFormattedModifier(float difference);
 
-}  // namespace ui::NumberFormatter
+}  // namespace presentation::NumberFormatter

@@ -1,11 +1,11 @@
-#include "game/ui/framework/NumberFormatter.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 #include <fmt/format.h>
 
 #include <cfloat>
 #include <cmath>
 
-namespace ui::NumberFormatter {
+namespace presentation::NumberFormatter {
 
 namespace {
 
@@ -41,4 +41,4 @@ std::string GetFormattedModifier(float difference) {
   return fmt::format(fmt::runtime(pattern), Format(std::abs(difference)));
 }
 
-}  // namespace ui::NumberFormatter
+}  // namespace presentation::NumberFormatter

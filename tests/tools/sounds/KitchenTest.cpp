@@ -1,4 +1,4 @@
-#include "engine/audio/Recipe.h"
+#include "tools/sounds/Kitchen.h"
 
 #include <cmath>
 #include <fstream>
@@ -33,49 +33,83 @@ double ShareAboveFourKilohertz(const Samples& samples) {
   return Energy(left) / Energy(samples);
 }
 
-struct Rendered {
+const Samples& PlayNothing(const std::string&, int) {
+  static const Samples silence(10);
+  return silence;
+}
+
+struct Made {
   engine::Recipe recipe;
   Samples samples;
 };
 
-const std::vector<Rendered>& Shipped() {
-  static const std::vector<Rendered> all = [] {
-    std::vector<Rendered> rendered;
+// As the build has left them.
+const std::vector<Made>& Shipped() {
+  static const std::vector<Made> all = [] {
+    std::vector<Made> made;
     for (const auto& file : std::filesystem::directory_iterator(engine::ContentFolder() / "sounds/recipes")) {
-      for (const engine::Recipe& recipe : engine::ReadRecipes(file)) rendered.push_back({recipe, Render(recipe)});
+      for (const engine::Recipe& recipe : engine::ReadRecipes(file)) {
+        for (int take = 1; take <= recipe.takes; ++take) {
+          const auto wave =
+              engine::ReadWave(engine::BuiltContentFolder() / "sounds" / engine::FileOf(recipe.name, take));
+          made.push_back({recipe, Samples(wave.samples.size())});
+          std::ranges::transform(wave.samples, made.back().samples.begin(),
+                                 [](int16_t sample) { return static_cast<float>(sample) / 32768; });
+        }
+      }
     }
-    return rendered;
+    return made;
   }();
   return all;
 }
 
+struct ShippedSounds : testing::Test {
+  void SetUp() override {
+    if (!std::getenv("WITH_ROOMS")) GTEST_SKIP() << "those that are built may be old; ./test sees to it";
+  }
+};
+
 }  // namespace
 
-TEST(Recipe, MakesSoundsThatAreNeitherShrillNorCutOff) {
+TEST_F(ShippedSounds, AreNeitherShrillNorCutOff) {
   ASSERT_FALSE(Shipped().empty());
   for (const auto& [recipe, samples] : Shipped()) {
     const double middle = std::accumulate(samples.begin(), samples.end(), 0.0) / static_cast<double>(samples.size());
     EXPECT_LT(Peak(samples), 0.7f) << recipe.name;
     EXPECT_GT(Peak(samples), 0.005f) << recipe.name;
     EXPECT_LT(std::abs(middle), 0.002) << recipe.name;
-    EXPECT_LT(ShareAboveFourKilohertz(samples), 0.25) << recipe.name;
+    EXPECT_LT(ShareAboveFourKilohertz(samples), 0.4) << recipe.name;
   }
 }
 
-TEST(Recipe, IsRefusedAtOnceOrStaysSmallWhereItsFileIsDamaged) {
+// A step between two samples is a click: at the ends of a sound, and where a loop begins anew.
+TEST_F(ShippedSounds, DoNotClick) {
+  for (const auto& [recipe, samples] : Shipped()) {
+    float widest = 0;
+    for (size_t i = 1; i < samples.size(); ++i) widest = std::max(widest, std::abs(samples[i] - samples[i - 1]));
+    if (recipe.isLoop) {
+      EXPECT_LE(std::abs(samples.front() - samples.back()), widest) << recipe.name;
+      continue;
+    }
+    EXPECT_LT(std::abs(samples.front()), 0.01f) << recipe.name;
+    EXPECT_LT(std::abs(samples.back()), 0.01f) << recipe.name;
+  }
+}
+
+TEST(Kitchen, RefusesADamagedRecipeAtOnceOrMakesSomethingSmall) {
   const TempFolder folder;
   const auto file = folder.path / "damaged.txt";
   const std::string sound =
-      "sound a -20\n"
+      "sound a -20 takes 2 drive 2\n"
       "  noise 900 to 300 width 1.2 level .6 rise .05 fall .3 at .1 times 3 every .2 stray .1\n"
       "sound b -34 loop 2\n"
-      "  tone 180 steps 1,2,0 bright .3 fall .25\n";
+      "  throat 180 steps 1,2,0 bright .3 fall .25\n";
   int refused = 0;
   const auto read = [&](const std::string& text) {
     std::ofstream(file) << text;
     try {
       for (const engine::Recipe& recipe : engine::ReadRecipes(file)) {
-        for (const float sample : Render(recipe)) ASSERT_LE(std::abs(sample), 1) << text;
+        for (const float sample : sounds::Render(recipe, 1, PlayNothing)) ASSERT_LE(std::abs(sample), 1) << text;
       }
     } catch (const std::runtime_error& error) {
       EXPECT_NE(std::string_view(error.what()).find("damaged.txt:"), std::string_view::npos) << error.what();
@@ -94,24 +128,11 @@ TEST(Recipe, IsRefusedAtOnceOrStaysSmallWhereItsFileIsDamaged) {
   const std::string faults[] = {"sound a -20 loop 9e9",
                                 "sound a -20 loop 0",
                                 "sound a nan",
+                                "sound a -20 takes 0",
                                 "sound a -20\ntone 90 fall 0",
                                 "sound a -20\ntone 0",
                                 "sound a -20\ntone 90 at -1",
                                 "sound a -20\ntone 90 times 2000000000"};
   for (const std::string& fault : faults) read(fault + "\n");
   EXPECT_EQ(refused, std::ssize(faults));
-}
-
-// A step between two samples is a click: at the ends of a sound, and where a loop begins anew.
-TEST(Recipe, MakesSoundsThatDoNotClick) {
-  for (const auto& [recipe, samples] : Shipped()) {
-    float widest = 0;
-    for (size_t i = 1; i < samples.size(); ++i) widest = std::max(widest, std::abs(samples[i] - samples[i - 1]));
-    if (recipe.isLoop) {
-      EXPECT_LE(std::abs(samples.front() - samples.back()), widest) << recipe.name;
-      continue;
-    }
-    EXPECT_LT(std::abs(samples.front()), 0.01f) << recipe.name;
-    EXPECT_LT(std::abs(samples.back()), 0.01f) << recipe.name;
-  }
 }

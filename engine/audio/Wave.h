@@ -1,0 +1,43 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <fstream>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+constexpr int sampleRate = 48000;
+using Samples = std::vector<float>;  // -1 to 1
+
+// Sound as a WAV file holds it. Two channels take turns, left before right.
+struct Wave {
+  int channels = 1;
+  std::vector<int16_t> samples;
+
+  Wave() = default;
+  Wave(int channels, const Samples& samples);
+};
+
+// Reads a file that `WriteWave` has written, piece by piece and without end: after the last sample comes the first.
+class WaveReader {
+ public:
+  explicit WaveReader(const std::filesystem::path& file);
+  int Channels() const { return channels; }
+  size_t Count() const { return count; }
+  std::vector<int16_t> Next(size_t wanted);
+
+ private:
+  std::ifstream in;
+  int channels = 1;
+  size_t count = 0, place = 0;  // samples
+};
+
+Wave ReadWave(const std::filesystem::path& file);
+void WriteWave(const std::filesystem::path& file, const Wave& wave);
+std::string FileOf(const std::string& sound, int take);  // takes are counted from 1
+
+float Decibels(float factor);
+float FactorOf(float decibels);
+
+}  // namespace engine

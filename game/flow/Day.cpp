@@ -1,0 +1,29 @@
+#include "game/flow/Day.h"
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/model/account/Data.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/model/tasks/Task.h"
+
+namespace flow {
+
+void LookAtTasks() {
+  app::App::Data().Hero().ServiceDailyEntryCounter();
+}
+
+void LookAtDay() {
+  LookAtTasks();
+  app::App::Game().Services.Get<model::InvasionPortals>().LookAtDay();
+  app::App::Data().Hero().Did(model::Deed::EnterHall);
+}
+
+engine::Routine LookEachHour(engine::Component&) {
+  constexpr double hour = 3600;
+  for (;;) {
+    co_await engine::RealSeconds(hour);
+    LookAtTasks();
+  }
+}
+
+}  // namespace flow

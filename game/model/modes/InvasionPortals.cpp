@@ -1,0 +1,210 @@
+#include "game/model/modes/InvasionPortals.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "game/config/StuffManager.h"
+#include "game/foundation/Weights.h"
+#include "game/model/Context.h"
+#include "game/model/account/Player.h"
+#include "game/model/items/SavedItems.h"
+
+namespace model {
+
+using enum InvasionPortalsBossInfo::BossStatus;
+
+namespace {
+
+constexpr size_t bossesOfADay = 3;
+
+save::InvasionPortals& RecordOf(Character& hero) {
+  auto& portals = hero.Record().Progress.InvasionPortals;
+  return portals ? *portals : portals.emplace();
+}
+
+// Rewards
+
+save::Item WriteLoot(const LootInfo& entry) {
+  if (entry.Kind == LootInfo::Kinds::Soft) return save::Gold{.Amount = entry.Amount};
+  if (entry.Kind == LootInfo::Kinds::Hard) return save::Crystals{.Amount = entry.Amount};
+  return Write(*entry.Item);
+}
+
+void ReadLoot(const save::Item& saved, Loot& loot, Context& context) {
+  if (const auto* gold = std::get_if<save::Gold>(&saved)) return loot.push_back(SoftInfo(gold->Amount));
+  if (const auto* crystals = std::get_if<save::Crystals>(&saved)) return loot.push_back(HardInfo(crystals->Amount));
+  if (auto item = Read(saved, context)) loot.push_back(LootInfo::FromItem(std::move(item)));
+}
+
+}  // namespace
+
+InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
+    : account(account),
+      hero(account.GetSelectedCharacter()),
+      stuff(hero.Context().stuff),
+      loot(loot),
+      record(RecordOf(hero)) {
+  HasUnseenBosses.SetValue(record.HasUnseenBosses);
+  Restore();
+  LookAtDay();
+}
+
+// The day
+
+// A fight that was left without an end is lost with the program that it was left in.
+void InvasionPortals::Restore() {
+  for (const save::InvasionPortalsBossInfo& saved : record.Bosses) {
+    const auto step = std::ranges::find(stuff.InvasionPortalsBossLevels, saved.LevelDelta,
+                                        &config::InvasionPortalsBossLevelsMap::LevelDelta);
+    const bool isKnown = step != stuff.InvasionPortalsBossLevels.end() && stuff.Monsters.Contains(saved.ID);
+    if (!isKnown) {
+      bosses.clear();
+      record.BossesGenerationDate = 0;
+      return;
+    }
+    InvasionPortalsBossInfo& boss = bosses.emplace_back();
+    boss.Id = saved.ID;
+    boss.Level = saved.Level;
+    boss.LevelInfo = &*step;
+    boss.Status = static_cast<BossStatus>(saved.Status);
+    boss.RemainingTries = saved.RemainingTries;
+    boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
+    for (const save::Item& item : saved.Reward) ReadLoot(item, boss.Reward, hero.Context());
+    boss.RewardTaken = saved.RewardTaken;
+  }
+  LetEscape();
+}
+
+void InvasionPortals::LookAtDay() {
+  if (hero.Context().DaysSince(engine::DateTime(record.BossesGenerationDate)) != 0) Generate();
+}
+
+void InvasionPortals::Generate() {
+  engine::Random& random = hero.Context().random;
+  std::vector<std::pair<const config::InvasionPortalsBossLevelsMap*, float>> steps;
+  for (const auto& step : stuff.InvasionPortalsBossLevels) steps.emplace_back(&step, step.Weight);
+
+  bosses.clear();
+  foundation::Shuffle choice(stuff.InvasionPortalsBosses, random);
+  while (bosses.size() < bossesOfADay) {
+    InvasionPortalsBossInfo& boss = bosses.emplace_back();
+    boss.Id = choice.Next().Id;
+    boss.LevelInfo = foundation::WeightedRandom(steps, random);
+    boss.Level = config::StuffManager(stuff).ClampMonsterLevel(std::max(hero.Level(), INVASIONPORTALS_UNLOCK_LEVEL) +
+                                                               boss.LevelInfo->LevelDelta);
+    boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
+  }
+  bosses.front().Status = Available;
+  record.BossesGenerationDate = hero.Context().clock.Time().Date().Ticks();
+  record.VictoryStreak = 0;
+  record.HasUnseenBosses = true;
+  HasUnseenBosses.SetValue(true);
+  Changed();
+}
+
+void InvasionPortals::OnBossesAreSeen() {
+  record.HasUnseenBosses = false;
+  hero.Context().Changed();
+  HasUnseenBosses.SetValue(false);
+}
+
+void InvasionPortals::Changed() {
+  record.Bosses.clear();
+  for (const InvasionPortalsBossInfo& boss : bosses) {
+    save::InvasionPortalsBossInfo& saved = record.Bosses.emplace_back();
+    saved.ID = boss.Id;
+    saved.Level = boss.Level;
+    saved.LevelDelta = boss.LevelInfo->LevelDelta;
+    saved.Status = static_cast<int>(boss.Status);
+    saved.RemainingTries = boss.RemainingTries;
+    for (const LootInfo& entry : boss.Reward) saved.Reward.push_back(WriteLoot(entry));
+    saved.RewardTaken = boss.RewardTaken;
+  }
+  hero.Context().Changed();
+  OnChanged.Raise();
+}
+
+// Who is open
+
+int InvasionPortals::VictoryStreak() const {
+  return record.VictoryStreak;
+}
+
+int InvasionPortals::LastUnlockedBossIndex() const {
+  const auto last =
+      std::ranges::find_if(bosses.rbegin(), bosses.rend(), [](auto& boss) { return boss.Status != Locked; });
+  return static_cast<int>(bosses.rend() - last) - 1;
+}
+
+void InvasionPortals::SetLastUnlockedBossIndex(int value) {
+  for (int i = 0; i < static_cast<int>(bosses.size()); ++i) {
+    if (At(i).Status != Escaped) At(i).Status = i < value ? Slayed : i == value ? Available : Locked;
+  }
+  Changed();
+}
+
+void InvasionPortals::UnlockNext() {
+  const auto next = std::ranges::find(bosses, Locked, &InvasionPortalsBossInfo::Status);
+  const bool isAnyOpen = std::ranges::find(bosses, Available, &InvasionPortalsBossInfo::Status) != bosses.end();
+  if (!isAnyOpen && next != bosses.end()) next->Status = Available;
+}
+
+void InvasionPortals::LetEscape() {
+  for (InvasionPortalsBossInfo& boss : bosses) {
+    if (boss.Status != Available || boss.RemainingTries > 0) continue;
+    boss.Status = Escaped;
+    record.VictoryStreak = 0;
+  }
+  UnlockNext();
+  Changed();
+}
+
+void InvasionPortals::BringBack(int boss) {
+  if (At(boss).Status != Escaped) throw std::logic_error("Only a boss who has escaped comes back");
+  At(boss).Status = Available;
+  Changed();
+}
+
+// Fights
+
+std::shared_ptr<const config::InvasionPortalsLocation> InvasionPortals::PrepareFight(int index) {
+  InvasionPortalsBossInfo& boss = At(index);
+  if (boss.Status != Available) throw std::logic_error("This boss cannot be fought");
+  boss.RemainingTries = std::max(0, boss.RemainingTries - 1);
+  Changed();
+  return std::make_shared<config::InvasionPortalsLocation>(boss.Id, boss.Level, index,
+                                                           engine::DateTime(record.BossesGenerationDate));
+}
+
+// A clock that was set back and on again brings the same day with other bosses.
+bool InvasionPortals::IsStillOn(const config::InvasionPortalsLocation& fight) const {
+  const InvasionPortalsBossInfo& boss = bosses.at(static_cast<size_t>(fight.Index));
+  return fight.Day.Ticks() == record.BossesGenerationDate && boss.Id == fight.Boss && boss.Status == Available &&
+         boss.RemainingTries == 0;
+}
+
+void InvasionPortals::OnBossDefeated(const config::InvasionPortalsLocation& fight, const Finder& finder) {
+  if (!IsStillOn(fight)) return;
+  constexpr const char* rows[] = {"First", "Second", "Third"};
+  const auto& rewards = stuff.InvasionPortalsRewards.At(rows[std::min(record.VictoryStreak, 2)]);
+  ++record.VictoryStreak;
+  At(fight.Index).Status = Slayed;
+  At(fight.Index).Reward = loot.GetInvasionPortalsLoot(rewards, finder);
+  UnlockNext();
+  Changed();
+}
+
+void InvasionPortals::OnPlayerDefeated(const config::InvasionPortalsLocation& fight) {
+  if (IsStillOn(fight)) LetEscape();
+}
+
+Loot InvasionPortals::TakeReward(int index) {
+  InvasionPortalsBossInfo& boss = At(index);
+  if (boss.Status != Slayed) throw std::logic_error("Only who is slain leaves a reward");
+  if (std::exchange(boss.RewardTaken, true)) return {};
+  Grant(boss.Reward, account, "portal_loot");
+  Changed();
+  return boss.Reward;
+}
+
+}  // namespace model

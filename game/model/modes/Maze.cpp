@@ -1,0 +1,50 @@
+#include "game/model/modes/Maze.h"
+
+#include <algorithm>
+
+#include "game/model/Context.h"
+#include "game/model/account/Player.h"
+#include "game/model/save/Save.h"
+
+namespace model {
+
+Maze::Maze(Player& account, model::LootManager& loot)
+    : account(account),
+      hero(account.GetSelectedCharacter()),
+      stuff(hero.Context().stuff),
+      loot(loot),
+      progress(hero.Record().Progress.Maze),
+      tokens(hero, config::TokenTypesEnum::Maze, progress.Timer) {}
+
+int Maze::LastUnlockedBossIndex() const {
+  return progress.Max;
+}
+
+void Maze::SetLastUnlockedBossIndex(int value) {
+  progress.Max = std::clamp(value, 0, static_cast<int>(Bosses().size()));
+  hero.Context().Changed();
+  OnChanged.Raise();
+}
+
+// A token is the price of the boss, not of the fight: who loses keeps it.
+Loot Maze::Reward(int boss, const Finder& finder) {
+  tokens.DecreaseTokens(1, "maze");
+  const Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), finder);
+  Grant(won, account, "maze_loot");
+  OnChanged.Raise();
+  return won;
+}
+
+Loot Maze::OnBossDefeated(const config::MazeLocation& fight, const Finder& finder) {
+  const Loot won = Reward(fight.Index, finder);
+  if (fight.Index == progress.Max) SetLastUnlockedBossIndex(fight.Index + 1);
+  return won;
+}
+
+Loot Maze::BlitzBoss(int boss, const Finder& finder) {
+  const Loot won = Reward(boss, finder);
+  hero.Context().analytics.Did("maze_boss_blitz", {{"location", std::to_string(boss + 1)}});
+  return won;
+}
+
+}  // namespace model

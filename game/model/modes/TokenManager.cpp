@@ -1,0 +1,40 @@
+#include "game/model/modes/TokenManager.h"
+
+#include <algorithm>
+
+#include "game/model/Context.h"
+#include "game/model/account/Character.h"
+#include "game/model/items/ItemFactory.h"
+
+namespace model {
+
+TokenManager::TokenManager(Character& hero, config::TokenTypesEnum type, int64_t& lastGainTime)
+    : hero(hero),
+      rules(hero.Context().stuff.TokensParameters.At(type)),
+      sample(ItemFactory(hero.Context().stuff).GetToken(type, 1)),
+      lastGainTime(lastGainTime) {}
+
+TokenManager::~TokenManager() = default;
+
+int TokenManager::Count() const {
+  return hero.Consumables.Peek(*sample);
+}
+
+int TokenManager::Tokens() {
+  const int64_t now = hero.Context().clock.Time().UnixMilliseconds();
+  lastGainTime = std::min(lastGainTime, now);  // the clock was set back
+  const int days = hero.Context().DaysSince(engine::DateTime::FromUnixMilliseconds(lastGainTime));
+  for (int day = 0; day < days && Count() < rules.SoftCap; ++day) {
+    const auto gain = sample->Copy();
+    gain->SetQuantity(std::min(rules.DailyGain, rules.SoftCap - Count()));
+    hero.Gain(*gain, "daily_gain");
+    lastGainTime = now;
+  }
+  return Count();
+}
+
+void TokenManager::DecreaseTokens(int value, std::string_view reason) {
+  hero.Spend(*sample, value, reason);
+}
+
+}  // namespace model

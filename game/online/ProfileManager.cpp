@@ -1,0 +1,49 @@
+#include "game/online/ProfileManager.h"
+
+#include <fmt/format.h>
+
+#include <random>
+
+#include "game/loading/CoroutineObject.h"
+
+namespace online {
+
+namespace {
+
+constexpr float patience = 30;  // real seconds; a server that is silent for so long has not answered
+
+// Not from the game's own dice: whoever knows the seed of a run must not know the player's secret.
+std::string RandomDigits(int groups) {
+  std::random_device device;
+  std::string digits;
+  for (int i = 0; i < groups; ++i) digits += fmt::format("{:08X}", device());
+  return digits;
+}
+
+}  // namespace
+
+template <class T>
+engine::Operation<T> ProfileManager::Ask(T wanted) {
+  engine::Operation<T> asked;
+  const auto answer = [this, asked, wanted = std::move(wanted), isGranted = Answer == ServerAnswer::Yes]() mutable {
+    if (!isGranted) return asked.Fail("The game server does not answer");
+    userLoggedIn = true;
+    asked.Succeed(std::move(wanted));
+  };
+  loading::CoroutineObject::RunActAfterDelay(answer, Answer == ServerAnswer::Never ? patience : 0);
+  return asked;
+}
+
+engine::Operation<Registration> ProfileManager::Register() {
+  return Ask(Registration{{.id = RandomDigits(1), .secret = RandomDigits(4)}, RandomDigits(4)});
+}
+
+engine::Operation<> ProfileManager::StartSession() {
+  return Ask(true);
+}
+
+engine::Operation<> ProfileManager::Sync() {
+  return Ask(true);
+}
+
+}  // namespace online

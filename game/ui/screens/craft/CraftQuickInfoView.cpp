@@ -1,0 +1,32 @@
+#include "game/ui/screens/craft/CraftQuickInfoView.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/model/items/Gear.h"
+#include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/NumberFormatter.h"
+
+namespace ui {
+
+using engine::Translate;
+using presentation::LKeys::KeyOf;
+
+void CraftQuickInfoView::Describe(engine::Description<CraftQuickInfoView>& d) {
+  d.Field("cell", &CraftQuickInfoView::cell);
+  d.Field("slot", &CraftQuickInfoView::slot);
+  d.Field("name", &CraftQuickInfoView::name);
+  d.Field("gift", &CraftQuickInfoView::gift);
+}
+
+void CraftQuickInfoView::Show(const model::Gear& preview, bool isChosen) {
+  Owner().Need<engine::Panel>().SetStyle(isChosen ? engine::PanelStyle::Chosen : engine::PanelStyle::Row);
+  cell->Show(&preview);
+  slot->SetText(Translate(KeyOf(preview.Slot)));
+  name->SetText(Translate(preview.Tier.LocaleID));
+  gift->SetText(fmt::format("{} {}", Translate(KeyOf(preview.Implicit.Type)),
+                            presentation::NumberFormatter::Format(preview.Implicit.Value)));
+}
+
+}  // namespace ui

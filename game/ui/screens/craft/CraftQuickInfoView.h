@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "game/ui/framework/CellView.h"
+
+namespace model {
+class Gear;
+}
+
+namespace ui {
+
+// What can be made for one slot. It can be chosen.
+class CraftQuickInfoView : public engine::Component {
+ public:
+  static void Describe(engine::Description<CraftQuickInfoView>& d);
+  void Show(const model::Gear& preview, bool isChosen);
+
+ private:
+  engine::Ref<CellView> cell;
+  engine::Ref<engine::Label> slot, name, gift;
+};
+
+}  // namespace ui

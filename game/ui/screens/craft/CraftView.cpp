@@ -1,0 +1,118 @@
+#include "game/ui/screens/craft/CraftView.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/Text.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/model/items/Workshop.h"
+#include "game/presentation/RarityLook.h"
+#include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/PaidWork.h"
+#include "game/ui/framework/PriceLabel.h"
+#include "game/ui/framework/RarityPanel.h"
+#include "game/ui/framework/ShowEach.h"
+#include "game/ui/framework/TabsHolder.h"
+#include "game/ui/screens/craft/CraftQuickInfoView.h"
+#include "game/ui/screens/craft/CraftResultView.h"
+#include "game/ui/screens/craft/ItemCraftIngredientView.h"
+
+namespace ui {
+
+using config::GearTypeEnum;
+using config::RarityEnum;
+using engine::Translate;
+using presentation::LKeys::KeyOf;
+
+namespace {
+
+model::Character& Hero() {
+  return app::App::Data().Hero();
+}
+
+model::CraftStuff::Resources CostOf(const model::Gear& gear) {
+  return model::CraftStuff(Hero().Context().stuff).GetResources(gear.Slot, gear.Rarity(), gear.Level());
+}
+
+}  // namespace
+
+void CraftView::Describe(engine::Description<CraftView>& d) {
+  d.Field("tabs", &CraftView::tabs);
+  d.Field("cards", &CraftView::cards);
+  d.Field("chosen", &CraftView::chosen);
+  d.Field("cell", &CraftView::cell);
+  d.Field("title", &CraftView::title);
+  d.Field("kind", &CraftView::kind);
+  d.Field("gift", &CraftView::gift);
+  d.Field("description", &CraftView::description);
+  d.Field("ingredient", &CraftView::ingredient);
+  d.Field("craft", &CraftView::craft);
+  d.Field("price", &CraftView::price);
+  d.Operation("Craft", &CraftView::Craft);
+}
+
+void CraftView::OnCreate() {
+  Follow(app::App::Data().Context().OnChanged);
+  Follow(tabs->OnTabSelected);
+  for (auto [name, type] : engine::Members<GearTypeEnum>()) {
+    Listen(cards->Find(name)->Need<engine::Button>().OnClick, [this, type = type] {
+      slot = type;
+      MarkOld();
+    });
+  }
+}
+
+void CraftView::Open() {
+  tabs->SelectTab(engine::NameOf(RarityEnum::Common));
+  Screen::Open();
+}
+
+std::shared_ptr<model::Gear> CraftView::Preview(GearTypeEnum of) const {
+  return model::ItemFactory(Hero().Context().stuff)
+      .GetGear(of, tabs->SelectedAs<RarityEnum>(), Hero().Level(), {Hero().Class, Hero().Sex}, false, {});
+}
+
+void CraftView::Refresh() {
+  for (auto [name, type] : engine::Members<GearTypeEnum>())
+    cards->Find(name)->Need<CraftQuickInfoView>().Show(*Preview(type), type == slot);
+  ShowChosen(*Preview(slot));
+}
+
+void CraftView::ShowChosen(const model::Gear& gear) {
+  const RarityEnum rarity = gear.Rarity();
+  ShowRarity(*chosen, rarity);
+  cell->Show(&gear);
+  title->SetText(Translate(gear.Tier.LocaleID));
+  kind->SetText(fmt::format("{} · {} · {} {}", Translate(KeyOf(rarity)), Translate(KeyOf(slot)),
+                            Translate("uilabel_global_lvl"), gear.Level()));
+  kind->SetTint(presentation::LookOf(rarity).word);
+  gift->SetText(fmt::format("{} <color=#F4E9D2><b>{}</b></color>", Translate(KeyOf(gear.Implicit.Type)),
+                            presentation::NumberFormatter::Format(gear.Implicit.Value)));
+  description->SetText(Translate("uilabel_craftview_itemcard_raritystats_" + engine::Lowered(engine::NameOf(rarity))));
+
+  const auto cost = CostOf(gear);
+  ShowEach(ingredient, cost.Stacks, [](ItemCraftIngredientView& view, const auto& needed) {
+    view.Show(*needed, Hero().Resources.Peek(*needed));
+  });
+  craft->SetInteractable(Hero().Resources.Contains(cost.Stacks));
+  price->Show(config::CurrencyEnum::Soft, presentation::NumberFormatter::Format(static_cast<float>(cost.Soft)));
+}
+
+void CraftView::Craft() {
+  const auto rarity = tabs->SelectedAs<RarityEnum>();
+  const auto cost = CostOf(*Preview(slot));
+  PayFor({.reason = "item_craft",
+          .price = cost.Soft,
+          .hasMaterials = Hero().Resources.Contains(cost.Stacks),
+          .work = [this, slot = slot, rarity] {
+            const auto gear = model::Workshop(Hero()).CraftItem(slot, rarity, Hero().Level());
+            Gui().ShowPopup<CraftResultView>(CraftResultView::Things{gear}, TextNotificationType::CraftSuccess);
+          }});
+}
+
+}  // namespace ui

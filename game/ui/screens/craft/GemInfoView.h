@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "game/model/items/Stackable.h"
+#include "game/ui/framework/Window.h"
+
+namespace ui {
+
+class CellView;
+
+// A kind of gem that the hero carries: what it gives, and what can be made of it.
+class GemInfoView : public Window {
+ public:
+  static void Describe(engine::Description<GemInfoView>& d);
+  void OnCreate() override;
+
+  void Show(model::Gem::GemTypeEnum newType, int newLevel);
+  void Upgrade();
+  void Merge();
+
+ private:
+  void Refresh() override;
+
+  model::Gem::GemTypeEnum type{};
+  int gemLevel = 1;
+  engine::Ref<CellView> cell;
+  engine::Ref<engine::Label> title, level, bonus;
+  engine::Ref<engine::Button> upgrade, merge;
+};
+
+}  // namespace ui

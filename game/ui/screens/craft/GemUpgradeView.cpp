@@ -1,0 +1,165 @@
+#include "game/ui/screens/craft/GemUpgradeView.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/model/items/Workshop.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/presentation/texts/LKeys.h"
+#include "game/ui/framework/CostView.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Icons.h"
+#include "game/ui/framework/Motion.h"
+#include "game/ui/framework/PaidWork.h"
+#include "game/ui/framework/ShowEach.h"
+#include "game/ui/screens/craft/CraftResultView.h"
+#include "game/ui/screens/craft/GemInfoView.h"
+#include "game/ui/screens/craft/GemView.h"
+
+namespace ui {
+
+using engine::Translate;
+using model::Gem;
+
+namespace {
+
+model::Character& Hero() {
+  return app::App::Data().Hero();
+}
+const config::StuffTables& Stuff() {
+  return Hero().Context().stuff;
+}
+
+std::string NameOf(Gem::GemTypeEnum type) {
+  return Translate(presentation::LKeys::KeyOf(type) + "_short");
+}
+
+}  // namespace
+
+void GemUpgradeView::Describe(engine::Description<GemUpgradeView>& d) {
+  d.Field("title", &GemUpgradeView::title);
+  d.Field("chance", &GemUpgradeView::chance);
+  d.Field("progress", &GemUpgradeView::progress);
+  d.Field("plus", &GemUpgradeView::plus);
+  d.Field("first", &GemUpgradeView::first);
+  d.Field("second", &GemUpgradeView::second);
+  d.Field("result", &GemUpgradeView::result);
+  d.Field("cost", &GemUpgradeView::cost);
+  d.Field("upgradeText", &GemUpgradeView::upgradeText);
+  d.Field("makeAll", &GemUpgradeView::makeAll);
+  d.Field("makeAllText", &GemUpgradeView::makeAllText);
+  d.Operation("Upgrade", &GemUpgradeView::Upgrade);
+  d.Operation("MakeAll", &GemUpgradeView::MakeAll);
+}
+
+void GemUpgradeView::OnCreate() {
+  Follow(app::App::Data().Context().OnChanged);
+}
+
+void GemUpgradeView::Show(Gem::GemTypeEnum type, int level, bool isMerging) {
+  step = {type, level, isMerging};
+  MarkOld();
+}
+
+// A single gem has to be there as well, though it is lost only when it grows.
+GemUpgradeView::Cost GemUpgradeView::CostOf(const Step& of) {
+  const model::CraftStuff craft(Stuff());
+  if (of.isMerging) return craft.GetResourcesForCombine(of.type);
+  Cost all = craft.GetGemUpgrade(of.type, of.level + 1);
+  if (!Gem::IsDouble(of.type))
+    all.Stacks.insert(all.Stacks.begin(), model::ItemFactory(Stuff()).GetGem(of.type, of.level));
+  return all;
+}
+
+void GemUpgradeView::Refresh() {
+  const auto& [type, level, isMerging] = step;
+  const bool isDouble = Gem::IsDouble(type);
+  const model::ItemFactory items(Stuff());
+  const Cost all = CostOf(step);
+  const auto made =
+      isMerging ? items.GetGem(model::CraftStuff::CombinationResult(type), 1) : items.GetGem(type, level + 1);
+
+  title->SetText(
+      Translate(isMerging ? "uilabel_gemupgradeview_title_mergegem" : "uilabel_gemupgradeview_title_upgradegem",
+                NameOf(made->GemType)));
+  first->Show(dynamic_cast<const Gem&>(*all.Stacks.front()));
+  plus->SetActive(isMerging);
+  second->Owner().SetActive(isMerging);
+  if (isMerging) second->Show(dynamic_cast<const Gem&>(*all.Stacks.back()));
+  result->Show(*made);
+
+  const float share = isMerging ? 1 : model::Workshop(Hero()).UpgradeGemChance(type, level + 1);
+  chance->SetText(fmt::format("{:.0f}%", share * 100));
+  progress->Owner().SetActive(!isMerging);
+  progress->SetAmount(share);
+  ShowCost(all);
+
+  upgradeText->SetText(
+      Translate(isMerging ? "uilabel_gemupgradeview_button_merge" : "uilabel_gemupgradeview_button_upgrade"));
+  makeAll->SetActive(isMerging || isDouble);
+  makeAllText->SetText(
+      Translate(isMerging ? "uilabel_gemupgradeview_button_mergeall" : "uilabel_gemupgradeview_button_upgradeall"));
+}
+
+void GemUpgradeView::ShowCost(const Cost& all) {
+  struct Part {
+    std::string_view icon;
+    std::string name;
+    int needed, owned;
+  };
+  std::vector<Part> parts{{IconOf(config::CurrencyEnum::Soft), Translate("soft"), all.Soft, Hero().Soft}};
+  for (const auto& stack : all.Stacks) {
+    const auto& gem = dynamic_cast<const Gem&>(*stack);
+    parts.push_back(
+        {IconOf(gem),
+         fmt::format("{} · {}", NameOf(gem.GemType), Translate("uilabel_gemupgradeview_gemlevelformat", gem.Level())),
+         gem.Quantity(), Hero().Resources.Peek(gem)});
+  }
+  ShowEach(cost, parts,
+           [](CostView& view, const Part& part) { view.Show(part.icon, part.name, part.needed, part.owned); });
+}
+
+void GemUpgradeView::Pay(bool makesAll) {
+  const Cost all = CostOf(step);
+  PayFor({.reason = step.isMerging ? "combine_gems" : "gem_upgrade",
+          .price = all.Soft,
+          .hasMaterials = Hero().Resources.Contains(all.Stacks),
+          .missing = "uilabel_global_notenough_gems",
+          .work = [this, paid = step, makesAll] { Work(paid, makesAll); }});
+}
+
+std::shared_ptr<const Gem> GemUpgradeView::Make(const Step& paid, bool makesAll) {
+  const auto& [type, level, isMerging] = paid;
+  model::Workshop workshop(Hero());
+  if (!isMerging) return makesAll ? workshop.UpgradeAllGems(type, level + 1) : workshop.UpgradeGem(type, level + 1);
+  const auto gem = model::ItemFactory(Stuff()).GetGem(type, level);
+  return makesAll ? workshop.CombineAllGems(*gem) : workshop.CombineGem(*gem);
+}
+
+void GemUpgradeView::Work(const Step& paid, bool makesAll) {
+  auto& sound = app::App::Service<presentation::SoundHandler>();
+  const auto made = Make(paid, makesAll);
+  if (!made) {
+    sound.RaiseEvent("Gem_OnUpgrade_Fail");
+    return Motion::PlayAll(Owner(), "Failure");
+  }
+  sound.RaiseEvent(paid.isMerging ? "Gem_OnCreateDouble" : "Gem_OnUpgrade_Success");
+  if (!paid.isMerging) GoOnWith(*made);
+  Gui().ShowPopup<CraftResultView>(CraftResultView::Things{made}, paid.isMerging
+                                                                      ? TextNotificationType::GemMergeSuccess
+                                                                      : TextNotificationType::GemUpgradeSuccess);
+}
+
+// What can't be raised any further is only shown.
+void GemUpgradeView::GoOnWith(const Gem& raised) {
+  if (raised.Level() < model::CraftStuff(Stuff()).GemMaxLevel(raised.GemType))
+    return Show(raised.GemType, raised.Level(), false);
+  Close();
+  Gui().ShowPopup<GemInfoView>(raised.GemType, raised.Level());
+}
+
+}  // namespace ui

@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/ui/Bar.h"
+#include "engine/ui/Label.h"
+#include "game/model/items/CraftStuff.h"
+#include "game/ui/framework/Window.h"
+
+namespace ui {
+
+class CostView;
+class GemView;
+
+// Raises a gem by a level, or merges two into a double gem. Raising a single gem can fail: it stays as it is, and the
+// gold is gone.
+class GemUpgradeView : public Window {
+ public:
+  static void Describe(engine::Description<GemUpgradeView>& d);
+  void OnCreate() override;
+
+  void Show(model::Gem::GemTypeEnum type, int level, bool isMerging);
+  void Upgrade() { Pay(false); }
+  void MakeAll() { Pay(true); }
+
+ private:
+  struct Step {
+    model::Gem::GemTypeEnum type{};
+    int level = 1;
+    bool isMerging = false;
+  };
+  using Cost = model::CraftStuff::Resources;
+
+  void Refresh() override;
+  static Cost CostOf(const Step& of);
+  void ShowCost(const Cost& all);
+  void Pay(bool makesAll);
+  static std::shared_ptr<const model::Gem> Make(const Step& paid, bool makesAll);  // none if it failed
+  void Work(const Step& paid, bool makesAll);
+  void GoOnWith(const model::Gem& raised);
+
+  Step step;
+  engine::Ref<engine::Label> title, chance, upgradeText, makeAllText;
+  engine::Ref<engine::Bar> progress;
+  engine::Ref<engine::Object> plus, makeAll;
+  engine::Ref<GemView> first, second, result;
+  engine::Ref<CostView> cost;  // the pattern of all
+};
+
+}  // namespace ui

@@ -1,0 +1,32 @@
+#include "game/ui/screens/craft/GemView.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/NumberFormatter.h"
+
+namespace ui {
+
+std::string GiftOf(const model::Gem& gem, std::string_view sign) {
+  std::string lines;
+  for (const model::Attribute& each : gem.Attributes) {
+    if (!lines.empty()) lines += '\n';
+    lines += fmt::format("{}{} {}", sign, presentation::NumberFormatter::Format(each.Value),
+                         engine::Translate(presentation::LKeys::KeyOf(each.Type) + "_short"));
+  }
+  return lines;
+}
+
+void GemView::Describe(engine::Description<GemView>& d) {
+  d.Field("cell", &GemView::cell);
+  d.Field("gift", &GemView::gift);
+}
+
+void GemView::Show(const model::Gem& gem) {
+  cell->Show(&gem);
+  gift->SetText(GiftOf(gem));
+}
+
+}  // namespace ui

@@ -1,0 +1,58 @@
+#include "game/ui/screens/craft/GemsSelectionView.h"
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/Workshop.h"
+#include "game/presentation/sound/PlaySound.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/ScrolledGrid.h"
+#include "game/ui/framework/TextNotification.h"
+#include "game/ui/screens/craft/GemView.h"
+
+namespace ui {
+
+namespace {
+
+std::vector<std::shared_ptr<const model::Gem>> GemsOf(const model::Character& hero) {
+  std::vector<std::shared_ptr<const model::Gem>> gems;
+  for (const auto& cell : hero.Resources.Cells()) {
+    if (auto gem = std::dynamic_pointer_cast<const model::Gem>(cell->Held())) gems.push_back(std::move(gem));
+  }
+  return gems;
+}
+
+}  // namespace
+
+void GemsSelectionView::Describe(engine::Description<GemsSelectionView>& d) {
+  d.Field("grid", &GemsSelectionView::grid);
+}
+
+void GemsSelectionView::OnCreate() {
+  Follow(app::App::Data().Context().OnChanged);
+  Listen(grid->OnPress, [this](int index) { Choose(*gems.at(static_cast<size_t>(index))); });
+}
+
+void GemsSelectionView::Show(config::GearTypeEnum newSlot, size_t newSocket) {
+  slot = newSlot;
+  socket = newSocket;
+  MarkOld();
+}
+
+void GemsSelectionView::Open() {
+  if (GemsOf(app::App::Data().Hero()).empty()) return Gui().Notify(TextNotificationType::NoGems);
+  Window::Open();
+}
+
+void GemsSelectionView::Refresh() {
+  gems = GemsOf(app::App::Data().Hero());
+  grid->ShowEach<GemView>(gems, [](GemView& view, const auto& gem) { view.Show(*gem); });
+}
+
+void GemsSelectionView::Choose(const model::Gem& gem) {
+  model::Workshop(app::App::Data().Hero()).AddGemInSocket(slot, gem, socket);
+  Owner().Need<presentation::PlaySoundManually>().Play();
+  Close();
+}
+
+}  // namespace ui

@@ -1,0 +1,32 @@
+#pragma once
+#include <vector>
+
+#include "game/config/GearType.h"
+#include "game/model/items/Stackable.h"
+#include "game/ui/framework/Window.h"
+
+namespace ui {
+
+class ScrolledGrid;
+
+// All gems that the hero carries. The one that is pressed goes into the socket for which this was opened.
+class GemsSelectionView : public Window {
+ public:
+  static void Describe(engine::Description<GemsSelectionView>& d);
+  void OnCreate() override;
+  std::string_view WindowName() const override { return "GemsSelection"; }
+
+  void Show(config::GearTypeEnum newSlot, size_t newSocket);
+  void Open() override;  // if there is a gem
+
+ private:
+  void Refresh() override;
+  void Choose(const model::Gem& gem);
+
+  config::GearTypeEnum slot{};
+  size_t socket = 0;
+  std::vector<std::shared_ptr<const model::Gem>> gems;
+  engine::Ref<ScrolledGrid> grid;
+};
+
+}  // namespace ui

@@ -1,0 +1,27 @@
+#include "game/ui/screens/craft/ItemCraftIngredientView.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/model/items/Stackable.h"
+#include "game/presentation/texts/NumberFormatter.h"
+
+namespace ui {
+
+void ItemCraftIngredientView::Describe(engine::Description<ItemCraftIngredientView>& d) {
+  d.Field("cell", &ItemCraftIngredientView::cell);
+  d.Field("name", &ItemCraftIngredientView::name);
+  d.Field("quantity", &ItemCraftIngredientView::quantity);
+}
+
+void ItemCraftIngredientView::Show(const model::Resource& needed, int owned) {
+  static const engine::Colour enough = engine::Colour::FromHex("#A8F07C"), lacking = engine::Colour::FromHex("#FF8468");
+  cell->Show(&needed);
+  name->SetText(engine::Translate(needed.TypeID()));
+  quantity->SetText(
+      fmt::format("{} / {}", presentation::NumberFormatter::Format(static_cast<float>(owned)), needed.Quantity()));
+  quantity->SetTint(owned < needed.Quantity() ? lacking : enough);
+}
+
+}  // namespace ui

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "game/ui/framework/CellView.h"
+
+namespace model {
+class Resource;
+}
+
+namespace ui {
+
+// A material that a piece of gear is made of: how much of it the hero has, and how much it takes.
+class ItemCraftIngredientView : public engine::Component {
+ public:
+  static void Describe(engine::Description<ItemCraftIngredientView>& d);
+  void Show(const model::Resource& needed, int owned);
+
+ private:
+  engine::Ref<CellView> cell;
+  engine::Ref<engine::Label> name, quantity;
+};
+
+}  // namespace ui

@@ -1,0 +1,125 @@
+#include "game/ui/screens/items/AllItemOperationView.h"
+
+#include <fmt/format.h>
+
+#include <map>
+
+#include "engine/core/Text.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/foundation/Numbers.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/Workshop.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/ShowEach.h"
+#include "game/ui/screens/craft/CraftResultView.h"
+
+namespace ui {
+
+using engine::Translate;
+
+namespace {
+
+model::Character& Hero() {
+  return app::App::Data().Hero();
+}
+
+std::vector<std::shared_ptr<model::Gear>> GearOf(config::RarityEnum rarity) {
+  auto gears = Hero().Inventory.Gears();
+  std::erase_if(gears, [&](const auto& gear) { return gear->Rarity() != rarity; });
+  return gears;
+}
+
+}  // namespace
+
+void OperationRarityBlock::Describe(engine::Description<OperationRarityBlock>& d) {
+  d.Inherit<RarityRow>();
+  d.Field("quantity", &OperationRarityBlock::quantity);
+  d.Field("button", &OperationRarityBlock::button);
+  d.Field("buttonText", &OperationRarityBlock::buttonText);
+  d.Operation("OnAction", &OperationRarityBlock::OnAction);
+}
+
+void OperationRarityBlock::Show(config::RarityEnum rarity, size_t pieces, std::string_view work) {
+  ShowRarity(rarity);
+  quantity->SetText(fmt::format("×{}", pieces));
+  button->SetInteractable(pieces > 0);
+  buttonText->SetText(work);
+}
+
+void OperationRarityBlock::OnAction() {
+  Owner().GetAbove<AllItemOperationView>()->Ask(Rarity());
+}
+
+void AllItemOperationView::Describe(engine::Description<AllItemOperationView>& d) {
+  d.Field("title", &AllItemOperationView::title);
+  d.Field("block", &AllItemOperationView::block);
+}
+
+void AllItemOperationView::OnCreate() {
+  Follow(Hero().Inventory.Cells().OnChange);
+}
+
+void AllItemOperationView::Show(OperationType asked) {
+  operation = asked;
+  MarkOld();
+}
+
+void AllItemOperationView::Refresh() {
+  const std::string work = engine::Lowered(engine::NameOf(operation));
+  title->SetText(Translate("uilabel_allitemoperationview_title_" + work));
+  const std::string word = Translate("uilabel_allitemoperationview_button_" + work);
+  ShowEach(block, config::Rarity::GetRarities(false), [&](OperationRarityBlock& row, config::RarityEnum rarity) {
+    row.Show(rarity, GearOf(rarity).size(), word);
+  });
+}
+
+void AllItemOperationView::Ask(config::RarityEnum rarity) {
+  const bool isSale = operation == OperationType::Sell;
+  const std::string text = "uilabel_allitemoperationview_notification_";
+  Gui().ShowPopup<MessageWindowView>(
+      MessageWindow{.Title = text + "confirmtitle",
+                    .Description = text + (isSale ? "sell_description" : "recycle_description"),
+                    .ConfirmButtonText = "yes",
+                    .CancelButtonText = "no",
+                    .OnConfirm = [=, this] { isSale ? SellAll(rarity) : RecycleAll(rarity); },
+                    .OnCancel = [] {},
+                    .isDangerous = true});
+}
+
+void AllItemOperationView::SellAll(config::RarityEnum rarity) {
+  int gold = 0;
+  for (const auto& gear : GearOf(rarity)) gold = foundation::Sum(gold, model::Workshop(Hero()).SellItem(gear));
+  if (gold == 0) return;
+  Gui().ShowPopup<MessageWindowView>(
+      MessageWindow{.Description = Translate("uilabel_allitemoperationview_notification_youreceivedgoldformat", gold),
+                    .ConfirmButtonText = Translate("ok"),
+                    .OnConfirm = [] {},
+                    .isLocalizationNeeded = false});
+}
+
+// Frames are only counted.
+void AllItemOperationView::RecycleAll(config::RarityEnum rarity) {
+  std::map<std::string, std::shared_ptr<model::Resource>> materials;
+  int frames = 0;
+  for (const auto& gear : GearOf(rarity)) {
+    for (const auto& stack : model::Workshop(Hero()).RecycleItem(gear)) {
+      if (stack->ResourceType == model::Resource::ResourceEnum::Frame) {
+        frames = foundation::Sum(frames, stack->Quantity());
+        continue;
+      }
+      const auto [shown, isNew] = materials.emplace(stack->TypeID(), stack);
+      if (!isNew) shown->second->SetQuantity(foundation::Sum(shown->second->Quantity(), stack->Quantity()));
+    }
+  }
+  if (frames == 0 && materials.empty()) return;
+  CraftResultView::Things things;
+  for (const auto& [kind, stack] : materials) things.push_back(stack);
+  Gui().ShowPopup<CraftResultView>(
+      things, TextNotificationType::RecycleSuccess,
+      Translate("uilabel_allitemoperationview_notification_youreceivedframesformat", frames));
+}
+
+}  // namespace ui

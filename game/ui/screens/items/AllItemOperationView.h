@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "game/ui/framework/Window.h"
+#include "game/ui/screens/items/RarityRow.h"
+
+namespace ui {
+
+// How many pieces of a rarity the hero carries, and the button that makes all of them go.
+class OperationRarityBlock : public RarityRow {
+ public:
+  static void Describe(engine::Description<OperationRarityBlock>& d);
+  void Show(config::RarityEnum rarity, size_t pieces, std::string_view work);
+  void OnAction();
+
+ private:
+  engine::Ref<engine::Label> quantity, buttonText;
+  engine::Ref<engine::Button> button;
+};
+
+// Sells or recycles all gear of one rarity that the hero carries.
+class AllItemOperationView : public Window {
+ public:
+  enum class OperationType { Sell, Recycle };
+
+  static void Describe(engine::Description<AllItemOperationView>& d);
+  void OnCreate() override;
+  void Show(OperationType asked);
+  void Ask(config::RarityEnum rarity);  // whether all of it shall go
+
+ private:
+  void Refresh() override;
+  void SellAll(config::RarityEnum rarity);
+  void RecycleAll(config::RarityEnum rarity);
+
+  OperationType operation{};
+  engine::Ref<engine::Label> title;
+  engine::Ref<OperationRarityBlock> block;  // the pattern of all
+};
+
+}  // namespace ui

@@ -1,0 +1,57 @@
+#include "game/ui/screens/items/AutoActionSettingView.h"
+
+#include "engine/core/Enumeration.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Icon.h"
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "game/ui/framework/ShowEach.h"
+
+namespace ui {
+
+namespace {
+
+using Option = model::AutoOperationLootSetting::ActionType;
+
+model::AutoOperationLootSetting& Setting() {
+  return app::App::Data().Player().AutoOperationLootSetting;
+}
+
+}  // namespace
+
+void ActionCell::Describe(engine::Description<ActionCell>& d) {
+  d.Inherit<RarityRow>();
+  d.Field("options", &ActionCell::options);
+}
+
+void ActionCell::OnCreate() {
+  for (const auto& option : engine::Members<Option>()) {
+    Listen(options->Find(option.name)->Need<engine::Button>().OnClick, [this, action = option.value] {
+      Setting().ChangeSetting(Rarity(), action);
+      Show(Rarity());
+    });
+  }
+}
+
+void ActionCell::Show(config::RarityEnum rarity) {
+  constexpr float faint = 0.45f;
+  ShowRarity(rarity);
+  for (const auto& option : engine::Members<Option>()) {
+    const bool isChosen = option.value == Setting().GetSetting(rarity);
+    engine::Object& button = *options->Find(option.name);
+    button.Need<engine::Panel>().SetStyle(isChosen ? engine::PanelStyle::Chosen : engine::PanelStyle::Recess);
+    button.GetBelow<engine::Icon>()->SetAlpha(isChosen ? 1 : faint);
+  }
+}
+
+void AutoActionSettingView::Describe(engine::Description<AutoActionSettingView>& d) {
+  d.Field("block", &AutoActionSettingView::block);
+}
+
+void AutoActionSettingView::Refresh() {
+  ShowEach(block, config::Rarity::GetRarities(false),
+           [](ActionCell& row, config::RarityEnum rarity) { row.Show(rarity); });
+}
+
+}  // namespace ui

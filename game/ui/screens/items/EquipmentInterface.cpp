@@ -1,0 +1,54 @@
+#include "game/ui/screens/items/EquipmentInterface.h"
+
+#include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
+#include "game/model/account/Data.h"
+#include "game/ui/framework/BetterGear.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/items/CharacterMoreInfoView.h"
+#include "game/ui/screens/items/ItemChangingView.h"
+#include "game/ui/screens/items/SlotInfoView.h"
+#include "game/ui/screens/items/SlotView.h"
+
+namespace ui {
+
+using config::GearTypeEnum;
+
+void EquipmentInterface::Describe(engine::Description<EquipmentInterface>& d) {
+  d.Field("slots", &EquipmentInterface::slots);
+  d.Operation("ShowCharacterMoreInfo", &EquipmentInterface::ShowCharacterMoreInfo);
+}
+
+void EquipmentInterface::OnCreate() {
+  Follow(app::App::Data().Context().OnChanged);
+  Follow(Gui().OnWindow);
+  for (auto [name, type] : engine::Members<GearTypeEnum>())
+    Listen(slots->Find(name)->Need<engine::Button>().OnClick, [this, type = type] { Choose(type); });
+}
+
+void EquipmentInterface::Refresh() {
+  if (Gui().Top() == this) chosen.reset();
+  const model::Character& hero = app::App::Data().Hero();
+  const BetterGear better(hero.Inventory, hero.Equipment);
+  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+    auto& view = slots->Find(engine::NameOf(type))->Need<SlotView>();
+    view.Show(slot, hero.Class, better.Has(type));
+    view.SetChosen(type == chosen);
+  }
+}
+
+void EquipmentInterface::Choose(GearTypeEnum slot) {
+  chosen = slot;
+  if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsSlotEquipInteractive))
+    Gui().ShowPopup<SlotInfoView>(slot);
+  else
+    Gui().ShowPopup<ItemChangingView>(slot);
+}
+
+void EquipmentInterface::ShowCharacterMoreInfo() {
+  Gui().ShowPopup<CharacterMoreInfoView>();
+}
+
+}  // namespace ui

@@ -1,0 +1,158 @@
+#include "game/ui/screens/items/InventoryInterface.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <tuple>
+#include <utility>
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "game/ui/framework/BetterGear.h"
+#include "game/ui/framework/CellView.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/craft/GemInfoView.h"
+#include "game/ui/screens/items/AllItemOperationView.h"
+#include "game/ui/screens/items/AutoActionSettingView.h"
+#include "game/ui/screens/items/InventoryItemInfoView.h"
+#include "game/ui/screens/items/ResourceInfoView.h"
+
+namespace ui {
+
+namespace {
+
+enum class Tab { Equipment, Weapons, Armor, Jewelry, Resources, Consumables };
+
+model::Character& Hero() {
+  return app::App::Data().Hero();
+}
+
+const model::InventoryInfo& BagOf(Tab tab) {
+  if (tab == Tab::Resources) return Hero().Resources;
+  if (tab == Tab::Consumables) return Hero().Consumables;
+  return Hero().Inventory;
+}
+
+Tab TabOf(config::GearTypeEnum slot) {
+  using enum config::GearTypeEnum;
+  if (slot == Weapon || slot == Offhand) return Tab::Weapons;
+  return slot == Ring || slot == Amulet ? Tab::Jewelry : Tab::Armor;
+}
+
+bool Lists(Tab tab, const model::Item& thing) {
+  const auto* gear = dynamic_cast<const model::Gear*>(&thing);
+  return !gear || tab == Tab::Equipment || tab == TabOf(gear->Slot);
+}
+
+// What the hero had better wear comes first, then gems, then what is rarer and of a higher level.
+auto RankOf(const model::Item& thing, const BetterGear& better) {
+  const auto* levelled = dynamic_cast<const config::ICellLevelItemView*>(&thing);
+  const bool isGem = dynamic_cast<const model::Gem*>(&thing) != nullptr;
+  return std::tuple(better.Has(&thing), isGem, thing.Rarity(), levelled ? levelled->Level() : 0);
+}
+
+template <class Things>
+void Sort(Things& things, const BetterGear& better) {
+  using Thing = typename Things::value_type;
+  std::vector<std::pair<decltype(RankOf(*things[0], better)), Thing>> ranked;
+  for (Thing& thing : things) ranked.emplace_back(RankOf(*thing, better), std::move(thing));
+  std::ranges::stable_sort(ranked, std::ranges::greater(), [](const auto& each) { return each.first; });
+  std::ranges::transform(ranked, things.begin(), [](auto& each) { return std::move(each.second); });
+}
+
+}  // namespace
+
+void InventoryInterface::Describe(engine::Description<InventoryInterface>& d) {
+  d.Field("tabs", &InventoryInterface::tabs);
+  d.Field("grid", &InventoryInterface::grid);
+  d.Field("count", &InventoryInterface::count);
+  d.Operation("Sell", &InventoryInterface::Sell);
+  d.Operation("Recycle", &InventoryInterface::Recycle);
+  d.Operation("Auto", &InventoryInterface::Auto);
+}
+
+void InventoryInterface::OnCreate() {
+  for (const model::InventoryInfo* bag : {&BagOf(Tab::Equipment), &BagOf(Tab::Resources), &BagOf(Tab::Consumables)})
+    Follow(bag->Cells().OnChange);
+  Follow(Hero().Equipment.EquipChangeAction);
+  Follow(Gui().OnWindow);
+  Listen(tabs->OnTabSelected, [this] { ChangeTab(); });
+  Listen(grid->OnPress, [this](int index) { Press(index); });
+}
+
+void InventoryInterface::OnEnable() {
+  Screen::OnEnable();
+  isFromTop = true;
+}
+
+void InventoryInterface::OnDisable() {
+  MarkSeen();
+}
+
+void InventoryInterface::ChangeTab() {
+  MarkSeen();
+  isFromTop = true;
+  MarkOld();
+}
+
+void InventoryInterface::MarkSeen() {
+  for (const auto& thing : things) {
+    if (thing && !thing->IsViewedByPlayer) thing->IsViewedByPlayer.SetValue(true);
+  }
+}
+
+void InventoryInterface::Refresh() {
+  constexpr size_t across = 6, inSight = 24;
+  const Tab tab = tabs->SelectedAs<Tab>();
+  things.clear();
+  for (const auto& cell : BagOf(tab).Cells()) {
+    if (Lists(tab, *cell->Held())) things.push_back(cell->Held());
+  }
+  const BetterGear better(Hero().Inventory, Hero().Equipment);
+  Sort(things, better);
+  things.resize(std::max((things.size() + across - 1) / across * across, inSight));  // the rest are empty places
+
+  if (Gui().Top() == this) chosen = nullptr;
+  grid->ShowEach<CellView>(things, [this, better](CellView& cell, const auto& thing) {
+    cell.Show(thing.get(), better.Has(thing.get()));
+    cell.SetChosen(thing && thing == chosen);
+  });
+  if (std::exchange(isFromTop, false)) grid->BringIntoSight(0);
+  count->SetText(fmt::format("{}<color=#9AA6C2> / {}</color>", Hero().Inventory.Count(), Hero().Inventory.Capacity));
+}
+
+engine::Object* InventoryInterface::CellOf(const model::Item& thing) {
+  const auto found = std::ranges::find(things, &thing, [](const auto& each) { return each.get(); });
+  if (found == things.end()) return nullptr;
+  const int index = static_cast<int>(found - things.begin());
+  grid->BringIntoSight(index);
+  return grid->CellOf(index);
+}
+
+void InventoryInterface::Press(int index) {
+  const auto thing = things.at(static_cast<size_t>(index));
+  if (const auto gear = std::dynamic_pointer_cast<model::Gear>(thing))
+    Gui().ShowPopup<InventoryItemInfoView>(gear);
+  else if (const auto* gem = dynamic_cast<const model::Gem*>(thing.get()))
+    Gui().ShowPopup<GemInfoView>(gem->GemType, gem->Level());
+  else if (const auto* resource = dynamic_cast<const model::Resource*>(thing.get()))
+    Gui().ShowPopup<ResourceInfoView>(*resource);
+  else
+    return;
+  chosen = thing;
+}
+
+void InventoryInterface::Sell() {
+  Gui().ShowPopup<AllItemOperationView>(AllItemOperationView::OperationType::Sell);
+}
+
+void InventoryInterface::Recycle() {
+  Gui().ShowPopup<AllItemOperationView>(AllItemOperationView::OperationType::Recycle);
+}
+
+void InventoryInterface::Auto() {
+  Gui().ShowPopup<AutoActionSettingView>();
+}
+
+}  // namespace ui

@@ -1,0 +1,76 @@
+#include "game/ui/screens/items/ItemChangingView.h"
+
+#include <algorithm>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/Workshop.h"
+#include "game/presentation/texts/LKeys.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/items/ItemCardView.h"
+
+namespace ui {
+
+using engine::Translate;
+
+namespace {
+
+model::Character& Hero() {
+  return app::App::Data().Hero();
+}
+
+}  // namespace
+
+void ItemChangingView::Describe(engine::Description<ItemChangingView>& d) {
+  d.Field("title", &ItemChangingView::title);
+  d.Field("count", &ItemChangingView::count);
+  d.Field("noItemsLabel", &ItemChangingView::noItemsLabel);
+  d.Field("inventory", &ItemChangingView::inventory);
+  d.Field("currentItem", &ItemChangingView::currentItem);
+  d.Field("unequipButton", &ItemChangingView::unequipButton);
+  d.Operation("Unequip", &ItemChangingView::Unequip);
+}
+
+void ItemChangingView::OnCreate() {
+  Follow(app::App::Data().Context().OnChanged);
+  Listen(Gui().OnWindow, [this](std::string_view name, bool opens, const std::any&) {
+    if (name != WindowName()) return;
+    opens ? inventory->BringIntoSight(0) : Hero().Inventory.SetViewed(slotType);
+  });
+}
+
+void ItemChangingView::Show(config::GearTypeEnum type) {
+  slotType = type;
+  MarkOld();
+}
+
+void ItemChangingView::Refresh() {
+  const model::SlotInfo& slot = Hero().Equipment.At(slotType);
+  auto gears = Hero().Inventory.Gears();
+  std::erase_if(gears, [this](const auto& gear) { return gear->Slot != slotType; });
+  std::ranges::stable_sort(gears, std::ranges::greater(), [](const auto& gear) { return gear->Power(); });
+
+  title->SetText(Translate(presentation::LKeys::KeyOf(slotType)));
+  count->SetText(gears.empty() ? "" : Translate("uilabel_itemchangingview_countformat", gears.size()));
+  noItemsLabel->Owner().SetActive(gears.empty());
+  currentItem->ShowWorn(slot, Hero().Class);
+  unequipButton->SetInteractable(slot.Held() != nullptr);
+
+  const auto worn = slot.Held();
+  const auto best = gears.empty() ? nullptr : gears.front();
+  inventory->ShowEach<ItemCardView>(std::move(gears), [worn, best](ItemCardView& card, const auto& gear) {
+    card.Show(gear, worn.get(), gear == best && gear->Power() > (worn ? worn->Power() : 0));
+  });
+}
+
+void ItemChangingView::Equip(const std::shared_ptr<model::Gear>& gear) {
+  if (!taps.IsSecond()) model::Workshop(Hero()).Wear(gear);
+}
+
+void ItemChangingView::Unequip() {
+  if (!taps.IsSecond()) model::Workshop(Hero()).TakeOff(slotType);
+}
+
+}  // namespace ui

@@ -1,0 +1,36 @@
+#pragma once
+#include <memory>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "game/config/GearType.h"
+#include "game/ui/framework/DoubleTap.h"
+#include "game/ui/framework/ScrolledGrid.h"
+#include "game/ui/framework/Window.h"
+#include "game/ui/screens/items/GearCard.h"
+
+namespace ui {
+
+// What the hero wears in a slot beside everything in his bag that fits there, the strongest first.
+class ItemChangingView : public Window {
+ public:
+  static void Describe(engine::Description<ItemChangingView>& d);
+  void OnCreate() override;
+  std::string_view WindowName() const override { return "ItemChanging"; }
+
+  void Show(config::GearTypeEnum type);
+  void Equip(const std::shared_ptr<model::Gear>& gear);
+  void Unequip();
+
+ private:
+  void Refresh() override;
+
+  config::GearTypeEnum slotType{};
+  DoubleTap taps;
+  engine::Ref<engine::Label> title, count, noItemsLabel;
+  engine::Ref<ScrolledGrid> inventory;
+  engine::Ref<GearCard> currentItem;
+  engine::Ref<engine::Button> unequipButton;
+};
+
+}  // namespace ui

@@ -1,0 +1,140 @@
+#include "game/ui/screens/items/ItemSharpeningView.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
+#include "game/config/StuffManager.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/Workshop.h"
+#include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/PaidWork.h"
+#include "game/ui/framework/RarityPanel.h"
+
+namespace ui {
+
+using engine::Translate;
+using presentation::LKeys::KeyOf;
+using presentation::NumberFormatter::Format;
+
+namespace {
+
+model::Character& Hero() {
+  return app::App::Data().Hero();
+}
+
+// During its lesson the player is shown that he has enough, whatever he has.
+int ShownOwn(int needed, int owned) {
+  const bool isLesson = app::App::Service<app::Gates>().IsOpen(app::Gate::DoSharpeningStateTrick);
+  return isLesson && owned < needed ? owned + needed : owned;
+}
+
+}  // namespace
+
+void SharpeningLine::Describe(engine::Description<SharpeningLine>& d) {
+  d.Field("label", &SharpeningLine::label);
+  d.Field("natural", &SharpeningLine::natural);
+  d.Field("mod", &SharpeningLine::mod);
+  d.Field("result", &SharpeningLine::result);
+}
+
+void SharpeningLine::Show(std::string_view text, std::string_view now) {
+  label->SetText(text);
+  natural->SetText(now);
+  mod->SetText("");
+  result->SetText("");
+}
+
+void SharpeningLine::ShowNext(float gain, float then) {
+  mod->SetText(presentation::NumberFormatter::GetFormattedModifier(gain));
+  result->SetText(Format(then));
+}
+
+void ItemSharpeningView::Describe(engine::Description<ItemSharpeningView>& d) {
+  d.Field("content", &ItemSharpeningView::content);
+  d.Field("cell", &ItemSharpeningView::cell);
+  d.Field("mainTitle", &ItemSharpeningView::mainTitle);
+  d.Field("itemTitle", &ItemSharpeningView::itemTitle);
+  d.Field("currLevel", &ItemSharpeningView::currLevel);
+  d.Field("nextLevel", &ItemSharpeningView::nextLevel);
+  d.Field("maxLabel", &ItemSharpeningView::maxLabel);
+  d.Field("power", &ItemSharpeningView::power);
+  d.Field("implicit", &ItemSharpeningView::implicit);
+  d.Field("nextStep", &ItemSharpeningView::nextStep);
+  d.Field("sharped", &ItemSharpeningView::sharped);
+  d.Field("gold", &ItemSharpeningView::gold);
+  d.Field("shards", &ItemSharpeningView::shards);
+  d.Operation("Sharp", &ItemSharpeningView::Sharp);
+}
+
+void ItemSharpeningView::OnCreate() {
+  Follow(app::App::Data().Context().OnChanged);
+  Follow(app::App::Service<app::Gates>().OnChanged);
+}
+
+void ItemSharpeningView::Show(config::GearTypeEnum type) {
+  slotType = type;
+  MarkOld();
+}
+
+void ItemSharpeningView::Refresh() {
+  const model::SlotInfo& slot = Hero().Equipment.At(slotType);
+  const config::QualitiesStuff& qualities = Hero().Context().stuff.Qualities;
+  ShowSlot(slot);
+
+  const int then = slot.Quality + 1;
+  const bool isSharpest = qualities.IsMaxQualityLevel(slot.Quality);
+  const bool isPossible = !isSharpest && qualities.IsRequiredLevel(Hero().Level(), then);
+  sharped->SetActive(isPossible);
+  nextStep->SetActive(isPossible);
+  maxLabel->Owner().SetActive(!isPossible);
+  if (isPossible) return ShowNextStep(slot);
+  maxLabel->SetText(
+      isSharpest ? Translate("uilabel_sharpeningview_maxquality")
+                 : Translate("uilabel_sharpeningview_needplayerlevel", qualities.GetQuality(then).RequiredLevel));
+}
+
+void ItemSharpeningView::ShowSlot(const model::SlotInfo& slot) {
+  const auto& gear = slot.Held();
+  ShowRarity(*content, gear ? gear->Rarity() : config::RarityEnum::Common);
+  cell->ShowSlot(slot, Hero().Class);
+  mainTitle->SetText(Translate("uilabel_sharpeningview_titleformat", Translate(KeyOf(slotType))));
+  itemTitle->SetText(Translate(gear ? gear->Tier.LocaleID : "uilabel_sharpeningview_emptyslot"));
+  currLevel->SetText(std::to_string(slot.Quality));
+
+  const float factor = config::StuffManager(Hero().Context().stuff).GetQualityMultiplier(slot.Quality);
+  power->Show(Translate("uilabel_sharpeningview_power"), Format(slot.GetPowerValue()));
+  implicit->Show(Translate(KeyOf(slot.ModType())),
+                 fmt::format("{} <size=75%>(×{})</size>", Format(slot.GetQualifiedImplicit()), Format(factor)));
+}
+
+void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
+  const float factor = config::StuffManager(Hero().Context().stuff).GetQualityMultiplier(slot.Quality + 1);
+  const float now = slot.GetQualifiedImplicit(), then = slot.Held() ? slot.Held()->Implicit.Value * factor : 0;
+  nextLevel->SetText(std::to_string(slot.Quality + 1));
+  power->ShowNext(then - now, slot.GetPowerValue() + then - now);
+  implicit->ShowNext(then - now, then);
+
+  const auto cost = model::CraftStuff(Hero().Context().stuff).GetSharpening(slot);
+  const model::Resource& souls = *cost.Stacks.at(0);
+  gold->Show("gold", Translate("uilabel_sharpeningview_softcost"), cost.Soft, ShownOwn(cost.Soft, Hero().Soft));
+  shards->Show("soul", Translate("uilabel_sharpeningview_shardscost"), souls.Quantity(),
+               ShownOwn(souls.Quantity(), Hero().Resources.Peek(souls)));
+}
+
+void ItemSharpeningView::Sharp() {
+  if (taps.IsSecond()) return;
+  const auto cost = model::CraftStuff(Hero().Context().stuff).GetSharpening(Hero().Equipment.At(slotType));
+  PayFor({.reason = "sharp_item",
+          .price = cost.Soft,
+          .hasMaterials = Hero().Resources.Contains(cost.Stacks),
+          .missing = "uilabel_global_notenough_shards",
+          .work = [slot = slotType] { model::Workshop(Hero()).SharpSlot(slot); },
+          .sound = "Slot_OnSharpen"});
+}
+
+}  // namespace ui

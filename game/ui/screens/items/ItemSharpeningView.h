@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "game/config/GearType.h"
+#include "game/ui/framework/CellView.h"
+#include "game/ui/framework/CostView.h"
+#include "game/ui/framework/DoubleTap.h"
+#include "game/ui/framework/Window.h"
+
+namespace ui {
+
+// A value now, and what the next step adds and makes of it.
+class SharpeningLine : public engine::Component {
+ public:
+  static void Describe(engine::Description<SharpeningLine>& d);
+  void Show(std::string_view text, std::string_view now);
+  void ShowNext(float gain, float then);
+
+ private:
+  engine::Ref<engine::Label> label, natural, mod, result;
+};
+
+// How sharp a slot is, and what the next step brings and costs. Who can't take it is told why.
+class ItemSharpeningView : public Window {
+ public:
+  static void Describe(engine::Description<ItemSharpeningView>& d);
+  void OnCreate() override;
+
+  void Show(config::GearTypeEnum type);
+  void Sharp();
+
+ private:
+  void Refresh() override;
+  void ShowSlot(const model::SlotInfo& slot);
+  void ShowNextStep(const model::SlotInfo& slot);
+
+  config::GearTypeEnum slotType{};
+  DoubleTap taps;
+  engine::Ref<engine::Panel> content;
+  engine::Ref<CellView> cell;
+  engine::Ref<engine::Label> mainTitle, itemTitle, currLevel, nextLevel, maxLabel;
+  engine::Ref<SharpeningLine> power, implicit;
+  engine::Ref<engine::Object> nextStep, sharped;  // what is seen only while he can take one
+  engine::Ref<CostView> gold, shards;
+};
+
+}  // namespace ui

@@ -1,0 +1,49 @@
+#include "game/ui/screens/items/PlayerAttributesView.h"
+
+#include <algorithm>
+
+#include "engine/scene/Description.h"
+#include "engine/ui/Bar.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/combat/PlayerModel.h"
+#include "game/creatures/hero/Player.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/framework/Icons.h"
+
+namespace ui {
+
+using config::PowerTypeEnum;
+using presentation::NumberFormatter::Format;
+
+void PlayerAttributesView::Describe(engine::Description<PlayerAttributesView>& d) {
+  d.Field("power", &PlayerAttributesView::power);
+  d.Field("hpText", &PlayerAttributesView::hpText);
+  d.Field("attackText", &PlayerAttributesView::attackText);
+  d.Field("weapon", &PlayerAttributesView::weapon);
+  d.Field("mainStats", &PlayerAttributesView::mainStats);
+}
+
+void PlayerAttributesView::OnEnable() {
+  View::OnEnable();
+  changes = app::App::Game().Player()->PlayerParameters()->OnValuesUpdated.Connect([this] { MarkOld(); });
+}
+
+void PlayerAttributesView::Refresh() {
+  constexpr std::array shares{PowerTypeEnum::Defence, PowerTypeEnum::Attack, PowerTypeEnum::Ability};
+  const combat::PlayerModel& hero = *app::App::Game().Player()->PlayerParameters();
+  power->SetText(Format(hero.GetPowerValue()));
+  hpText->SetText(Format(hero.MaximumLife()));
+  attackText->SetText(Format(hero.GetDamagePerSecond()));
+  weapon->SetIcon(IconOf(config::GearTypeEnum::Weapon, hero.Class));
+
+  float largest = 1;
+  for (const PowerTypeEnum type : shares) largest = std::max(largest, hero.GetPowerValue(type));
+  for (const PowerTypeEnum type : shares) {
+    const engine::Object& row = *mainStats->Find(engine::NameOf(type));
+    row.Find("Bar")->Need<engine::Bar>().SetAmount(hero.GetPowerValue(type) / largest);
+    row.Find("Value")->Need<engine::Label>().SetText(Format(hero.GetPowerValue(type)));
+  }
+}
+
+}  // namespace ui

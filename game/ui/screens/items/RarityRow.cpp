@@ -1,0 +1,23 @@
+#include "game/ui/screens/items/RarityRow.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/presentation/RarityLook.h"
+#include "game/presentation/texts/LKeys.h"
+
+namespace ui {
+
+void RarityRow::Describe(engine::Description<RarityRow>& d) {
+  d.Field("stripe", &RarityRow::stripe);
+  d.Field("description", &RarityRow::description);
+}
+
+void RarityRow::ShowRarity(config::RarityEnum shown) {
+  rarity = shown;
+  const presentation::RarityLook& look = presentation::LookOf(rarity);
+  stripe->SetTint(look.edge);
+  description->SetTint(look.word);
+  description->SetText(engine::Translate(presentation::LKeys::KeyOf(rarity)));
+}
+
+}  // namespace ui

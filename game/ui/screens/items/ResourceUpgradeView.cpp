@@ -1,0 +1,137 @@
+#include "game/ui/screens/items/ResourceUpgradeView.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/core/Enumeration.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
+#include "game/app/App.h"
+#include "game/foundation/Numbers.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/Workshop.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/PaidWork.h"
+#include "game/ui/framework/RarityPanel.h"
+#include "game/ui/screens/craft/CraftResultView.h"
+
+namespace ui {
+
+using config::Rarity;
+using config::RarityEnum;
+
+namespace {
+
+const engine::Colour enough = engine::Colour::FromHex("#FFD25A"), tooFew = engine::Colour::FromHex("#FF8468");
+
+model::Character& Hero() {
+  return app::App::Data().Hero();
+}
+
+RarityEnum Next(RarityEnum rarity) {
+  return Rarity::Increase(rarity, false);
+}
+
+// What one piece of the next rarity takes.
+const config::ResourceTierUpgradeMap& RateFrom(RarityEnum rarity) {
+  return model::CraftStuff(Hero().Context().stuff).GetResourceUpgrade(Next(rarity));
+}
+
+}  // namespace
+
+void ResourceUpgradeView::Describe(engine::Description<ResourceUpgradeView>& d) {
+  d.Field("rarities", &ResourceUpgradeView::rarities);
+  d.Field("fromCell", &ResourceUpgradeView::fromCell);
+  d.Field("toCell", &ResourceUpgradeView::toCell);
+  d.Field("fromName", &ResourceUpgradeView::fromName);
+  d.Field("toName", &ResourceUpgradeView::toName);
+  d.Field("needResourceText", &ResourceUpgradeView::needResourceText);
+  d.Field("priceOfOne", &ResourceUpgradeView::priceOfOne);
+  d.Field("priceOfAll", &ResourceUpgradeView::priceOfAll);
+  d.Operation("UpgradeOne", &ResourceUpgradeView::UpgradeOne);
+  d.Operation("UpgradeAll", &ResourceUpgradeView::UpgradeAll);
+}
+
+void ResourceUpgradeView::OnCreate() {
+  Follow(app::App::Data().Context().OnChanged);
+  for (const RarityEnum rarity : Rarity::GetRarities(false)) {
+    auto& button = rarities->Find(engine::NameOf(rarity))->Need<engine::Button>();
+    Listen(button.OnClick, [this, rarity] { Choose(rarity); });
+  }
+}
+
+void ResourceUpgradeView::Show(const model::Resource& kind) {
+  from = std::static_pointer_cast<model::Resource>(kind.GetEmptyStack());
+  MarkOld();
+}
+
+void ResourceUpgradeView::Choose(RarityEnum rarity) {
+  if (!Rarity::CanIncrease(rarity, false)) return;
+  from = StackOf(rarity);
+  MarkOld();
+}
+
+ResourceUpgradeView::Stack ResourceUpgradeView::StackOf(RarityEnum rarity) const {
+  auto stack = std::static_pointer_cast<model::Resource>(from->GetEmptyStack());
+  stack->SetRarity(rarity);
+  stack->SetQuantity(Hero().Resources.Peek(*stack));
+  return stack;
+}
+
+int ResourceUpgradeView::CountCanUpgrade() const {
+  return Hero().Resources.Peek(*from) / RateFrom(from->Rarity()).Result;
+}
+
+void ResourceUpgradeView::Refresh() {
+  from = StackOf(from->Rarity());
+  const Stack to = StackOf(Next(from->Rarity()));
+  ShowRarity(fromCell->Owner().Parent()->Need<engine::Panel>(), from->Rarity());
+  for (const RarityEnum rarity : Rarity::GetRarities(false)) {
+    auto& cell = rarities->Find(engine::NameOf(rarity))->Need<CellView>();
+    cell.Show(StackOf(rarity).get());
+    cell.SetChosen(rarity == from->Rarity());
+  }
+  fromCell->Show(from.get());
+  toCell->Show(to.get());
+  fromName->SetText(engine::Translate(from->TypeID()));
+  toName->SetText(engine::Translate(to->TypeID()));
+
+  const config::ResourceTierUpgradeMap& rate = RateFrom(from->Rarity());
+  const int count = CountCanUpgrade();
+  needResourceText->SetText(fmt::format("×{}", rate.Result));
+  needResourceText->SetTint(count > 0 ? enough : tooFew);
+  const auto show = [&](PriceLabel& label, int pieces) {
+    label.Owner().SetActive(pieces > 0);
+    const int price = foundation::Product(rate.Price, pieces);
+    label.Show(config::CurrencyEnum::Soft, presentation::NumberFormatter::Format(static_cast<float>(price)));
+  };
+  show(*priceOfOne, std::min(count, 1));
+  show(*priceOfAll, count);
+}
+
+void ResourceUpgradeView::UpgradeOne() {
+  Upgrade(1);
+}
+void ResourceUpgradeView::UpgradeAll() {
+  Upgrade(std::max(CountCanUpgrade(), 1));
+}
+
+void ResourceUpgradeView::Upgrade(int count) {
+  const RarityEnum rarity = Next(from->Rarity());
+  PayFor({.reason = "resource_upgrade",
+          .price = foundation::Product(RateFrom(from->Rarity()).Price, count),
+          .hasMaterials = CountCanUpgrade() >= count,
+          .work =
+              [this, kind = from, rarity, count] {
+                const auto raised = model::Workshop(Hero()).UpgradeResource(*kind, rarity, count);
+                Gui().ShowPopup<CraftResultView>(CraftResultView::Things{raised},
+                                                 TextNotificationType::ResourceUpgradeSuccess);
+              },
+          .sound = "Resource_OnUpgrade"});
+}
+
+}  // namespace ui

@@ -1,0 +1,42 @@
+#pragma once
+#include <memory>
+
+#include "game/config/Rarity.h"
+#include "game/ui/framework/CellView.h"
+#include "game/ui/framework/PriceLabel.h"
+#include "game/ui/framework/Window.h"
+
+namespace model {
+class Resource;
+}
+
+namespace ui {
+
+// Turns several pieces of a material into one of the next rarity. The player chooses from which.
+class ResourceUpgradeView : public Window {
+ public:
+  static void Describe(engine::Description<ResourceUpgradeView>& d);
+  void OnCreate() override;
+  std::string_view WindowName() const override { return "ResourceUpgrade"; }
+
+  void Show(const model::Resource& kind);
+  void UpgradeOne();
+  void UpgradeAll();
+
+ private:
+  using Stack = std::shared_ptr<model::Resource>;
+
+  void Refresh() override;
+  void Choose(config::RarityEnum rarity);
+  Stack StackOf(config::RarityEnum rarity) const;  // as many as the hero has
+  int CountCanUpgrade() const;                     // 0 if there are too few
+  void Upgrade(int count);
+
+  Stack from;
+  engine::Ref<engine::Object> rarities;  // their cells, by name
+  engine::Ref<CellView> fromCell, toCell;
+  engine::Ref<engine::Label> fromName, toName, needResourceText;
+  engine::Ref<PriceLabel> priceOfOne, priceOfAll;
+};
+
+}  // namespace ui

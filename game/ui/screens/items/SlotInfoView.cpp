@@ -1,0 +1,148 @@
+#include "game/ui/screens/items/SlotInfoView.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/Workshop.h"
+#include "game/presentation/RarityLook.h"
+#include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/PaidWork.h"
+#include "game/ui/framework/RarityPanel.h"
+#include "game/ui/framework/ShowEach.h"
+#include "game/ui/screens/craft/GemsSelectionView.h"
+#include "game/ui/screens/items/GearCard.h"
+#include "game/ui/screens/items/ItemChangingView.h"
+#include "game/ui/screens/items/ItemSharpeningView.h"
+
+namespace ui {
+
+using engine::Translate;
+using presentation::LKeys::KeyOf;
+
+namespace {
+
+model::Character& Hero() {
+  return app::App::Data().Hero();
+}
+
+// Whoever has looked at one slot knows that more sockets can be opened.
+void ForgetNewSockets() {
+  for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
+    for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.IsNeedShowNotification.SetValue(false);
+  }
+}
+
+}  // namespace
+
+void SlotInfoView::Describe(engine::Description<SlotInfoView>& d) {
+  d.Field("content", &SlotInfoView::content);
+  d.Field("cell", &SlotInfoView::cell);
+  d.Field("mainTitle", &SlotInfoView::mainTitle);
+  d.Field("itemTitle", &SlotInfoView::itemTitle);
+  d.Field("rarity", &SlotInfoView::rarity);
+  d.Field("power", &SlotInfoView::power);
+  d.Field("implicit", &SlotInfoView::implicit);
+  d.Field("attribute", &SlotInfoView::attribute);
+  d.Field("sockets", &SlotInfoView::sockets);
+  d.Field("glow", &SlotInfoView::glow);
+  d.Operation("Change", &SlotInfoView::Change);
+  d.Operation("Sharp", &SlotInfoView::Sharp);
+}
+
+void SlotInfoView::OnCreate() {
+  Follow(app::App::Data().Context().OnChanged);
+  Listen(Gui().OnWindow, [this](std::string_view name, bool opens, const std::any&) {
+    MarkOld();
+    if (name == WindowName() && !opens) ForgetNewSockets();
+  });
+  for (size_t i = 0; i < sockets.size(); ++i)
+    Listen(sockets[i]->Owner().Need<engine::Button>().OnClick, [this, i] { PressSocket(i); });
+}
+
+void SlotInfoView::Show(config::GearTypeEnum type) {
+  slotType = type;
+  MarkOld();
+}
+
+void SlotInfoView::Refresh() {
+  if (Gui().Top() == this) chosenSocket.reset();
+  const model::SlotInfo& slot = Hero().Equipment.At(slotType);
+  const auto& gear = slot.Held();
+  const config::RarityEnum gearRarity = gear ? gear->Rarity() : config::RarityEnum::Common;
+  ShowRarity(*content, gearRarity);
+  cell->ShowSlot(slot, Hero().Class);
+  mainTitle->SetText(Translate("uilabel_slotinfoview_slottitleformat", Translate(KeyOf(slotType))));
+  itemTitle->SetText(Translate(gear ? gear->Tier.LocaleID : "uilabel_slotinfoview_emptyslot"));
+  rarity->SetText(gear ? Translate(KeyOf(gearRarity)) : "");
+  rarity->SetTint(presentation::LookOf(gearRarity).word);
+
+  const float ownPower = gear ? gear->Power() : 0, ownImplicit = gear ? gear->Implicit.Value : 0;
+  power->ShowGain(Translate("uilabel_slotinfoview_power"), ownPower, slot.GetPowerValue() - ownPower);
+  implicit->ShowGain(Translate(KeyOf(slot.ModType())), ownImplicit, slot.GetQualifiedImplicit() - ownImplicit);
+  ShowAttributes(slot);
+  for (size_t i = 0; i < sockets.size(); ++i) {
+    sockets[i]->Show(slot.Sockets.at(i));
+    sockets[i]->SetChosen(i == chosenSocket);
+  }
+  glow->SetActive(!Hero().Inventory.IsThatPowerTop(slotType, ownPower));
+}
+
+void SlotInfoView::ShowAttributes(const model::SlotInfo& slot) {
+  ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
+    const float own = slot.Held() ? ValueOf(*slot.Held(), member.value) : 0;
+    line.ShowGain(Translate(KeyOf(member.value)), own, slot.GetQualifiedAttribute(member.value) - own);
+  });
+}
+
+void SlotInfoView::PressSocket(size_t index) {
+  const model::Socket& socket = Hero().Equipment.At(slotType).Sockets.at(index);
+  if (socket.SocketedStone.Value())
+    model::Workshop(Hero()).RemoveGemFromItem(slotType, index);
+  else if (socket.WasUnlocked)
+    ChooseGem(index);
+  else if (socket.CanUnlock)
+    AskToUnlock();
+}
+
+void SlotInfoView::ChooseGem(size_t socket) {
+  chosenSocket = socket;
+  Gui().ShowPopup<GemsSelectionView>(slotType, socket);
+}
+
+// The sockets of a slot are opened in their order, whichever was pressed.
+void SlotInfoView::AskToUnlock() {
+  const int price = model::CraftStuff(Hero().Context().stuff).SocketSlotRequiredSoft(Hero().Equipment.At(slotType));
+  const std::string title = Translate("uilabel_slotinfoview_makeslottitle");
+  Gui().ShowPopup<MessageWindowView>(
+      MessageWindow{.Title = title,
+                    .Description = Translate("uilabel_slotinfoview_makeslotbodyformat",
+                                             presentation::NumberFormatter::Format(static_cast<float>(price))),
+                    .ConfirmButtonText = title,
+                    .CancelButtonText = Translate("cancel"),
+                    .OnConfirm =
+                        [slot = slotType, price] {
+                          PayFor({.reason = "unlock_socket_item",
+                                  .price = price,
+                                  .work = [slot] { model::Workshop(Hero()).UnlockSocketItem(slot); },
+                                  .sound = "Socket_OnOpen"});
+                        },
+                    .OnCancel = [] {},
+                    .isLocalizationNeeded = false});
+}
+
+void SlotInfoView::Change() {
+  Close();
+  Gui().ShowPopup<ItemChangingView>(slotType);
+}
+
+void SlotInfoView::Sharp() {
+  Close();
+  Gui().ShowPopup<ItemSharpeningView>(slotType);
+}
+
+}  // namespace ui

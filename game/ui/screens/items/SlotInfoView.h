@@ -1,0 +1,43 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "engine/ui/Panel.h"
+#include "game/config/GearType.h"
+#include "game/ui/framework/CellView.h"
+#include "game/ui/framework/StatLine.h"
+#include "game/ui/framework/Window.h"
+#include "game/ui/screens/items/GemViewSmall.h"
+
+namespace ui {
+
+// A slot: the gear there, what sharpness and gems make of it, and its sockets. Each socket is pressed for what comes
+// next: it is opened, a gem is chosen for it, or its gem is taken out.
+class SlotInfoView : public Window {
+ public:
+  static void Describe(engine::Description<SlotInfoView>& d);
+  void OnCreate() override;
+  std::string_view WindowName() const override { return "SlotInfo"; }
+
+  void Show(config::GearTypeEnum type);
+  void Change();
+  void Sharp();
+
+ private:
+  void Refresh() override;
+  void ShowAttributes(const model::SlotInfo& slot);
+  void PressSocket(size_t index);
+  void ChooseGem(size_t socket);
+  void AskToUnlock();
+
+  config::GearTypeEnum slotType{};
+  std::optional<size_t> chosenSocket;  // while a gem is chosen for it
+  engine::Ref<engine::Panel> content;
+  engine::Ref<CellView> cell;
+  engine::Ref<engine::Label> mainTitle, itemTitle, rarity;
+  engine::Ref<StatLine> power, implicit, attribute;  // the last is the pattern of all
+  std::vector<engine::Ref<GemViewBig>> sockets;
+  engine::Ref<engine::Object> glow;
+};
+
+}  // namespace ui

@@ -1,0 +1,19 @@
+#include "game/ui/screens/items/SlotView.h"
+
+#include "engine/scene/Description.h"
+#include "game/model/items/EquipmentInfo.h"
+
+namespace ui {
+
+void SlotView::Describe(engine::Description<SlotView>& d) {
+  d.Field("sockets", &SlotView::sockets);
+}
+
+void SlotView::Show(const model::SlotInfo& slot, config::PlayerClass wearer, bool hasBetter) {
+  auto& cell = Owner().Need<CellView>();
+  cell.ShowSlot(slot, wearer);
+  cell.SetBetter(hasBetter);
+  for (size_t i = 0; i < sockets.size(); ++i) sockets[i]->Show(slot.Sockets.at(i));
+}
+
+}  // namespace ui

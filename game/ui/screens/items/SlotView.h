@@ -1,0 +1,20 @@
+#pragma once
+#include <vector>
+
+#include "game/ui/framework/CellView.h"
+#include "game/ui/screens/items/GemViewSmall.h"
+
+namespace ui {
+
+// A place where the hero wears something, with its sockets beside it.
+class SlotView : public engine::Component {
+ public:
+  static void Describe(engine::Description<SlotView>& d);
+  void Show(const model::SlotInfo& slot, config::PlayerClass wearer, bool hasBetter);
+  void SetChosen(bool value) { Owner().Need<CellView>().SetChosen(value); }
+
+ private:
+  std::vector<engine::Ref<GemViewSmall>> sockets;
+};
+
+}  // namespace ui

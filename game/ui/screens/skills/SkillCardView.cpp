@@ -1,0 +1,39 @@
+#include "game/ui/screens/skills/SkillCardView.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Panel.h"
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "game/ui/screens/skills/SkillHandle.h"
+
+namespace ui {
+
+using engine::Translate;
+
+void SkillCardView::Describe(engine::Description<SkillCardView>& d) {
+  d.Field("picture", &SkillCardView::picture);
+  d.Field("title", &SkillCardView::title);
+  d.Field("level", &SkillCardView::level);
+  d.Field("lock", &SkillCardView::lock);
+  d.Field("purchase", &SkillCardView::purchase);
+}
+
+void SkillCardView::Show(const config::PlayerSkillGroup& skill, bool isChosen) {
+  constexpr float faint = 0.5f;
+  const auto learnt = app::App::Data().Hero().FindSkill(skill.GroupID);
+  Owner().SetName(skill.GroupID);
+  Owner().Need<SkillHandle>().Hold({skill.GroupID});
+  Owner().Need<engine::Panel>().SetStyle(isChosen ? engine::PanelStyle::Chosen : engine::PanelStyle::Row);
+  picture->Show(skill.GroupID);
+  picture->Owner().Need<engine::Group>().SetAlpha(learnt ? 1 : faint);
+  title->SetText(Translate(skill.LocaleID));
+  title->SetAlpha(learnt ? 1 : faint);
+  lock->SetActive(!learnt);
+  level->SetText(learnt ? Translate("uilabel_skillview_skillcard_levelformat", learnt->Level())
+                        : Translate("uilabel_skillview_skillcard_locked"));
+  purchase->Show(skill);
+}
+
+}  // namespace ui

@@ -1,0 +1,32 @@
+#include "game/ui/screens/skills/SkillHandle.h"
+
+#include "engine/scene/Description.h"
+#include "engine/ui/Interface.h"
+#include "game/ui/screens/skills/SkillsInterface.h"
+
+namespace ui {
+
+void SkillHandle::Describe(engine::Description<SkillHandle>& d) {
+  d.Operation("Press", &SkillHandle::Press);
+}
+
+SkillsInterface& SkillHandle::Screen() const {
+  return *Owner().GetAbove<SkillsInterface>();
+}
+
+// Who is let go where he was taken has been dragged all the same.
+void SkillHandle::Press() {
+  if (!engine::Interface::Current().Pointer().dragging) Screen().Press(skill);
+}
+
+void SkillHandle::OnBeginDrag(const engine::PointerEvent&) {
+  Screen().BeginDrag(skill);
+}
+void SkillHandle::OnDrag(const engine::PointerEvent& pointer) {
+  Screen().Drag(pointer.position);
+}
+void SkillHandle::OnEndDrag(const engine::PointerEvent& pointer) {
+  Screen().EndDrag(pointer.under.Get());
+}
+
+}  // namespace ui

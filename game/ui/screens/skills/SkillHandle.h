@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+
+#include "engine/ui/PointerEvent.h"
+
+namespace ui {
+
+class SkillsInterface;
+
+// A skill as the player has picked it: from the list, or out of one of the slots.
+struct PickedSkill {
+  static constexpr int list = -1;
+
+  std::string id;  // empty in an empty slot
+  int slot = list;
+};
+
+// What the player can press to read of a skill, and drag into a slot.
+class SkillHandle : public engine::Component, public engine::DragHandler {
+ public:
+  static void Describe(engine::Description<SkillHandle>& d);
+  void Hold(PickedSkill held) { skill = std::move(held); }
+  void Press();
+
+  void OnBeginDrag(const engine::PointerEvent&) override;
+  void OnDrag(const engine::PointerEvent& pointer) override;
+  void OnEndDrag(const engine::PointerEvent& pointer) override;
+
+ private:
+  SkillsInterface& Screen() const;
+
+  PickedSkill skill;
+};
+
+}  // namespace ui

@@ -1,0 +1,105 @@
+#include "game/ui/screens/skills/SkillPurchaseButton.h"
+
+#include "engine/core/Time.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/StuffStorage.h"
+#include "game/model/account/Data.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/PaidWork.h"
+#include "game/ui/framework/TextNotification.h"
+
+namespace ui {
+
+using app::App;
+using engine::Translate;
+
+namespace {
+
+// What comes next for a skill. Without a price the hero has to wait, and the text says for what.
+struct Step {
+  std::string text, icon, price;
+};
+
+Step NextStep(const model::Character& hero, const config::PlayerSkillGroup& skill) {
+  const auto& stuff = App::Service<config::StuffStorage>().PlayerAttacks;
+  const std::string& id = skill.GroupID;
+  const auto learnt = hero.FindSkill(id);
+  if (!learnt && !hero.IsSkillUnlockAllowed(id))
+    return {Translate("uilabel_skillview_skillpurchasebutton_reachleveltounlockformat", skill.UnlockLevel)};
+  if (!learnt)
+    return {Translate("uilabel_skillinfoview_button_unlock"), "star",
+            Translate("uilabel_skillview_skillpurchasebutton_unlockforpointsformat", skill.UnlockPrice)};
+  if (hero.IsMaxUpgrade(id)) return {Translate("uilabel_skillview_skillpurchasebutton_skillmaxlevel")};
+  if (!hero.IsSkillUpgradeAllowed(id))
+    return {Translate("uilabel_skillview_skillpurchasebutton_reachleveltoupgradeformat",
+                      stuff.GetSkillUpgradeLevel(id, learnt->Level()))};
+  const auto price = static_cast<float>(stuff.GetSkillUpgradePrice(id, learnt->Level()));
+  return {Translate("uilabel_skillinfoview_button_upgrade"), "gold", presentation::NumberFormatter::Format(price)};
+}
+
+}  // namespace
+
+void SkillPurchaseButton::Describe(engine::Description<SkillPurchaseButton>& d) {
+  d.Field("namesStep", &SkillPurchaseButton::namesStep);
+  d.Field("price", &SkillPurchaseButton::price);
+  d.Field("text", &SkillPurchaseButton::text);
+  d.Operation("Press", &SkillPurchaseButton::Press);
+}
+
+void SkillPurchaseButton::Show(const config::PlayerSkillGroup& shown) {
+  skill = shown.GroupID;
+  const Step step = NextStep(App::Data().Hero(), shown);
+  const bool canGoOn = !step.price.empty();
+  Owner().Need<engine::Button>().SetInteractable(canGoOn);
+  price->Owner().SetActive(canGoOn);
+  price->Show(step.icon, step.price);
+  text->Owner().SetActive(namesStep || !canGoOn);
+  text->SetText(step.text);
+}
+
+void SkillPurchaseButton::Press() {
+  const model::Character& hero = App::Data().Hero();
+  if (hero.IsSkillUnlockAllowed(skill)) return Learn();
+  // The second press of a double tap must not spend gold as well.
+  constexpr double doubleTap = 0.4;
+  const bool isNew = engine::Time::RealNow() < learntAt + doubleTap;
+  if (hero.IsSkillUpgradeAllowed(skill) && !isNew) Improve();
+}
+
+void SkillPurchaseButton::Learn() {
+  GuiManager& gui = *Owner().GetAbove<GuiManager>();
+  if (!App::Data().Hero().CanUnlockSkill(skill)) {
+    gui.ShowPopup<MessageWindowView>(
+        MessageWindow{.Description = "uilabel_global_notenough_points", .ConfirmButtonText = "ok", .OnConfirm = [] {}});
+    return;
+  }
+  App::Data().Hero().UnlockSkill(skill);
+  learntAt = engine::Time::RealNow();
+  App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
+  gui.Notify(TextNotificationType::SkillUnlocked);
+  gui.Tell("skill_unlocking_unlock_button_pressed");
+}
+
+void SkillPurchaseButton::Improve() {
+  const auto& stuff = App::Service<config::StuffStorage>().PlayerAttacks;
+  const int level = App::Data().Hero().FindSkill(skill)->Level();
+  PayFor({.reason = "skill_upgrade",
+          .price = stuff.GetSkillUpgradePrice(skill, level),
+          .work =
+              [id = skill] {
+                GuiManager& gui = *App::Game().Gui();
+                App::Data().Hero().UpgradeSkill(id);
+                gui.Notify(TextNotificationType::SkillUpgraded);
+                gui.Tell("skill_unlocking_upgrade_button_pressed");
+              },
+          .sound = "Skill_OnUpgrade"});
+}
+
+}  // namespace ui

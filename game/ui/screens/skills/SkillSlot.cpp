@@ -1,0 +1,22 @@
+#include "game/ui/screens/skills/SkillSlot.h"
+
+#include "engine/scene/Description.h"
+#include "game/ui/screens/skills/SkillHandle.h"
+
+namespace ui {
+
+void SkillSlot::Describe(engine::Description<SkillSlot>& d) {
+  d.Field("picture", &SkillSlot::picture);
+  d.Field("level", &SkillSlot::level);
+  d.Field("offer", &SkillSlot::offer);
+}
+
+void SkillSlot::Show(const model::Skill* skill, bool isOffered) {
+  const std::string id = skill ? skill->Id : "";
+  picture->Show(id);
+  level->SetText(skill ? std::to_string(skill->Level()) : "");
+  offer->SetActive(isOffered);
+  Owner().Need<SkillHandle>().Hold({id, Index()});
+}
+
+}  // namespace ui

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "game/model/account/Skill.h"
+#include "game/ui/screens/skills/SkillPicture.h"
+
+namespace ui {
+
+// One of the places for the skills that go into battle.
+class SkillSlot : public engine::Component {
+ public:
+  static void Describe(engine::Description<SkillSlot>& d);
+  int Index() const { return Owner().SiblingIndex(); }
+  void Show(const model::Skill* skill, bool isOffered);  // the player may put another one here
+
+ private:
+  engine::Ref<SkillPicture> picture;
+  engine::Ref<engine::Label> level;
+  engine::Ref<engine::Object> offer;
+};
+
+}  // namespace ui

@@ -1,0 +1,124 @@
+#include "game/ui/screens/skills/SkillsInterface.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Canvas.h"
+#include "game/app/App.h"
+#include "game/config/StuffStorage.h"
+#include "game/model/account/Data.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/ShowEach.h"
+#include "game/ui/screens/skills/SkillInfoView.h"
+
+namespace ui {
+
+using app::App;
+
+void SkillsInterface::Describe(engine::Description<SkillsInterface>& d) {
+  d.Field("points", &SkillsInterface::points);
+  d.Field("tabs", &SkillsInterface::tabs);
+  d.Field("card", &SkillsInterface::card);
+  d.Field("slots", &SkillsInterface::slots);
+  d.Field("fader", &SkillsInterface::fader);
+  d.Field("dragged", &SkillsInterface::dragged);
+  d.Operation("CancelChoice", &SkillsInterface::CancelChoice);
+}
+
+void SkillsInterface::OnCreate() {
+  Follow(App::Data().Hero().OnSkillsChanged);
+  Follow(App::Data().Hero().OnLevelChanged);
+  Follow(App::Data().Hero().SkillPoints.OnChange);
+  Follow(Gui().OnWindow);  // the skill of which the player reads is marked
+  Follow(tabs->OnTabSelected);
+  Listen(tabs->OnTabSelected,
+         [this] { Gui().Tell("skill_unlocking_tab_selected", tabs->SelectedAs<config::DamageType>()); });
+}
+
+void SkillsInterface::OnDisable() {
+  PutDown();
+}
+
+void SkillsInterface::Refresh() {
+  const model::Character& hero = App::Data().Hero();
+  points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
+  const SkillInfoView& info = Gui().Screen<SkillInfoView>();
+  const auto& stuff = App::Service<config::StuffStorage>().PlayerAttacks;
+  ShowEach(card, stuff.GetSkill(hero.Class, tabs->SelectedAs<config::DamageType>()),
+           [&](SkillCardView& row, const config::PlayerSkillGroup* skill) {
+             row.Show(*skill, info.IsOpen() && info.Skill() == skill->GroupID);
+           });
+  for (auto& slot : slots)
+    slot->Show(hero.EquipSkills.at(static_cast<size_t>(slot->Index())).Value().get(), moved.has_value());
+}
+
+void SkillsInterface::Leave() {
+  if (IsChoosingSlot())
+    CancelChoice();
+  else
+    Screen::Leave();
+}
+
+// Into a slot
+
+void SkillsInterface::ChooseSlot(const PickedSkill& skill) {
+  moved = skill;
+  fader->SetActive(true);
+  Owner().Need<engine::Canvas>().SetOrder(Window::LowestOrder());  // it darkens header and footer too
+  MarkOld();
+}
+
+void SkillsInterface::CancelChoice() {
+  PutDown();
+  Gui().Tell("skill_unlocking_equip_canceled");
+}
+
+void SkillsInterface::PutDown() {
+  moved.reset();
+  fader->SetActive(false);
+  Owner().Need<engine::Canvas>().SetOrder(LowestOrder());
+  dragged->Owner().SetActive(false);
+  MarkOld();
+}
+
+void SkillsInterface::Press(const PickedSkill& skill) {
+  if (IsChoosingSlot()) {
+    Equip(*moved, skill.slot);
+    PutDown();
+    Gui().Tell("skill_unlocking_equip_success");
+  } else if (!skill.id.empty()) {
+    Gui().ShowPopup<SkillInfoView>(skill);
+  }
+}
+
+// Out of another slot it changes places with what is there; from the list it takes the place of that.
+void SkillsInterface::Equip(const PickedSkill& skill, int slot) {
+  if (skill.slot == PickedSkill::list)
+    App::Data().Hero().EquipSkill(skill.id, slot);
+  else
+    App::Data().Hero().SwapSkills(skill.slot, slot);
+  App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnEquip");
+}
+
+void SkillsInterface::BeginDrag(const PickedSkill& skill) {
+  const bool isLearnt = skill.slot != PickedSkill::list || App::Data().Hero().IsSkillUnlock(skill.id);
+  if (IsChoosingSlot() || !isLearnt) return;
+  moved = skill;
+  dragged->Show(skill.id);
+  dragged->Owner().SetActive(true);
+  MarkOld();
+}
+
+void SkillsInterface::Drag(engine::Vector2 pointer) {
+  auto& icon = dragged->Owner().Need<engine::Element>();
+  icon.SetPlace(dragged->Owner().Parent()->Need<engine::Element>().ToLocal(pointer));
+}
+
+void SkillsInterface::EndDrag(const engine::Object* under) {
+  if (IsChoosingSlot() || !moved) return;
+  const SkillSlot* slot = under ? under->GetAbove<SkillSlot>() : nullptr;
+  if (slot) Equip(*moved, slot->Index());
+  PutDown();
+}
+
+}  // namespace ui

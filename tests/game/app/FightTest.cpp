@@ -1,0 +1,46 @@
+#include "game/app/Fight.h"
+
+#include "engine/core/Time.h"
+#include "game/config/Locations.h"
+
+using app::Fight;
+
+namespace {
+
+std::string EndsOf(std::initializer_list<void (Fight::*)()> events) {
+  Fight fight;
+  std::string ends;
+  const auto listening =
+      fight.OnEnded.Connect([&](const config::DungeonLocation&, app::FightEnd end) { ends += engine::NameOf(end); });
+  fight.Begin(std::make_shared<config::DungeonLocation>());
+  for (const auto event : events) (fight.*event)();
+  return ends;
+}
+
+}  // namespace
+
+TEST(Fight, EndsOnce) {
+  EXPECT_EQ(EndsOf({&Fight::Win, &Fight::Win, &Fight::Fall, &Fight::GiveUp, &Fight::Leave}), "Won");
+  EXPECT_EQ(EndsOf({&Fight::Leave, &Fight::Win, &Fight::Leave}), "Left");
+  EXPECT_EQ(EndsOf({&Fight::Fall, &Fight::Win, &Fight::Leave}), "Lost");
+  EXPECT_EQ(EndsOf({&Fight::Fall, &Fight::GiveUp, &Fight::Rise, &Fight::Win}), "Lost");
+}
+
+TEST(Fight, GoesOnWithAHeroWhoWasCalledBack) {
+  EXPECT_EQ(EndsOf({&Fight::Fall, &Fight::Rise, &Fight::GiveUp}), "");
+  EXPECT_EQ(EndsOf({&Fight::Fall, &Fight::Rise, &Fight::Win}), "Won");
+}
+
+TEST(Fight, StopsItsClockWhenItEnds) {
+  engine::Time::Restart(true);
+  Fight fight;
+  fight.Begin(std::make_shared<config::DungeonLocation>());
+  EXPECT_FALSE(fight.TimeLeft()) << "nobody counts";
+  fight.Begin(std::make_shared<config::TowerLocation>());
+  for (int i = 0; i < 40; ++i) engine::Time::Advance(0.25);
+  EXPECT_FLOAT_EQ(*fight.TimeLeft(), 20);
+  fight.Win();
+  for (int i = 0; i < 100; ++i) engine::Time::Advance(0.25);
+  EXPECT_FLOAT_EQ(*fight.TimeLeft(), 20);
+  EXPECT_FALSE(fight.IsTimeOver());
+}

@@ -1,0 +1,177 @@
+#include <set>
+
+#include "game/model/account/Player.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
+#include "game/model/save/Save.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
+
+using model::InvasionPortalsBossInfo;
+
+namespace {
+
+constexpr model::Finder finder{{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30};
+
+// Somebody who does everything in any order, and keeps his own account of it. Whoever begins a fight leaves the last
+// one.
+class Player {
+ public:
+  explicit Player(int seed) : chance(seed) {
+    account->AddCharacter("dwarf_male", "Tester", {});
+    account->SelectCharacter("dwarf_male");
+    Begin();
+  }
+
+  void DoSomething() {
+    using Action = void (Player::*)();
+    constexpr Action actions[] = {&Player::Climb,    &Player::EnterMaze,  &Player::EnterPortal, &Player::Win,
+                                  &Player::Win,      &Player::Win,        &Player::Lose,        &Player::SkipFloors,
+                                  &Player::SkipBoss, &Player::StartOver,  &Player::TakeRewards, &Player::BringBack,
+                                  &Player::Restart,  &Player::LetDayPass, &Player::MoveClock};
+    (this->*actions[chance.Next(static_cast<int>(std::size(actions)))])();
+    Check();
+  }
+
+ private:
+  void Begin() {
+    tower.emplace(*account, loot);
+    maze.emplace(*account, loot);
+    portals.emplace(*account, loot);
+    loot.SetLevel(30);
+  }
+
+  // Fights
+
+  void Fight(std::shared_ptr<const config::DungeonLocation> next) {
+    Lose();
+    fight = std::move(next);
+  }
+  void Climb() {
+    if (tower->NextFloor()) Fight(std::make_shared<config::TowerLocation>(*tower->NextFloor()));
+  }
+  void EnterMaze() {
+    const int boss = chance.Next(std::min<int>(maze->LastUnlockedBossIndex() + 1, maze->Bosses().size()));
+    if (maze->MazeTokens() > 0) Fight(std::make_shared<config::MazeLocation>(maze->Bosses()[boss], boss));
+  }
+  void EnterPortal() {
+    for (size_t i = 0; i < portals->Bosses().size(); ++i) {
+      if (portals->Bosses()[i].Status == InvasionPortalsBossInfo::BossStatus::Available)
+        return Fight(portals->PrepareFight(static_cast<int>(i)));
+    }
+  }
+
+  void Win() {
+    if (const auto* floor = dynamic_cast<const config::TowerLocation*>(fight.get())) {
+      if (!tower->OnFloorCleared(*floor, finder).empty()) Clear(floor->Index);
+    } else if (const auto* boss = dynamic_cast<const config::MazeLocation*>(fight.get())) {
+      const int tokens = maze->MazeTokens();
+      EXPECT_FALSE(maze->OnBossDefeated(*boss, finder).empty());
+      EXPECT_EQ(Held(config::TokenTypesEnum::Maze), std::max(0, tokens - 1));
+    } else if (const auto* portal = dynamic_cast<const config::InvasionPortalsLocation*>(fight.get())) {
+      portals->OnBossDefeated(*portal, finder);
+    }
+    fight.reset();
+  }
+  void Lose() {
+    if (const auto* portal = dynamic_cast<const config::InvasionPortalsLocation*>(fight.get()))
+      portals->OnPlayerDefeated(*portal);
+    fight.reset();
+  }
+
+  // What he does in the hall, also while a fight goes on
+
+  void SkipFloors() {
+    if (!tower->CanBlitz()) return;
+    for (int floor = tower->MaxCompletedFloorIndex() + 1; floor < tower->MaxUnlockedFloorIndex(); ++floor) Clear(floor);
+    cleared.erase(tower->MaxUnlockedFloorIndex());  // the top floor is open again
+    tower->DoBlitz(finder);
+  }
+  void StartOver() {
+    const int tokens = tower->TowerTokens();
+    if (tokens == 0) return;
+    tower->DoReset();
+    cleared.clear();
+    EXPECT_EQ(Held(config::TokenTypesEnum::Tower), tokens - 1);
+  }
+  void SkipBoss() {
+    const int tokens = maze->MazeTokens();
+    if (tokens == 0 || !maze->WasDefeated(0)) return;
+    EXPECT_FALSE(maze->BlitzBoss(0, finder).empty());
+    EXPECT_EQ(Held(config::TokenTypesEnum::Maze), tokens - 1);
+  }
+  void TakeRewards() {
+    for (int i = 0; i < 3; ++i) {
+      const InvasionPortalsBossInfo boss = portals->Bosses()[static_cast<size_t>(i)];
+      if (boss.Status != InvasionPortalsBossInfo::BossStatus::Slayed) continue;
+      EXPECT_EQ(portals->TakeReward(i).empty(), boss.RewardTaken);
+      EXPECT_TRUE(portals->TakeReward(i).empty());
+    }
+  }
+  void BringBack() {
+    for (int i = 0; i < 3; ++i) {
+      if (portals->Bosses()[static_cast<size_t>(i)].Status != InvasionPortalsBossInfo::BossStatus::Escaped) continue;
+      portals->BringBack(i);
+      return Fight(portals->PrepareFight(i));
+    }
+  }
+
+  void Restart() {
+    fight.reset();
+    portals.reset(), maze.reset(), tower.reset();
+    account = std::make_unique<model::Player>(around.context, account->Write());
+    account->SelectCharacter("dwarf_male");
+    Begin();
+  }
+
+  // The day
+
+  void LetDayPass() {
+    around.now = around.now + std::chrono::days(1);
+    portals->LookAtDay();
+    EXPECT_GT(maze->MazeTokens(), 0);
+    EXPECT_GT(tower->TowerTokens(), 0);
+    EXPECT_EQ(portals->Bosses()[0].Status, InvasionPortalsBossInfo::BossStatus::Available);
+  }
+  void MoveClock() {
+    constexpr int jumps[] = {-365, -30, -1, 30, 365};
+    around.now = around.now + std::chrono::days(jumps[chance.Next(5)]);
+    portals->LookAtDay();
+    maze->MazeTokens(), tower->TowerTokens();
+  }
+
+  // His account
+
+  // Whoever asks a mode is also paid for the days that he is owed.
+  int Held(config::TokenTypesEnum type) {
+    const model::ItemFactory items(GameTables());
+    return account->GetSelectedCharacter().Consumables.Peek(*items.GetToken(type, 1));
+  }
+  void Clear(int floor) { EXPECT_TRUE(cleared.insert(floor).second) << "floor " << floor << " pays twice"; }
+  void Check() {
+    EXPECT_EQ(static_cast<int>(cleared.size()), tower->MaxCompletedFloorIndex() + 1);
+    EXPECT_TRUE(tower->NextFloor() || tower->MaxCompletedFloorIndex() + 1 == 40);
+    EXPECT_LE(portals->VictoryStreak(), 3);
+  }
+
+  Surroundings around{GameTables()};
+  engine::Random chance;
+  model::LootManager loot{GameTables(), around.random};
+  std::unique_ptr<model::Player> account = std::make_unique<model::Player>(around.context);
+  std::optional<model::Tower> tower;
+  std::optional<model::Maze> maze;
+  std::optional<model::InvasionPortals> portals;
+  std::shared_ptr<const config::DungeonLocation> fight;
+  std::set<int> cleared;  // floors, since he began at the bottom
+};
+
+}  // namespace
+
+TEST(Modes, StayFairInAnyOrder) {
+  for (int seed = 1; seed <= 200 && !testing::Test::HasFailure(); ++seed) {
+    Player player(seed);
+    for (int i = 0; i < 500; ++i) player.DoSomething();
+    if (testing::Test::HasFailure()) ADD_FAILURE() << "with seed " << seed;
+  }
+}

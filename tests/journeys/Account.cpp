@@ -1,0 +1,69 @@
+#include "game/app/App.h"
+#include "game/flow/Events.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/save/PlayerPrefsWrapper.h"
+#include "game/online/PlayerRecords.h"
+#include "game/online/ProfileManager.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/support/ExpectLog.h"
+
+namespace {
+
+struct Account : Journey {
+  Account() : Journey({}) {}
+
+  static const model::Character& Hero() { return app::App::Data().Hero(); }
+  static std::string PlayerId() { return model::PlayerPrefsWrapper::PlayerId.Get()->id; }
+
+  // The class beside the one that stands in front, of whom there is no hero yet.
+  void ChooseBeside(const char* arrow, const std::string& name) {
+    WaitForState("CharacterSelectionState");
+    WaitFor("Card/Done");
+    Play(0.5);
+    TakePicture("choice_" + name);
+    Tap(arrow);
+    Play(0.2);
+    Tap("Card/Done");
+    WaitFor("Buttons/Continue");
+    Type(name);
+    Tap("Buttons/Continue");
+    WaitForState("MenuState");
+    EXPECT_EQ(Hero().Name, name);
+  }
+};
+
+}  // namespace
+
+TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
+  ChooseBeside("Turn/Next", "Lyra");
+  EXPECT_EQ(Hero().Class, config::PlayerClass::Drow);
+  const std::string id = PlayerId();
+
+  WaitFor("MenuView/Options");
+  Tap("MenuView/Options");
+  WaitFor("Content/Hero/Change");
+  Tap("Content/Hero/Change");
+  ChooseBeside("Turn/Previous", "Bromgar");
+  EXPECT_EQ(app::App::Data().Player().Characters().size(), 2u);
+
+  StartAgain();
+  WaitForState("MenuState");
+  EXPECT_EQ(Hero().Name, "Bromgar");
+  EXPECT_EQ(PlayerId(), id);
+}
+
+TEST_F(Account, WaitsUntilItsServerAnswersAgain) {
+  WaitForState("CharacterSelectionState");
+  auto& server = app::App::Service<online::ProfileManager>();
+  for (const online::ServerAnswer answer : {online::ServerAnswer::No, online::ServerAnswer::Never}) {
+    ExpectLog("The game server does not answer");
+    server.Answer = answer;
+    app::App::Reload();
+    WaitForState("ConnectionLostState");
+    server.Answer = online::ServerAnswer::Yes;
+    WaitFor("Panel/Reconnect");
+    Tap("Panel/Reconnect");
+    WaitForState("CharacterSelectionState");
+  }
+}

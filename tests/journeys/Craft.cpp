@@ -1,0 +1,128 @@
+#include "engine/ui/Button.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/items/Workshop.h"
+#include "game/ui/screens/craft/GemInfoView.h"
+#include "game/ui/screens/craft/GemsSelectionView.h"
+#include "tests/journeys/support/Workbench.h"
+
+using config::AttributeEnum;
+using config::GearTypeEnum;
+using config::RarityEnum;
+using model::Gem;
+
+namespace {
+
+// A hero with gold and materials.
+struct Craft : Workbench {
+  void SetUp() override {
+    Workbench::SetUp();
+    Hero().ChangeSoft(500000, "gift");
+  }
+
+  static void GiveGems(Gem::GemTypeEnum type, int level, int amount) {
+    const auto gems = model::ItemFactory(Hero().Context().stuff).GetGem(type, level);
+    gems->SetQuantity(amount);
+    Give(gems);
+  }
+  static int GemsOf(Gem::GemTypeEnum type, int level) { return Hero().Resources.Peek(Gem(type, level)); }
+
+  void TakeResult(const char* picture) {
+    WaitFor("CraftResultView/Content/Agree");
+    TakePicture(picture);
+    Tap("CraftResultView/Content/Agree");
+    Play(0.4);
+  }
+};
+
+}  // namespace
+
+TEST_F(Craft, APieceIsMadeOfMaterials) {
+  const auto cost = model::CraftStuff(Hero().Context().stuff).GetResources(GearTypeEnum::Weapon, RarityEnum::Rare, 24);
+  for (const auto& stack : cost.Stacks) Give(stack);
+  Open("equipment_button", "EquipmentState");
+  Tap("Footer/Hall");
+  WaitForState("MenuState");
+  Open("craft_button", "CraftState");
+  TakePicture("craft-lacking");
+  EXPECT_FALSE(Gui().Owner().Find("CraftView/Content/Chosen/Craft")->Need<engine::Button>().Answers());
+
+  Tap("Tabs/Rare");
+  Tap("Cards/Weapon");
+  Play(0.2);
+  TakePicture("craft");
+  const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
+  Tap("Chosen/Craft");
+  TakeResult("craft-result");
+  EXPECT_EQ(Hero().Inventory.Count(), pieces + 1);
+  EXPECT_EQ(Hero().Soft, gold - cost.Soft);
+  EXPECT_EQ(Hero().Resources.Count(), 0);
+}
+
+TEST_F(Craft, AGemIsRaisedUntilItFailsAndUntilItSucceeds) {
+  GiveGems(Gem::GemTypeEnum::Strength, 9, 1);
+  Open("equipment_button", "EquipmentState");
+  Gui().ShowPopup<ui::GemInfoView>(Gem::GemTypeEnum::Strength, 9);
+  WaitFor("GemInfoView/Content/Buttons/Upgrade");
+  TakePicture("gem-info");
+  Tap("GemInfoView/Content/Buttons/Upgrade");
+  WaitFor("GemUpgradeView/Content/Buttons/Upgrade");
+  TakePicture("gem-upgrade");
+
+  int failures = 0;
+  for (; GemsOf(Gem::GemTypeEnum::Strength, 10) == 0; ++failures) {
+    ASSERT_EQ(GemsOf(Gem::GemTypeEnum::Strength, 9), 1);
+    Hero().ChangeSoft(5000000, "gift");
+    Tap("GemUpgradeView/Content/Buttons/Upgrade");
+    Play(0.1);
+    if (failures == 0) TakePicture("gem-failure");
+    Play(0.4);
+  }
+  EXPECT_GT(failures, 1);
+  TakeResult("gem-result");
+  TakePicture("gem-highest");
+  EXPECT_EQ(GemsOf(Gem::GemTypeEnum::Strength, 9), 0);
+}
+
+TEST_F(Craft, GemsAreMergedInTwos) {
+  GiveGems(Gem::GemTypeEnum::Dexterity, 1, 3);
+  GiveGems(Gem::GemTypeEnum::Vitality, 1, 5);
+  Open("equipment_button", "EquipmentState");
+  Gui().ShowPopup<ui::GemInfoView>(Gem::GemTypeEnum::Dexterity, 1);
+  WaitFor("GemInfoView/Content/Buttons/Merge");
+  Tap("GemInfoView/Content/Buttons/Merge");
+  WaitFor("GemUpgradeView/Content/Buttons/MakeAll");
+  TakePicture("gem-merging");
+  Tap("GemUpgradeView/Content/Buttons/MakeAll");
+  TakeResult("gem-merged");
+  EXPECT_EQ(GemsOf(Gem::GemTypeEnum::VitalityDexterity, 1), 3);
+  EXPECT_EQ(GemsOf(Gem::GemTypeEnum::Vitality, 1), 2);
+
+  Tap("GemUpgradeView/Content/Buttons/Upgrade");
+  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  TakePicture("gem-missing");
+}
+
+TEST_F(Craft, AGemGoesIntoItsSocket) {
+  Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[1].Unlock();
+  Open("equipment_button", "EquipmentState");
+  Gui().ShowPopup<ui::GemsSelectionView>(GearTypeEnum::Weapon, 1);
+  Play(0.4);
+  EXPECT_FALSE(Gui().Screen<ui::GemsSelectionView>().IsOpen()) << "there is no gem to choose";
+  TakePicture("gems-none");
+
+  for (int type = 0; type < 7; ++type) GiveGems(static_cast<Gem::GemTypeEnum>(type), 1 + type, 2 * type + 1);
+  const auto strength = [] {
+    return app::App::Game().Player()->Parameters().GetAttributeValue(AttributeEnum::Strength, 24);
+  };
+  const float before = strength();
+  Gui().ShowPopup<ui::GemsSelectionView>(GearTypeEnum::Weapon, 1);
+  WaitFor("Things/Gem");
+  TakePicture("gems");
+  Tap("Things/Gem");
+  Play(0.4);
+  EXPECT_EQ(Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[1].SocketedStone.Value()->GemType,
+            Gem::GemTypeEnum::Strength);
+  EXPECT_GT(strength(), before);
+  EXPECT_FALSE(Gui().Screen<ui::GemsSelectionView>().IsOpen());
+}

@@ -1,0 +1,51 @@
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/Locations.h"
+#include "game/creatures/hero/Player.h"
+#include "game/flow/Events.h"
+#include "game/foundation/StateMachine.h"
+#include "tests/journeys/support/Journey.h"
+
+namespace {
+
+struct Defeat : Journey {
+  void SetUp() override { EnterRun(); }
+  void EnterRun() {
+    WaitForState("GameState", 10);
+    Play(2);
+  }
+  static app::Game& Game() { return app::App::Game(); }
+  static void Die() { Game().Player()->ChangeHealth(-1e6f); }
+};
+
+}  // namespace
+
+TEST_F(Defeat, InACommonRoomIsSleptOff) {
+  Die();
+  WaitForState("DeathState", 5);
+  WaitFor("DeathInterface/Content/Rise");
+  Tap("DeathInterface/Content/Rise");
+  EnterRun();
+  EXPECT_TRUE(Game().Player()->IsAlive());
+}
+
+TEST_F(Defeat, ByTheBossLeadsToWhateverMakesOneStronger) {
+  const std::pair<const char*, const char*> ways[] = {{"Ways/Equipment", "EquipmentState"},
+                                                      {"Ways/Skills", "SkillsState"},
+                                                      {"Ways/Craft", "CraftState"},
+                                                      {"Buttons/Resume", "LocationLoadingState"}};
+  for (const auto& [button, state] : ways) {
+    Game().Player()->OpenPortal();
+    Play(4);
+    Die();
+    WaitForState("DefeatedByBossState", 5);
+    const auto path = std::string("DefeatedInterface/Content/") + button;
+    WaitFor(path);
+    TakePicture("defeat");
+    Tap(path);
+    EXPECT_EQ(app::App::FSM().StateName(), state);
+    app::App::FSM().Event(flow::events::GoIntoBattle);
+    EnterRun();
+    EXPECT_EQ(Game().Location()->LevelToDisplay(), 1);
+  }
+}

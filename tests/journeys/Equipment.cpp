@@ -1,0 +1,114 @@
+#include "game/app/App.h"
+#include "game/combat/PlayerModel.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/items/Workshop.h"
+#include "tests/journeys/support/Workbench.h"
+
+using config::GearTypeEnum;
+using config::RarityEnum;
+using model::Gem;
+
+namespace {
+
+struct Equipment : Workbench {
+  // A hero who has come some way: most of his slots hold something, some are sharp, and there is more in the bag.
+  void SetUp() override {
+    Workbench::SetUp();
+    Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(34)));
+    constexpr std::array rarities{RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Rare,
+                                  RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Legendary};
+    Hero().ChangeSoft(1'248'000, "gift");
+    for (size_t i = 0; i < rarities.size(); ++i)
+      model::Workshop(Hero()).Wear(Find(static_cast<GearTypeEnum>(i), rarities[i], 22));
+    for (const RarityEnum rarity : {RarityEnum::Legendary, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Common})
+      Find(GearTypeEnum::Weapon, rarity, 24);
+    Open("equipment_button", "EquipmentState");
+  }
+
+  static model::SlotInfo& Weapon() { return Hero().Equipment.At(GearTypeEnum::Weapon); }
+  static float Damage() { return app::App::Game().Player()->PlayerParameters()->GetDamagePerSecond(); }
+  static void Give(Gem::GemTypeEnum type, int level) {
+    Hero().Gain(*model::ItemFactory(Hero().Context().stuff).GetGem(type, level), "gift");
+  }
+};
+
+}  // namespace
+
+TEST_F(Equipment, TellsAllAboutTheHero) {
+  TakePicture("equipment");
+  Tap("PlayerAttributes/More");
+  Play(0.4);
+  TakePicture("equipment-more");
+}
+
+TEST_F(Equipment, ABetterWeaponIsWornAndCounts) {
+  const float before = Damage();
+  Tap("Slots/Weapon");
+  WaitFor("SlotInfoView/Content/Change");
+  Play(0.3);
+  TakePicture("slot");
+  Tap("SlotInfoView/Content/Change");
+  WaitFor("ItemChangingView/Content/CurrentItem/Unequip");
+  Play(0.3);
+  TakePicture("gear");
+  const auto best = Hero().Inventory.GetBestGearOfSlotType(GearTypeEnum::Weapon);
+  Tap("Card/Equip");
+  Tap("Card/Equip");
+  EXPECT_EQ(Weapon().Held(), best) << "a second tap changes nothing";
+  EXPECT_GT(Damage(), before);
+
+  Play(0.5);
+  Tap("CurrentItem/Unequip");
+  EXPECT_EQ(Weapon().Held(), nullptr);
+  Play(0.3);
+  TakePicture("gear-empty");
+}
+
+TEST_F(Equipment, ASocketIsOpenedAndFilled) {
+  Give(Gem::GemTypeEnum::Strength, 3);
+  Give(Gem::GemTypeEnum::VitalityStrength, 2);
+  Tap("Slots/Weapon");
+  WaitFor("SlotInfoView/Content/Sockets/Socket0");
+  const int gold = Hero().Soft;
+  Tap("SlotInfoView/Content/Sockets/Socket0");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  TakePicture("socket-price");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  EXPECT_LT(Hero().Soft, gold);
+  ASSERT_TRUE(Weapon().Sockets[0].WasUnlocked);
+
+  Play(0.4);
+  Tap("SlotInfoView/Content/Sockets/Socket0");
+  WaitFor("GemsSelectionView/Content/List");
+  Play(0.4);
+  TakePicture("sockets");
+  const float before = Damage();
+  Tap("Things/Gem");
+  ASSERT_TRUE(Weapon().Sockets[0].SocketedStone.Value());
+  EXPECT_GT(Damage(), before);
+  Play(0.4);
+  TakePicture("socket-filled");
+  Tap("SlotInfoView/Content/Sockets/Socket0");
+  EXPECT_FALSE(Weapon().Sockets[0].SocketedStone.Value());
+  EXPECT_EQ(Damage(), before);
+}
+
+TEST_F(Equipment, ASlotIsSharpened) {
+  const auto cost = model::CraftStuff(Hero().Context().stuff).GetSharpening(Weapon());
+  Tap("Slots/Weapon");
+  WaitFor("SlotInfoView/Content/Sharp");
+  Tap("SlotInfoView/Content/Sharp");
+  WaitFor("Sharped/Sharp");
+  Play(0.3);
+  TakePicture("sharpen-poor");
+  for (const auto& stack : cost.Stacks) Hero().Gain(*stack, "gift");
+  Play(0.1);
+  const int sharpness = Weapon().Quality;
+  const float before = Damage();
+  Tap("Sharped/Sharp");
+  Tap("Sharped/Sharp");
+  EXPECT_EQ(Weapon().Quality, sharpness + 1);
+  EXPECT_GT(Damage(), before);
+  Play(0.3);
+  TakePicture("sharpen");
+}

@@ -1,0 +1,100 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
+#include "game/online/Analytics.h"
+#include "game/ui/framework/Window.h"
+#include "tests/journeys/support/Workbench.h"
+#include "tests/support/Things.h"
+
+namespace {
+
+// Keeps the book of what a player gains and spends, by the reasons that are reported, while he presses whatever there
+// is.
+struct Ledger : Workbench {
+  Ledger() : Workbench(app::StartOptions{}) {}
+
+  void SetUp() override {
+    EnterLocation();
+    Hero().AddExperience(200000);
+    StartFromHall();
+    book = Owned();
+  }
+
+  static std::map<std::string, int> Owned() {
+    auto things = ThingsOf(app::App::Data().Player());
+    things["skill_point"] = Hero().SkillPoints;
+    return things;
+  }
+
+  void StartFromHall() {
+    app::App::FSM().ChangeState("MenuState");
+    Play(1);
+    StartAgain();
+    WaitForState("MenuState");
+    moved = app::App::Service<online::Analytics>().OnMoved.Connect(
+        [this](std::string_view kind, int amount, std::string_view reason, auto&) {
+          book[std::string(kind)] += amount;
+          reasons.emplace(reason);
+        });
+  }
+
+  // What he has more or less of than the book says.
+  std::map<std::string, int> Unexplained() {
+    std::map<std::string, int> difference = Owned();
+    for (const auto& [kind, amount] : book) difference[kind] -= amount;
+    std::erase_if(difference, [](const auto& thing) { return thing.second == 0; });
+    return difference;
+  }
+
+  void OpenAnyScreen() {
+    constexpr const char* buttons[] = {"equipment_button", "inventory_button", "skills_button", "craft_button"};
+    if (app::App::FSM().StateName() != "MenuState") app::App::FSM().ChangeState("MenuState");
+    Play(0.2);
+    app::App::FSM().UIEvent(buttons[random.Next(4)]);
+    Play(0.3);
+  }
+
+  // Enough for a little, never for all.
+  void GiveSomething() {
+    const auto rarity = static_cast<config::RarityEnum>(random.Next(4));
+    const auto material = static_cast<model::Resource::ResourceEnum>(random.Next(5));
+    const auto gem = static_cast<model::Gem::GemTypeEnum>(random.Next(7));
+    Hero().ChangeSoft(random.Next(3000), "gift");
+    Find(Items().GetRandomGearType(random), rarity, 1 + random.Next(Hero().Level()));
+    Give(Items().GetResource(material, rarity, 1 + random.Next(9)));
+    for (int i = random.Next(3); i > 0; --i) Give(Items().GetGem(gem, 1 + random.Next(2)));
+  }
+
+  void PressAnything() {
+    const auto buttons = engine::World::Current().All<engine::Button>();
+    const engine::Object& button = buttons[static_cast<size_t>(random.Next(static_cast<int>(buttons.size())))]->Owner();
+    if (!button.Active() || !button.GetAbove<ui::Window>()) return;
+    if (!engine::Interface::Current().CanPress(button)) return;
+    pressed = button.Path();
+    Tap(button);
+    if (random.Next(5) == 0) Tap(engine::Interface::Current().Pointer().position);  // once more, too late to look
+    ++presses;
+  }
+
+  engine::Random random{11};
+  std::map<std::string, int> book;
+  std::set<std::string> reasons;
+  engine::Connection moved;
+  std::string pressed;
+  int presses = 0;
+};
+
+}  // namespace
+
+TEST_F(Ledger, ExplainsEveryThingAfterTenThousandRandomPresses) {
+  while (presses < 10000) {
+    if (random.Next(40) == 0 || app::App::FSM().StateName() == "MenuState") OpenAnyScreen();
+    if (random.Next(60) == 0) GiveSomething();
+    if (random.Next(30) == 0) Press(engine::Key::Escape);
+    if (random.Next(2000) == 0) StartFromHall();
+    PressAnything();
+    ASSERT_THAT(Unexplained(), testing::IsEmpty()) << "after " << pressed;
+  }
+  EXPECT_THAT(reasons, testing::IsSupersetOf({"item_sold", "recycle", "item_craft", "upgrade_gem"}));
+}

@@ -1,0 +1,125 @@
+#include <malloc.h>
+
+#include "engine/core/Random.h"
+#include "engine/input/Application.h"
+#include "engine/render/Screen.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
+#include "game/flow/Events.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/menu/MenuView.h"
+#include "tests/journeys/support/Journey.h"
+
+namespace events = flow::events;
+
+namespace {
+
+// How a fight ends, and what leads on from its result. None: it goes on by itself.
+struct Way {
+  const char* end;
+  const char* on = nullptr;
+};
+constexpr Way ways[] = {
+    {events::BossDefeated, events::VictorySelect},     {events::BossDefeated, events::VictoryNext},
+    {events::BossDefeated, events::VictoryClose},      {events::DefeatedByBoss, events::DefeatResume},
+    {events::DefeatedByBoss, events::DefeatResurrect}, {events::DefeatedByBoss, events::ShowEquipment},
+    {events::DefeatedByBoss, events::ShowSkills},      {events::DefeatedByBoss, events::ShowCraft},
+    {events::PlayerDeath, events::LoadLocation},       {events::PlayerDeath},
+    {events::PlayerDeath, events::ReturnToLogin}};
+
+struct Round : Journey {
+  Round() : Journey({}) {}
+
+  static foundation::StateMachine& Flow() { return app::App::FSM(); }
+  static std::string State() { return app::App::HasFSM() ? Flow().StateName() : ""; }
+  static bool IsInHall() {
+    const ui::GuiManager* gui = app::App::HasGame() ? app::App::Game().Gui() : nullptr;
+    return State() == "MenuState" && gui && dynamic_cast<ui::MenuView*>(gui->Top());
+  }
+
+  void GoToHall() {
+    PlayUntil("hall", 60, [] {
+      const std::string state = State();
+      const bool isChoosing =
+          state == "CharacterSelectionState" && !engine::World::Current().All<ui::GuiManager>().empty();
+      if (isChoosing) Flow().Event(events::CharacterSelected);
+      if (state == "GameState") Flow().Event(events::ShowSettings);
+      if (state == "EquipmentState" || state == "SkillsState" || state == "CraftState") Flow().Event(events::Back);
+      return IsInHall();
+    });
+    Play(0.5);
+  }
+
+  // As a player who wants home: the back key closes what lies above, the main button leads on where there is no way
+  // back.
+  void FindHall() {
+    engine::Application::Pause(false);
+    for (int tries = 0; !IsInHall(); ++tries) {
+      ASSERT_LT(tries, 60) << "no way out of " << State();
+      if (IsOver()) StartAgain();
+      if (State() == "CharacterSelectionState") Type("Lyra");
+      Press(tries % 3 == 2 ? engine::Key::Enter : engine::Key::Escape);
+      Play(1);
+    }
+  }
+
+  // Always in the first dungeon: each further kind of place keeps what it has loaded.
+  void PlayRound(const Way& way, double watched) {
+    app::App::Data().Hero().SetCurrentLocation(0);
+    Flow().Event(events::GoIntoBattle);
+    WaitForState("GameState");
+    Play(1);
+    Flow().Event(way.end);
+    Play(watched);
+    if (way.on) Flow().Event(way.on);
+    GoToHall();
+  }
+};
+
+size_t BytesInUse() {
+  const auto memory = mallinfo2();
+  return memory.uordblks + memory.hblkhd;
+}
+
+}  // namespace
+
+TEST_F(Round, LeavesNothingBehindHoweverItEnds) {
+  GoToHall();
+  size_t early = 0;
+  for (size_t i = 0; i < 50; ++i) {
+    constexpr double soon = 1, afterTheResult = 4;
+    PlayRound(ways[i % std::size(ways)], i % 2 == 0 ? soon : afterTheResult);
+    if (i == 4) early = BytesInUse();
+  }
+  const auto ratio = static_cast<double>(BytesInUse()) / static_cast<double>(early);
+  EXPECT_LT(ratio, 1.02);
+  EXPECT_EQ(engine::World::Current().All<app::Game>().size(), 1u);
+  EXPECT_EQ(engine::World::Current().All<ui::GuiManager>().size(), 1u);
+  EXPECT_EQ(engine::World::Current().All<creatures::Player>().size(), 1u);
+}
+
+// In a window that is resized and left at any moment.
+TEST_F(Round, HasAWayOutAfterTenThousandRandomPresses) {
+  engine::Random random(3);
+  const engine::Vector2 sizes[] = {{1280, 720}, {960, 540}, {1920, 800}, {1000, 1000}};
+  constexpr engine::Key keys[] = {engine::Key::Escape, engine::Key::Enter, engine::Key::Left,
+                                  engine::Key::Right,  engine::Key::Q,     engine::Key::Digit1};
+  const auto anyOf = [&](const auto& things) -> const auto& {
+    return things[random.Next(std::size(things))];
+  };
+  GoToHall();
+  for (int i = 1; i <= 10000; ++i) {
+    const engine::Vector2 screen = engine::Screen::Size();
+    Tap(engine::Vector2{random.Range(0, screen.x), random.Range(0, screen.y)});
+    engine::Input::AddKey(anyOf(keys), i % 2 == 0);
+    if (i % 40 == 0) engine::Screen::Resize(anyOf(sizes));
+    if (i % 70 == 0) engine::Application::Pause(true);
+    if (i % 70 == 3) engine::Application::Pause(false);
+    if (i % 90 == 0 && State() == "GameState") Flow().Event(anyOf(ways).end);
+    if (IsOver()) StartAgain();
+    if (i % 500 == 0) FindHall();
+  }
+}

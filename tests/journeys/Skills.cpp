@@ -1,0 +1,92 @@
+#include "engine/core/Time.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/ingame/ActiveSkillsPanel.h"
+#include "tests/journeys/support/Journey.h"
+
+namespace {
+
+const std::string cleave = "dwarf_fire_1", leap = "dwarf_fire_2", ring = "dwarf_fire_4";
+
+// A hero who looks at his skills in the middle of his run. One is in battle, and he has points for another.
+struct Skills : Journey {
+  Skills() : Journey({.dungeon = 1, .level = 24}) {}
+  void SetUp() override {
+    EnterLocation();
+    Hero().UnEquipAllSkills();
+    Hero().EquipSkill(cleave, 0);
+    Hero().SkillPoints.SetValue(4);
+    Hero().UnlockSkill(leap);
+    Hero().ChangeSoft(1000, "gift");
+  }
+
+  void Open() {
+    app::App::FSM().UIEvent("equipment_button");
+    Play(0.4);
+    Tap("Footer/Skills");
+    WaitFor("Cards/" + cleave);
+    Play(0.4);
+  }
+
+  static model::Character& Hero() { return app::App::Data().Hero(); }
+  static std::vector<std::string> InBattle() {
+    std::vector<std::string> ids;
+    for (const auto& skill : Hero().EquipSkills) ids.push_back(skill.Value() ? skill.Value()->Id : "");
+    return ids;
+  }
+  using Ids = std::vector<std::string>;
+};
+
+}  // namespace
+
+TEST_F(Skills, OneIsLearntBetteredAndTakenIntoBattle) {
+  Open();
+  TakePicture("skills");
+  Tap("Cards/" + ring + "/Purchase");
+  EXPECT_EQ(Hero().SkillPoints, 0);
+  Tap("Cards/" + ring + "/Purchase");
+  EXPECT_EQ(Hero().Soft, 1000) << "a double tap learns, and buys nothing";
+  Play(0.6);
+  Tap("Cards/" + ring + "/Purchase");
+  EXPECT_EQ(Hero().FindSkill(ring)->Level(), 2);
+  EXPECT_LT(Hero().Soft, 1000);
+
+  Tap("Cards/" + ring);
+  WaitFor("SkillInfoView/Content/Buttons/Select");
+  Play(0.4);
+  TakePicture("skill");
+  Tap("Buttons/Select");
+  Play(0.6);
+  TakePicture("skill-slots");
+  Tap("Slots/2");
+  EXPECT_EQ(InBattle(), (Ids{cleave, ring, ""}));
+}
+
+TEST_F(Skills, WhatIsDraggedTakesItsPlaceInTheRun) {
+  combat::ActiveSkillState& used = app::App::Game().Player()->Attacker().SkillStates.front();
+  ASSERT_EQ(used.Skill->Id, cleave);
+  used.CooldownStartedTime = engine::Time::Now();
+  Open();
+  Carry("Cards/" + leap, "Slots/2");
+  EXPECT_EQ(InBattle(), (Ids{cleave, leap, ""}));
+  Carry("Slots/1", "Slots/2");
+  EXPECT_EQ(InBattle(), (Ids{leap, cleave, ""})) << "they change places";
+  Carry("Cards/" + cleave, "Slots/1");
+  EXPECT_EQ(InBattle(), (Ids{cleave, "", ""})) << "the other is out of battle";
+  Carry("Cards/" + ring, "Slots/3");
+  EXPECT_EQ(InBattle(), (Ids{cleave, "", ""})) << "he has not learnt it";
+
+  Tap("Cards/" + cleave);
+  app::App::FSM().UIEvent("battle_button");
+  WaitForState("GameState");
+  EXPECT_EQ(app::App::Game().Gui()->Top(), nullptr) << "what he read of it has closed with the screen";
+  const auto& buttons = *app::App::Game().Gui()->Owner().GetBelow<ui::ActiveSkillsPanel>();
+  EXPECT_EQ(buttons.Skill(1), nullptr);
+  ASSERT_NE(buttons.Skill(0), nullptr);
+  EXPECT_EQ(buttons.Skill(0)->Skill->Id, cleave);
+  EXPECT_GT(buttons.Skill(0)->TimeLeftToReload(), 0) << "it cools down as before";
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/StuffStorage.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/ui/framework/GuiManager.h"
+#include "tests/journeys/support/Journey.h"
+
+// A hero who works on his things between his runs.
+class Workbench : public Journey {
+ protected:
+  explicit Workbench(const app::StartOptions& start = {.dungeon = 1, .level = 24}) : Journey(start) {}
+  void SetUp() override { EnterLocation(); }
+
+  static model::Character& Hero() { return app::App::Data().Hero(); }
+  static ui::GuiManager& Gui() { return *app::App::Game().Gui(); }
+
+  void Open(const char* button, const char* state) {
+    app::App::FSM().UIEvent(button);
+    WaitForState(state);
+    Play(0.4);
+  }
+
+  static model::ItemFactory Items() { return model::ItemFactory(app::App::Service<config::StuffStorage>()); }
+
+  static std::shared_ptr<model::Gear> Find(config::GearTypeEnum slot, config::RarityEnum rarity, int level = 24) {
+    const auto gear = Items().GetRandomGear(slot, rarity, level, {Hero().Class, Hero().Sex}, Hero().Context().random);
+    Hero().Gain(gear, "gift");
+    return gear;
+  }
+
+  static std::shared_ptr<model::Resource> Give(std::shared_ptr<model::Resource> stack) {
+    Hero().Gain(*stack, "gift");
+    return stack;
+  }
+};

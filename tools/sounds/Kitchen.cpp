@@ -1,0 +1,215 @@
+#include "tools/sounds/Kitchen.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
+
+#include "engine/core/Random.h"
+
+namespace sounds {
+
+namespace {
+
+using engine::Layer;
+using engine::LayerKind;
+using engine::Random;
+using engine::Recipe;
+using engine::sampleRate;
+using engine::Samples;
+
+constexpr float turn = 2 * std::numbers::pi_v<float>;
+constexpr float highestPeak = 0.6f;  // -4.4 dB: several sounds at once still fit
+constexpr float lowest = 40;         // Hz; below it nothing is heard, and loudspeakers only wander
+constexpr float pitchSpread = 0.06f, levelSpread = 0.25f;  // between takes
+
+float Envelope(const Layer& layer, float time) {
+  if (time < layer.rise) return time / layer.rise;
+  const float fallen = (time - layer.rise - layer.hold) / layer.fall;
+  return fallen <= 0 ? 1 : std::exp(-4 * fallen) * std::max(0.0f, 1 - fallen);
+}
+
+// A band of noise, by a filter with two states.
+class Band {
+ public:
+  void Tune(float middle) { pitch = 2 * std::sin(turn / 2 * std::min(middle, sampleRate / 6.5f) / sampleRate); }
+  float Next(float input, float width) {
+    low += pitch * band;
+    band += pitch * (input - low - width * band);
+    return band * width;
+  }
+
+ private:
+  float pitch = 0, low = 0, band = 0;
+};
+
+float Tone(float phase, float bright) {
+  const float pure = std::sin(phase);
+  if (bright == 0) return pure;
+  return pure + bright * (0.5f * std::sin(2 * phase) + 0.33f * std::sin(3 * phase));
+}
+
+// Pulses and breath, through three hollows. A wide throat is that of a large creature.
+class Throat {
+ public:
+  explicit Throat(const Layer& layer) : layer(layer) {
+    constexpr float middles[] = {650, 1250, 2700};
+    for (size_t i = 0; i < hollows.size(); ++i) hollows[i].Tune(middles[i] / layer.width);
+  }
+  float Next(float phase, Random& random) {
+    const float pulse = std::pow(0.5f + 0.5f * std::cos(phase), 2 + 14 * layer.bright) - 0.2f;
+    const float raw = pulse * (1 - 0.5f * layer.rough) + layer.rough * random.Range(-1, 1);
+    return 5 * (hollows[0].Next(raw, 0.16f) + 0.8f * hollows[1].Next(raw, 0.13f) +
+                (0.3f + 0.5f * layer.bright) * hollows[2].Next(raw, 0.1f));
+  }
+
+ private:
+  const Layer& layer;
+  std::array<Band, 3> hollows;
+};
+
+float At(const Samples& note, double place) {
+  const auto index = static_cast<size_t>(place);
+  if (index + 1 >= note.size()) return 0;
+  const auto between = static_cast<float>(place - static_cast<double>(index));
+  return note[index] * (1 - between) + note[index + 1] * between;
+}
+
+// One take of one sound, while it is made.
+class Pot {
+ public:
+  Pot(const Recipe& recipe, int take, const PlayNote& playNote)
+      : playNote(playNote), random(take), samples(static_cast<size_t>(recipe.length * sampleRate)) {
+    const float spread = take > 1 ? 1.0f : 0.0f;
+    for (const Layer& layer : recipe.layers) {
+      level = layer.level * (1 + spread * random.Range(-levelSpread, levelSpread));
+      const float shift = 1 + spread * random.Range(-pitchSpread, pitchSpread);
+      for (int i = 0; i < layer.times; ++i) AddOnce(layer, i, shift);
+    }
+  }
+  Samples Take() { return std::move(samples); }
+
+ private:
+  void AddOnce(const Layer& layer, int index, float shift) {
+    const float step = layer.steps.empty() ? 1 : layer.steps[static_cast<size_t>(index) % layer.steps.size()];
+    if (step == 0) return;  // a rest
+    const float start = layer.at + static_cast<float>(index) * layer.every + layer.stray * random.NextFloat();
+    if (layer.kind == LayerKind::Recorded)
+      AddNote(layer, start, step * shift);
+    else
+      Add(layer, start, step * shift);
+  }
+
+  // What lasts beyond the end of a loop goes on at its beginning.
+  void Put(float value) {
+    samples[place] += value * level;
+    if (++place == samples.size()) place = 0;
+  }
+
+  void AddNote(const Layer& layer, float start, float factor) {
+    const Samples& note = playNote(layer.instrument, static_cast<int>(layer.from));
+    place = static_cast<size_t>(start * sampleRate) % samples.size();
+    const auto count = static_cast<size_t>(layer.Length() * sampleRate);
+    for (size_t i = 0; i < count; ++i)
+      Put(At(note, static_cast<double>(i) * static_cast<double>(factor)) *
+          Envelope(layer, static_cast<float>(i) / sampleRate));
+  }
+
+  void Add(const Layer& layer, float start, float factor) {
+    const auto count = static_cast<size_t>(layer.Length() * sampleRate);
+    const float slide = std::pow(layer.to / layer.from, 1 / static_cast<float>(count));
+    place = static_cast<size_t>(start * sampleRate) % samples.size();
+    constexpr size_t glide = 16;  // samples that share a pitch
+    float step = 0, phase = 0;
+    Band band;
+    Throat throat(layer);
+    for (size_t i = 0; i < count; ++i) {
+      const float time = static_cast<float>(i) / sampleRate;
+      if (i % glide == 0) {
+        const float sway = 1 + layer.sway * std::sin(turn * layer.swayRate * time);
+        const float pitch = layer.from * factor * std::pow(slide, static_cast<float>(i)) * sway;
+        band.Tune(pitch);
+        step = turn * pitch / sampleRate;
+      }
+      phase += step;
+      if (phase > turn) phase -= turn;
+      const float raw = layer.kind == LayerKind::Tone    ? Tone(phase, layer.bright)
+                        : layer.kind == LayerKind::Noise ? 1.4f * band.Next(random.Range(-1, 1), layer.width)
+                                                         : throat.Next(phase, random);
+      Put(raw * Envelope(layer, time));
+    }
+  }
+
+  const PlayNote& playNote;
+  Random random;
+  Samples samples;
+  size_t place = 0;
+  float level = 1;
+};
+
+// Goes over a loop twice, so that it begins as it has ended.
+void TakeOutLowest(Samples& samples, bool isLoop) {
+  const float kept = 1 - turn * lowest / sampleRate;
+  float before = 0, passed = 0;
+  for (int round = isLoop ? 0 : 1; round < 2; ++round) {
+    for (float& sample : samples) {
+      passed = kept * (passed + sample - before);
+      before = sample;
+      if (round == 1) sample = passed;
+    }
+  }
+}
+
+float Peak(const Samples& samples) {
+  float peak = 0;
+  for (float sample : samples) peak = std::max(peak, std::abs(sample));
+  return peak;
+}
+
+// Bends what is loudest, so that the rest comes forward.
+void Drive(Samples& samples, float drive) {
+  const float peak = Peak(samples);
+  if (drive == 0 || peak == 0) return;
+  for (float& sample : samples) sample = std::tanh(drive * sample / peak);
+}
+
+float LoudestMoment(const Samples& samples) {
+  constexpr size_t moment = sampleRate / 20;
+  double loudest = 0;
+  for (size_t begin = 0; begin < samples.size(); begin += moment) {
+    double sum = 0;
+    for (size_t i = begin; i < std::min(begin + moment, samples.size()); ++i) sum += samples[i] * samples[i];
+    loudest = std::max(loudest, sum / moment);
+  }
+  return static_cast<float>(std::sqrt(loudest));
+}
+
+void SetLoudness(Samples& samples, float loudness) {
+  const float peak = Peak(samples);
+  if (peak == 0) return;
+  const float factor = std::min(engine::FactorOf(loudness) / LoudestMoment(samples), highestPeak / peak);
+  for (float& sample : samples) sample *= factor;
+}
+
+// A recording that begins or breaks off anywhere would click.
+void SoftenEnds(Samples& samples) {
+  constexpr size_t soft = sampleRate / 1000;
+  for (size_t i = 0; i < std::min(soft, samples.size()); ++i) {
+    const float share = static_cast<float>(i) / soft;
+    samples[i] *= share;
+    samples[samples.size() - 1 - i] *= share;
+  }
+}
+
+}  // namespace
+
+Samples Render(const Recipe& recipe, int take, const PlayNote& playNote) {
+  Samples samples = Pot(recipe, take, playNote).Take();
+  Drive(samples, recipe.drive);
+  TakeOutLowest(samples, recipe.isLoop);
+  SetLoudness(samples, recipe.loudness);
+  if (!recipe.isLoop) SoftenEnds(samples);
+  return samples;
+}
+
+}  // namespace sounds

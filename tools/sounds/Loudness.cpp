@@ -1,0 +1,64 @@
+#include "tools/sounds/Loudness.h"
+
+#include <ebur128.h>
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+#include <numbers>
+#include <stdexcept>
+#include <utility>
+
+namespace sounds {
+
+namespace {
+
+struct Meter {
+  Meter(const engine::Samples& samples, int mode) : state(ebur128_init(2, engine::sampleRate, mode)) {
+    if (!state || ebur128_add_frames_float(state, samples.data(), samples.size() / 2) != EBUR128_SUCCESS)
+      throw std::runtime_error("The loudness cannot be measured");
+  }
+  ~Meter() { ebur128_destroy(&state); }
+  Meter(const Meter&) = delete;
+
+  ebur128_state* state;
+};
+
+}  // namespace
+
+double Loudness(const engine::Samples& samples) {
+  const Meter meter(samples, EBUR128_MODE_I);
+  double loudness = 0;
+  ebur128_loudness_global(meter.state, &loudness);
+  return loudness;
+}
+
+double TruePeak(const engine::Samples& samples) {
+  const Meter meter(samples, EBUR128_MODE_TRUE_PEAK);
+  double left = 0, right = 0;
+  ebur128_true_peak(meter.state, 0, &left);
+  ebur128_true_peak(meter.state, 1, &right);
+  return 20 * std::log10(std::max(left, right));
+}
+
+// Butterworth, 24 dB an octave.
+void TakeOutBelow(float pitch, engine::Samples& samples) {
+  const double angle = 2 * std::numbers::pi * static_cast<double>(pitch) / engine::sampleRate;
+  for (const double quality : {0.5412, 1.3066}) {
+    const double width = std::sin(angle) / (2 * quality), whole = 1 + width, cosine = std::cos(angle);
+    const double middle = -(1 + cosine) / whole, side = (1 + cosine) / 2 / whole;
+    const double back1 = -2 * cosine / whole, back2 = (1 - width) / whole;
+    for (size_t channel = 0; channel < 2; ++channel) {
+      double in1 = 0, in2 = 0, out1 = 0, out2 = 0;
+      for (size_t i = channel; i < samples.size(); i += 2) {
+        const auto in = static_cast<double>(samples[i]);
+        const double out = side * (in + in2) + middle * in1 - back1 * out1 - back2 * out2;
+        in2 = std::exchange(in1, in);
+        out2 = std::exchange(out1, out);
+        samples[i] = static_cast<float>(out);
+      }
+    }
+  }
+}
+
+}  // namespace sounds

@@ -1,0 +1,157 @@
+#include "tools/sounds/Orchestra.h"
+
+#include <fluidsynth.h>
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Text.h"
+#include "tools/sounds/Loudness.h"
+
+namespace sounds {
+
+namespace {
+
+constexpr const char* fonts[] = {SOUNDFONT, NOISES};
+constexpr double ringing = 6;      // seconds that a piece may sound on after its end
+constexpr double longestNote = 4;  // seconds
+constexpr float silent = 0.0003f;
+constexpr int panControl = 10, echoControl = 91;
+
+int Control(float share) {
+  return std::clamp(static_cast<int>(std::lround(share * 127)), 0, 127);
+}
+
+}  // namespace
+
+class Orchestra::Synth {
+ public:
+  Synth() {
+    fluid_settings_setnum(settings, "synth.sample-rate", engine::sampleRate);
+    fluid_settings_setnum(settings, "synth.gain", 0.5);
+    fluid_settings_setint(settings, "synth.dynamic-sample-loading", 1);
+    fluid_settings_setint(settings, "synth.chorus.active", 0);
+    fluid_settings_setnum(settings, "synth.reverb.room-size", 0.75);
+    fluid_settings_setnum(settings, "synth.reverb.level", 0.6);
+    synth = new_fluid_synth(settings);
+  }
+  ~Synth() {
+    delete_fluid_synth(synth);
+    delete_fluid_settings(settings);
+  }
+
+  void Render(engine::Samples& samples, size_t until) {  // two channels
+    const size_t begin = samples.size(), moments = until > begin / 2 ? until - begin / 2 : 0;
+    samples.resize(begin + moments * 2);
+    if (moments == 0) return;
+    fluid_synth_write_float(synth, static_cast<int>(moments), samples.data(), static_cast<int>(begin), 2,
+                            samples.data(), static_cast<int>(begin) + 1, 2);
+  }
+
+  fluid_settings_t* settings = new_fluid_settings();
+  fluid_synth_t* synth;
+};
+
+Orchestra::Orchestra() : synth(std::make_unique<Synth>()) {
+  fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
+  for (const char* file : fonts) {
+    const int font = fluid_synth_sfload(synth->synth, file, 0);
+    if (font == FLUID_FAILED) throw std::runtime_error(fmt::format("Cannot read the instruments of {}", file));
+    fluid_sfont_t* loaded = fluid_synth_get_sfont_by_id(synth->synth, font);
+    fluid_sfont_iteration_start(loaded);
+    while (fluid_preset_t* preset = fluid_sfont_iteration_next(loaded)) {
+      const std::string name = engine::Replaced(engine::Lowered(fluid_preset_get_name(preset)), " ", "_");
+      instruments.try_emplace(name, Instrument{font, fluid_preset_get_banknum(preset), fluid_preset_get_num(preset)});
+    }
+  }
+}
+
+Orchestra::~Orchestra() = default;
+
+void Orchestra::Seat(const std::string& name) {
+  const auto found = instruments.find(name);
+  if (found == instruments.end()) throw std::runtime_error(fmt::format("there is no instrument \"{}\"", name));
+  const auto& [font, bank, program] = found->second;
+  fluid_synth_program_select(synth->synth, 0, font, bank, program);
+}
+
+std::vector<std::string> Orchestra::Instruments() const {
+  std::vector<std::string> names;
+  for (const auto& [name, instrument] : instruments) names.push_back(name);
+  return names;
+}
+
+// Each part is played alone and made as loud as the score wants it: the instruments differ by far more than a player
+// would notice from their numbers.
+engine::Samples Orchestra::Play(const Score& score) {
+  engine::Samples all;
+  for (size_t i = 0; i < score.parts.size(); ++i) {
+    const engine::Samples part = PlayPart(score, i);
+    const float factor = engine::FactorOf(score.parts[i].loudness - static_cast<float>(Loudness(part)));
+    all.resize(part.size());
+    for (size_t place = 0; place < all.size(); ++place) all[place] += factor * part[place];
+  }
+  return all;
+}
+
+// What rings on after the end sounds at the beginning.
+engine::Samples Orchestra::PlayPart(const Score& score, size_t index) {
+  const Part& part = score.parts[index];
+  fluid_synth_system_reset(synth->synth);
+  Seat(part.instrument);
+  fluid_synth_cc(synth->synth, 0, panControl, Control((part.pan + 1) / 2));
+  fluid_synth_cc(synth->synth, 0, echoControl, Control(part.echo));
+
+  struct Event {
+    size_t moment;
+    int force;  // 0 ends the note, before the next may begin
+    int key;
+  };
+  const double beat = 60 / static_cast<double>(score.tempo) * engine::sampleRate;
+  std::vector<Event> events;
+  for (const Note& note : score.notes) {
+    if (note.part != index) continue;
+    events.push_back({static_cast<size_t>(note.at * beat), note.force, note.key});
+    events.push_back({static_cast<size_t>((note.at + note.length) * beat), 0, note.key});
+  }
+  std::ranges::stable_sort(events, {}, [](const Event& event) { return std::pair(event.moment, event.force > 0); });
+
+  engine::Samples samples;
+  for (const auto& [moment, force, key] : events) {
+    synth->Render(samples, moment);
+    if (force > 0)
+      fluid_synth_noteon(synth->synth, 0, key, force);
+    else
+      fluid_synth_noteoff(synth->synth, 0, key);
+  }
+  const auto length = static_cast<size_t>(score.length * beat);
+  synth->Render(samples, length + static_cast<size_t>(ringing * engine::sampleRate));
+  for (size_t i = length * 2; i < samples.size(); ++i) samples[i - length * 2] += samples[i];
+  samples.resize(length * 2);
+  return samples;
+}
+
+const engine::Samples& Orchestra::PlayNote(const std::string& instrument, int key) {
+  const auto [place, isNew] = notes.try_emplace({instrument, key});
+  engine::Samples& note = place->second;
+  if (!isNew) return note;
+  Seat(instrument);
+  fluid_synth_cc(synth->synth, 0, echoControl, 0);
+  fluid_synth_noteon(synth->synth, 0, key, 110);
+  engine::Samples both;
+  synth->Render(both, static_cast<size_t>(longestNote * engine::sampleRate));
+  fluid_synth_all_sounds_off(synth->synth, 0);
+
+  for (size_t i = 0; i < both.size(); i += 2) note.push_back((both[i] + both[i + 1]) / 2);
+  const auto isHeard = [](float sample) { return std::abs(sample) > silent; };
+  const auto first = std::ranges::find_if(note, isHeard);
+  if (first == note.end()) throw std::runtime_error(fmt::format("{} has no key {}", instrument, key));
+  note.erase(note.begin(), first);
+  while (!isHeard(note.back())) note.pop_back();
+  const float loudest = std::abs(*std::ranges::max_element(note, {}, [](float sample) { return std::abs(sample); }));
+  for (float& sample : note) sample /= loudest;
+  return note;
+}
+
+}  // namespace sounds

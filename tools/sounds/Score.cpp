@@ -1,0 +1,209 @@
+#include "tools/sounds/Score.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <map>
+#include <optional>
+
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/core/TextLine.h"
+
+namespace sounds {
+
+namespace {
+
+const std::map<std::string_view, int> forces{{"pp", 36}, {"p", 48}, {"mp", 60}, {"mf", 74}, {"f", 90}, {"ff", 108}};
+constexpr double tiny = 1e-6;  // beats
+constexpr int accent = 14, unevenForce = 5;
+constexpr double unevenTime = 0.012;  // beats: nobody plays like a machine
+
+std::invalid_argument NotRead(std::string_view text, const char* expected) {
+  return std::invalid_argument(fmt::format("\"{}\" is no {}", text, expected));
+}
+
+// "d", "bb", "c#": the rest of the text stays.
+std::optional<int> TakeTone(std::string_view& text) {
+  constexpr std::string_view letters = "c d ef g a b";
+  const size_t place = text.empty() || text[0] == ' ' ? std::string_view::npos : letters.find(text[0]);
+  if (place == std::string_view::npos) return std::nullopt;
+  text.remove_prefix(1);
+  int tone = static_cast<int>(place);
+  if (text.starts_with('#')) ++tone;
+  if (text.starts_with('b')) --tone;
+  if (text.starts_with('#') || text.starts_with('b')) text.remove_prefix(1);
+  return tone;
+}
+
+int KeyOf(std::string_view text) {
+  std::string_view rest = text;
+  const auto tone = TakeTone(rest);
+  if (!tone || rest.size() != 1 || rest[0] < '0' || rest[0] > '8') throw NotRead(text, "note");
+  return *tone + 12 * (rest[0] - '0' + 1);
+}
+
+struct Chord {
+  int root = 0;
+  std::array<int, 7> steps{};  // above the root, to the next one
+};
+
+// "Dm", "Bb", "A7", "Gsus". What lies between the notes of a chord follows the key of all pieces, d minor.
+Chord ReadChord(std::string_view text) {
+  const std::string lowered = engine::Lowered(text);
+  std::string_view kind = lowered;
+  const auto root = TakeTone(kind);
+  if (!root) throw NotRead(text, "chord");
+  constexpr int scale[] = {0, 2, 4, 5, 7, 9, 10};
+  Chord chord{(*root + 12) % 12};
+  size_t next = 1;
+  for (int step = 1; step < 12 && next < chord.steps.size(); ++step) {
+    if (std::ranges::count(scale, (chord.root + step) % 12) > 0) chord.steps[next++] = step;
+  }
+  const std::map<std::string_view, std::pair<int, int>> kinds{{"", {4, 7}},   {"m", {3, 7}},   {"7", {4, 7}},
+                                                              {"m7", {3, 7}}, {"sus", {5, 7}}, {"dim", {3, 6}}};
+  const auto found = kinds.find(kind);
+  if (found == kinds.end()) throw NotRead(text, "chord");
+  chord.steps[2] = found->second.first;
+  chord.steps[4] = found->second.second;
+  return chord;
+}
+
+class Reader {
+ public:
+  void Read(engine::TextLine& line);
+  Score Finish();
+
+ private:
+  void ReadPart(engine::TextLine& line);
+  void ReadBars(std::string_view bars, engine::TextLine& line);
+  bool ReadForce(std::string_view text);
+  void ReadNote(std::string_view text);
+  void Sound(std::string_view text, int force);
+  std::vector<int> KeysOf(std::string_view text, const Chord& chord) const;
+
+  Score score;
+  std::vector<Chord> chords;                      // one for each bar
+  int beats = 4;                                  // of a bar
+  double begin = 0, end = 0, at = 0, length = 1;  // while bars are read; in beats
+  int forceFrom = 0, forceTo = 0;
+  engine::Random random{7};
+};
+
+void Reader::Read(engine::TextLine& line) {
+  const std::string_view word = line.Word("a line of a score");
+  if (word == "loudness") {
+    score.loudness = line.Number();
+  } else if (word == "tempo") {
+    score.tempo = line.Number();
+  } else if (word == "beats") {
+    beats = static_cast<int>(line.Number());
+  } else if (word == "chords") {
+    while (!line.AtEnd()) chords.push_back(ReadChord(line.Word("a chord")));
+    score.length = static_cast<double>(chords.size()) * beats;
+  } else if (word == "part") {
+    ReadPart(line);
+  } else {
+    ReadBars(word, line);
+  }
+}
+
+void Reader::ReadPart(engine::TextLine& line) {
+  const std::map<std::string_view, float Part::*> values{
+      {"pan", &Part::pan}, {"echo", &Part::echo}, {"sounds", &Part::sounds}};
+  Part part{std::string(line.Word("an instrument"))};
+  part.loudness = line.Number();
+  while (!line.AtEnd()) {
+    const std::string_view name = line.Word("a value");
+    const auto value = values.find(name);
+    if (name == "from")
+      part.from = KeyOf(line.Word("a note"));
+    else if (value != values.end())
+      part.*value->second = line.Number();
+    else
+      throw NotRead(name, "value of a part");
+  }
+  score.parts.push_back(part);
+}
+
+void Reader::ReadBars(std::string_view bars, engine::TextLine& line) {
+  const auto ends = engine::Split(bars, '-');
+  const int first = engine::ReadText<int>(ends.front()), last = engine::ReadText<int>(ends.back());
+  if (score.parts.empty()) throw std::invalid_argument("notes belong to a part");
+  if (first < 1 || last < first || last > static_cast<int>(chords.size())) throw NotRead(bars, "range of bars");
+  std::vector<std::string_view> words;
+  while (!line.AtEnd()) words.push_back(line.Word("a note"));
+  begin = at = (first - 1) * beats;
+  end = last * beats;
+  length = 1;
+  forceFrom = forceTo = forces.at("mf");
+  while (at < end - tiny) {
+    const double round = at;
+    for (const std::string_view word : words) {
+      if (at < end - tiny && !ReadForce(word)) ReadNote(word);
+    }
+    if (at == round) throw std::invalid_argument("bars without notes");
+  }
+}
+
+void Reader::ReadNote(std::string_view text) {
+  int force = forceFrom + static_cast<int>((forceTo - forceFrom) * (at - begin) / (end - begin));
+  if (text.ends_with('!')) {
+    force += accent;
+    text.remove_suffix(1);
+  }
+  const auto parts = engine::Split(text, ':');
+  if (parts.size() > 1) length = engine::ReadText<double>(parts[1]);
+  if (length <= 0) throw std::invalid_argument("a note lasts");
+  if (parts[0] != "-") Sound(parts[0], force);
+  at += length;
+}
+
+// "mf", or "p>f" where it grows. False if it is none.
+bool Reader::ReadForce(std::string_view text) {
+  const auto ends = engine::Split(text, '>');
+  const auto first = forces.find(ends.front()), last = forces.find(ends.back());
+  if (first == forces.end() || last == forces.end()) return false;
+  forceFrom = first->second;
+  forceTo = last->second;
+  return true;
+}
+
+void Reader::Sound(std::string_view text, int force) {
+  const Chord& chord = chords[static_cast<size_t>(at + tiny) / static_cast<size_t>(beats)];
+  for (const std::string_view note : engine::Split(text, '+')) {
+    for (const int key : KeysOf(note, chord)) {
+      const double late = unevenTime * random.NextDouble();
+      const double sounds = std::min(length, end - at) * static_cast<double>(score.parts.back().sounds);
+      const int played = std::clamp(force + random.Next(-unevenForce, unevenForce + 1), 1, 127);
+      score.notes.push_back({score.parts.size() - 1, at + late, sounds, key, played});
+    }
+  }
+}
+
+// A note by its name, a step of the chord by its number, or the whole chord: "*".
+std::vector<int> Reader::KeysOf(std::string_view text, const Chord& chord) const {
+  const int from = score.parts.back().from;
+  const auto above = [&](int tone) { return from + ((tone - from) % 12 + 12) % 12; };
+  if (text == "*") return {above(chord.root), above(chord.root + chord.steps[2]), above(chord.root + chord.steps[4])};
+  if (text.empty() || !std::isdigit(text[0])) return {KeyOf(text)};
+  const int step = engine::ReadText<int>(text) - 1;
+  if (step < 0 || step > 28) throw NotRead(text, "step of a chord");
+  return {above(chord.root) + chord.steps[static_cast<size_t>(step % 7)] + 12 * (step / 7)};
+}
+
+Score Reader::Finish() {
+  if (score.notes.empty()) throw std::runtime_error("the score has no notes");
+  return std::move(score);
+}
+
+}  // namespace
+
+Score ReadScore(const std::filesystem::path& file) {
+  Reader reader;
+  engine::ReadLines(file, [&](engine::TextLine& line, int) { reader.Read(line); });
+  return reader.Finish();
+}
+
+}  // namespace sounds

@@ -1,0 +1,70 @@
+// Makes what the game plays, out of recipes and scores.
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <string_view>
+
+#include "tools/sounds/Kitchen.h"
+#include "tools/sounds/Loudness.h"
+#include "tools/sounds/Orchestra.h"
+
+namespace {
+
+constexpr const char* usage =
+    "sounds_tool instruments            lists what can play\n"
+    "sounds_tool recipes FOLDER OUT     makes all sounds of a folder, a WAV file for each take\n"
+    "sounds_tool score FILE OUT         plays a piece into a WAV file\n";
+
+void MakeSounds(const std::filesystem::path& recipes, const std::filesystem::path& out) {
+  sounds::Orchestra orchestra;
+  std::filesystem::remove_all(out);
+  std::filesystem::create_directories(out);
+  const auto playNote = [&](const std::string& instrument, int key) -> const engine::Samples& {
+    return orchestra.PlayNote(instrument, key);
+  };
+  for (const auto& file : std::filesystem::directory_iterator(recipes)) {
+    for (const engine::Recipe& recipe : engine::ReadRecipes(file)) {
+      for (int take = 1; take <= recipe.takes; ++take)
+        engine::WriteWave(out / engine::FileOf(recipe.name, take), {1, sounds::Render(recipe, take, playNote)});
+    }
+  }
+}
+
+constexpr float lowest = 60;         // Hz: below it, drums would only take the room from all others
+constexpr float highestPeak = 0.7f;  // -3 dB
+
+void PlayScore(const std::filesystem::path& file, const std::filesystem::path& out) {
+  const sounds::Score score = sounds::ReadScore(file);
+  engine::Samples samples = sounds::Orchestra().Play(score);
+  sounds::TakeOutBelow(lowest, samples);
+  float peak = 0;
+  for (float sample : samples) peak = std::max(peak, std::abs(sample));
+  const float wanted = engine::FactorOf(score.loudness - static_cast<float>(sounds::Loudness(samples)));
+  const float factor = std::min(wanted, highestPeak / peak);
+  for (float& sample : samples) sample *= factor;
+  std::filesystem::create_directories(out.parent_path());
+  engine::WriteWave(out, {2, samples});
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  try {
+    const std::string_view command = count > 1 ? arguments[1] : "";
+    if (command == "instruments") {
+      for (const std::string& name : sounds::Orchestra().Instruments()) fmt::print("{}\n", name);
+    } else if (command == "recipes" && count == 4) {
+      MakeSounds(arguments[2], arguments[3]);
+    } else if (command == "score" && count == 4) {
+      PlayScore(arguments[2], arguments[3]);
+    } else {
+      fmt::print(stderr, "{}", usage);
+      return 2;
+    }
+    return 0;
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 1;
+  }
+}
