@@ -1,0 +1,56 @@
+#include "tools/fights/Strength.h"
+
+#include <cmath>
+
+#include "game/combat/PlayerModel.h"
+
+namespace fights {
+
+using config::ParameterEnum;
+
+namespace {
+
+int Hits(const combat::Payload& payload, float partDuration) {
+  if (payload.Tick <= 0) return 1;
+  const bool isChannel = payload.DurationType == combat::Payload::DurationTypes::Channeling;
+  return 1 + static_cast<int>((isChannel ? partDuration : payload.Duration) / payload.Tick);
+}
+
+double DamageOf(const combat::PlayerSkill& skill) {
+  double damage = 0;
+  for (const combat::AttackPart& part : skill.Parts) {
+    for (const combat::Payload& payload : part.Payloads) {
+      if (!payload.IsNoDamage) damage += payload.BaseDamage * Hits(payload, part.Duration);
+    }
+  }
+  return damage;
+}
+
+double Offence(const combat::PlayerModel& hero) {
+  double skills = 0, busy = 0;
+  for (const auto& skill : hero.Skills) {
+    const double turn = skill->Cooldown * hero.GetSkillCooldownMultiplier() + skill->TotalDuration();
+    skills += DamageOf(*skill) * (1 + hero.Result(ParameterEnum::AbilityPower)) / turn;
+    busy += skill->TotalDuration() / turn;
+  }
+  const double blows = hero.GetDamagePerSecond() * hero.GetAttackSpeedMultiplier() * (1 - busy);
+  return (blows + skills) *
+         (1 + hero.Result(ParameterEnum::CriticalStrikeChance) * hero.Result(ParameterEnum::CriticalStrikeMultiplier));
+}
+
+double Defence(const combat::PlayerModel& hero) {
+  constexpr double fight = 20, magic = .25;  // seconds, and the share of a foe's damage
+  const double resistance = magic * hero.Result(ParameterEnum::MagicResistance) +
+                            (1 - magic) * hero.Result(ParameterEnum::PhysicalResistance);
+  const double taken =
+      (1 - hero.Result(ParameterEnum::Armour)) * (1 - hero.Result(ParameterEnum::Evasion)) * (1 - resistance);
+  return (hero.MaximumLife() + fight * hero.LifeRegeneration()) / taken;
+}
+
+}  // namespace
+
+double Strength(const combat::PlayerModel& hero) {
+  return Offence(hero) * Defence(hero);
+}
+
+}  // namespace fights
