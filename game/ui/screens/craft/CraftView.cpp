@@ -13,6 +13,7 @@
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/PriceLabel.h"
 #include "game/ui/framework/RarityPanel.h"
@@ -30,10 +31,6 @@ using engine::Translate;
 using presentation::LKeys::KeyOf;
 
 namespace {
-
-model::Character& Hero() {
-  return app::App::Data().Hero();
-}
 
 model::CraftStuff::Resources CostOf(const model::Gear& gear) {
   return model::CraftStuff(Hero().Context().stuff).GetResources(gear.Slot, gear.Rarity(), gear.Level());

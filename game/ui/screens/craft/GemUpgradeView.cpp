@@ -12,6 +12,7 @@
 #include "game/presentation/texts/LKeys.h"
 #include "game/ui/framework/CostView.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/Icons.h"
 #include "game/ui/framework/Motion.h"
 #include "game/ui/framework/PaidWork.h"
@@ -27,9 +28,6 @@ using model::Gem;
 
 namespace {
 
-model::Character& Hero() {
-  return app::App::Data().Hero();
-}
 const config::StuffTables& Stuff() {
   return Hero().Context().stuff;
 }

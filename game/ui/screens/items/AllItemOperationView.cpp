@@ -7,11 +7,10 @@
 #include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
 #include "game/foundation/Numbers.h"
-#include "game/model/account/Data.h"
 #include "game/model/items/Workshop.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/ShowEach.h"
 #include "game/ui/screens/craft/CraftResultView.h"
@@ -21,10 +20,6 @@ namespace ui {
 using engine::Translate;
 
 namespace {
-
-model::Character& Hero() {
-  return app::App::Data().Hero();
-}
 
 std::vector<std::shared_ptr<model::Gear>> GearOf(config::RarityEnum rarity) {
   auto gears = Hero().Inventory.Gears();

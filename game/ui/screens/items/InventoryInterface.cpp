@@ -7,11 +7,10 @@
 #include <utility>
 
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/model/account/Data.h"
 #include "game/ui/framework/BetterGear.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/screens/craft/GemInfoView.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/AutoActionSettingView.h"
@@ -23,10 +22,6 @@ namespace ui {
 namespace {
 
 enum class Tab { Equipment, Weapons, Armor, Jewelry, Resources, Consumables };
-
-model::Character& Hero() {
-  return app::App::Data().Hero();
-}
 
 const model::InventoryInfo& BagOf(Tab tab) {
   if (tab == Tab::Resources) return Hero().Resources;

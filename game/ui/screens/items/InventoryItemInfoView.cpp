@@ -3,21 +3,12 @@
 #include <algorithm>
 
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/model/account/Data.h"
 #include "game/model/items/Workshop.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 
 namespace ui {
-
-namespace {
-
-model::Character& Hero() {
-  return app::App::Data().Hero();
-}
-
-}  // namespace
 
 void InventoryItemInfoView::Describe(engine::Description<InventoryItemInfoView>& d) {
   d.Field("card", &InventoryItemInfoView::card);

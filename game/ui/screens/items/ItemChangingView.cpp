@@ -9,19 +9,12 @@
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/screens/items/ItemCardView.h"
 
 namespace ui {
 
 using engine::Translate;
-
-namespace {
-
-model::Character& Hero() {
-  return app::App::Data().Hero();
-}
-
-}  // namespace
 
 void ItemChangingView::Describe(engine::Description<ItemChangingView>& d) {
   d.Field("title", &ItemChangingView::title);

@@ -12,6 +12,7 @@
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/RarityPanel.h"
 
@@ -22,10 +23,6 @@ using presentation::LKeys::KeyOf;
 using presentation::NumberFormatter::Format;
 
 namespace {
-
-model::Character& Hero() {
-  return app::App::Data().Hero();
-}
 
 // During its lesson the player is shown that he has enough, whatever he has.
 int ShownOwn(int needed, int owned) {

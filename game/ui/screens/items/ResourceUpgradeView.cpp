@@ -15,6 +15,7 @@
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/RarityPanel.h"
 #include "game/ui/screens/craft/CraftResultView.h"
@@ -27,10 +28,6 @@ using config::RarityEnum;
 namespace {
 
 const engine::Colour enough = engine::Colour::FromHex("#FFD25A"), tooFew = engine::Colour::FromHex("#FF8468");
-
-model::Character& Hero() {
-  return app::App::Data().Hero();
-}
 
 RarityEnum Next(RarityEnum rarity) {
   return Rarity::Increase(rarity, false);

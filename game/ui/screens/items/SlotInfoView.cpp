@@ -10,6 +10,7 @@
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/RarityPanel.h"
@@ -25,10 +26,6 @@ using engine::Translate;
 using presentation::LKeys::KeyOf;
 
 namespace {
-
-model::Character& Hero() {
-  return app::App::Data().Hero();
-}
 
 // Whoever has looked at one slot knows that more sockets can be opened.
 void ForgetNewSockets() {
