@@ -8,9 +8,11 @@
 #include "game/config/CurrencyItems.h"
 #include "game/config/RewardChestItem.h"
 #include "game/model/account/Data.h"
+#include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/Stackable.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/Icons.h"
+#include "game/ui/screens/items/GemViewSmall.h"
 
 namespace devtools {
 
@@ -39,7 +41,23 @@ std::shared_ptr<Stack> Pile(RarityEnum rarity, int amount, Kind... kind) {
 
 }  // namespace
 
+static void ShowSocket(engine::Object& sample, int levelUnlock, bool canUnlock, std::shared_ptr<model::Gem> gem) {
+  model::Socket socket;
+  socket.LevelUnlock = levelUnlock;
+  socket.CanUnlock.SetValue(canUnlock);
+  socket.WasUnlocked.SetValue(levelUnlock == 0);
+  socket.SocketedStone.SetValue(std::move(gem));
+  sample.Need<ui::GemViewBig>().Show(socket);
+}
+
 void SampleCells::OnStart() {
+  auto ruby = Pile<model::Gem>(RarityEnum::Common, 1, model::Gem::GemTypeEnum::Strength, 3);
+  ruby->Attributes = {{config::AttributeEnum::Strength, 14}};
+  ShowSocket(*Owner().Find("Socketed"), 0, true, std::move(ruby));
+  ShowSocket(*Owner().Find("Socket"), 0, true, nullptr);
+  ShowSocket(*Owner().Find("LockedSocket"), 24, true, nullptr);
+  ShowSocket(*Owner().Find("LaterSocket"), 30, false, nullptr);
+
   const auto cell = [this](const char* name) -> ui::CellView& { return Owner().Find(name)->Need<ui::CellView>(); };
   cell("Common").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Common, 20).get());
   cell("Rare").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Rare, 21).get());
