@@ -6,6 +6,7 @@
 #include "engine/core/Time.h"
 #include "engine/data/Folders.h"
 #include "engine/input/Application.h"
+#include "engine/ui/Sheet.h"
 #include "game/Components.h"
 #include "game/Display.h"
 #include "game/loading/LoadingInterface.h"
@@ -31,6 +32,7 @@ int ClockSeed() {
 
 Program::Program(const Options& options)
     : options(options),
+      icons(std::async(std::launch::async, [] { engine::Sheet::Shared(); })),
       files(options.data.empty() ? engine::PlayerFolder() : options.data),
       settings(files.Folder()),
       services(files),

@@ -1,5 +1,6 @@
 #pragma once
 #include <chrono>
+#include <future>
 #include <memory>
 
 #include "engine/assets/Assets.h"
@@ -35,6 +36,7 @@ class Program {
   double TimeSinceLastFrame();
 
   const Options options;
+  std::future<void> icons;  // are read while the rest starts
   engine::Files files;  // in the data folder
   engine::Settings settings;
   engine::ServiceSettings services;
