@@ -2,6 +2,7 @@
 
 #include "engine/scene/Object.h"
 #include "game/devtools/panels/CraftTestingTools.h"
+#include "game/devtools/panels/DungeonsTestingTools.h"
 #include "game/devtools/panels/SkillTestingTools.h"
 #include "game/devtools/panels/TestingTools.h"
 #include "game/devtools/panels/TiersTestingTools.h"
@@ -15,6 +16,7 @@ void AddPanels(engine::Object& session) {
   session.Add<SkillTestingTools>();
   session.Add<CraftTestingTools>();
   session.Add<TiersTestingTools>();
+  session.Add<DungeonsTestingTools>();
 }
 
 }  // namespace devtools

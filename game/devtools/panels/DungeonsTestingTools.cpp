@@ -1,0 +1,119 @@
+#include "game/devtools/panels/DungeonsTestingTools.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/core/Enumeration.h"
+#include "engine/ui/DeveloperGui.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/StuffStorage.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
+
+namespace devtools {
+
+using app::App;
+using config::DungeonLocation;
+using config::MonsterClass;
+using engine::DeveloperGui;
+
+namespace {
+
+const config::StuffStorage& Stuff() {
+  return App::Service<config::StuffStorage>();
+}
+
+void Load(std::shared_ptr<const DungeonLocation> custom) {
+  App::Game().CustomLocation = std::move(custom);
+  App::FSM().Event("load_location");
+}
+
+const DungeonLocation* FindOfLevel(int level) {
+  for (const auto& [index, dungeon] : Stuff().Dungeons)
+    if (dungeon.Level == level) return &dungeon;
+  return nullptr;
+}
+
+template <class Set>
+void ShowProgress(const char* label, int value, Set set) {
+  if (DeveloperGui::Field(label, value)) set(value);
+}
+
+void ShowRoad() {
+  for (const auto& [index, dungeon] : Stuff().Dungeons) {
+    const DeveloperGui::Part part(&dungeon);
+    if (DeveloperGui::Button("Load")) {
+      App::Data().Hero().SetCurrentLocation(dungeon.Index);
+      Load(nullptr);
+    }
+    DeveloperGui::SameLine();
+    DeveloperGui::Text(fmt::format("{:<16} lvl{:<4} {:<10} boss: {}", dungeon.Id, dungeon.Level,
+                                   engine::NameOf(dungeon.LevelClass), dungeon.Boss));
+  }
+}
+
+}  // namespace
+
+DungeonsTestingTools::DungeonsTestingTools() : QIRTestingTools("Dungeons", engine::Key::F6) {
+  customDungeon.Id = customDungeon.UIID = customDungeon.LocaleID = "custom_dungeon";
+  customDungeon.Level = 1;
+  customDungeon.BossSouls = 500;
+  customDungeon.IsAssigned = true;
+  for (const auto& [name, kind] : engine::Members<config::InteractiveType>()) customDungeon.Interactives[kind] = 0.03f;
+}
+
+void DungeonsTestingTools::Show() {
+  ShowCustomDungeon();
+  DeveloperGui::Text("The last boss that is open, and the highest floor that is cleared, from 0");
+  auto& services = App::Game().Services;
+  auto& maze = services.Get<model::Maze>();
+  auto& portals = services.Get<model::InvasionPortals>();
+  auto& tower = services.Get<model::Tower>();
+  ShowProgress("Maze", maze.LastUnlockedBossIndex(), [&](int value) { maze.SetLastUnlockedBossIndex(value); });
+  ShowProgress("Portal", portals.LastUnlockedBossIndex(), [&](int value) { portals.SetLastUnlockedBossIndex(value); });
+  ShowProgress("Tower", tower.MaxCompletedFloorIndex(), [&](int value) { tower.SetMaxCompletedFloorIndex(value); });
+  if (DeveloperGui::Section("Dungeons")) ShowRoad();
+}
+
+void DungeonsTestingTools::ShowCustomDungeon() {
+  using enum config::LevelClass;
+  if (customDungeon.Boss.empty()) customDungeon.Boss = Stuff().Dungeons.At(0).Boss;
+  DeveloperGui::Text("Custom dungeon");
+  DeveloperGui::Field("level", customDungeon.Level);
+  DeveloperGui::Field("boss", customDungeon.Boss);
+  for (const config::LevelClass kind : {Mineshaft, Catacomb, Sewers, IceCave}) {
+    if (DeveloperGui::Button(std::string(engine::NameOf(kind)), customDungeon.LevelClass == kind))
+      customDungeon.LevelClass = kind;
+    DeveloperGui::SameLine();
+  }
+  DeveloperGui::Text("class");
+  for (const auto& [name, kind] : engine::Members<MonsterClass>()) {
+    const bool isPressed = DeveloperGui::Button(std::string(name), monsters.contains(kind));
+    if (isPressed && monsters.erase(kind) == 0) monsters.insert(kind);
+    DeveloperGui::SameLine();
+  }
+  DeveloperGui::Text("monsters");
+  if (DeveloperGui::Button("Load")) LoadCustomDungeon();
+}
+
+void DungeonsTestingTools::LoadCustomDungeon() const {
+  using enum config::MonsterType;
+  auto dungeon = std::make_shared<DungeonLocation>(customDungeon);
+  const DungeonLocation* provider = FindOfLevel(dungeon->Level);
+  if (!provider) throw std::runtime_error(fmt::format("No regular dungeon has the level {}", dungeon->Level));
+  dungeon->ScrollsAmount = provider->ScrollsAmount;
+  dungeon->BossChests = provider->BossChests;
+  dungeon->MonsterSignatures = provider->MonsterSignatures;
+  if (!monsters.empty()) dungeon->MonsterSignatures.clear();
+  for (const MonsterClass kind : monsters)
+    for (const auto type : {Heavy, Melee, Range, Zerg})
+      dungeon->MonsterSignatures.push_back({kind, type, dungeon->Level});
+  Load(std::move(dungeon));
+}
+
+}  // namespace devtools
