@@ -1,6 +1,5 @@
 #include "game/ui/screens/skills/SkillPurchaseButton.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
@@ -65,12 +64,12 @@ void SkillPurchaseButton::Show(const config::PlayerSkillGroup& shown) {
 }
 
 void SkillPurchaseButton::Press() {
+  if (taps.IsSecond()) return;
   const model::Character& hero = App::Data().Hero();
-  if (hero.IsSkillUnlockAllowed(skill)) return Learn();
-  // The second press of a double tap must not spend gold as well.
-  constexpr double doubleTap = 0.4;
-  const bool isNew = engine::Time::RealNow() < learntAt + doubleTap;
-  if (hero.IsSkillUpgradeAllowed(skill) && !isNew) Improve();
+  if (hero.IsSkillUnlockAllowed(skill))
+    Learn();
+  else if (hero.IsSkillUpgradeAllowed(skill))
+    Improve();
 }
 
 void SkillPurchaseButton::Learn() {
@@ -81,7 +80,6 @@ void SkillPurchaseButton::Learn() {
     return;
   }
   App::Data().Hero().UnlockSkill(skill);
-  learntAt = engine::Time::RealNow();
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
   gui.Notify(TextNotificationType::SkillUnlocked);
   gui.Tell("skill_unlocking_unlock_button_pressed");

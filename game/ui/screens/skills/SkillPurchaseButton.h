@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "game/config/SkillDefinitions.h"
+#include "game/ui/framework/DoubleTap.h"
 #include "game/ui/framework/PriceLabel.h"
 
 namespace ui {
@@ -17,7 +18,7 @@ class SkillPurchaseButton : public engine::Component {
   void Improve();
 
   std::string skill;
-  double learntAt = -1;
+  DoubleTap taps;
   bool namesStep = false;  // beside its price
   engine::Ref<PriceLabel> price;
   engine::Ref<engine::Label> text;
