@@ -216,6 +216,34 @@ void OpenInventory(benchmark::State& state) {
 }
 BENCHMARK(OpenInventory)->Unit(benchmark::kMicrosecond);
 
+// The shop with all its sections.
+struct Shop : PlayedGame {
+  Shop() : PlayedGame({.offscreen = true, .seed = 1, .start = {.dungeon = 1, .level = 32}}) {
+    EnterLocation();
+    app::App::FSM().ChangeState("ShopState");
+    Play(1);
+  }
+};
+
+void ShowShop(benchmark::State& state) {
+  Shop game;
+  Measure(state, [&] { game.Frame(); });
+}
+BENCHMARK(ShowShop)->Unit(benchmark::kMicrosecond);
+
+void OpenShop(benchmark::State& state) {
+  Shop game;
+  for (auto _ : state) {
+    state.PauseTiming();
+    app::App::FSM().ChangeState("MenuState");
+    game.Play(0.5);
+    state.ResumeTiming();
+    app::App::FSM().ChangeState("ShopState");
+    game.Frame();
+  }
+}
+BENCHMARK(OpenShop)->Unit(benchmark::kMicrosecond);
+
 void SellAll(benchmark::State& state) {
   Inventory game;
   using Window = ui::AllItemOperationView;

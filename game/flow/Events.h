@@ -37,5 +37,6 @@ constexpr const char* DefeatResurrect = "defeat_resurect";
 constexpr const char* ShowEquipment = "show_equipment";
 constexpr const char* ShowSkills = "show_skills";
 constexpr const char* ShowCraft = "show_craft";
+constexpr const char* ShowShop = "show_shop";
 
 }  // namespace flow::events

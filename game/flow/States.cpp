@@ -27,6 +27,7 @@
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
+#include "game/ui/screens/shop/ShopInterface.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/world/level/Level.h"
 
@@ -147,6 +148,10 @@ void ShowHall() {
   LookAtDay();
   ShowScreen<ui::MenuView>();
   if (ui::GDPRWindow::IsDue()) ShowScreen<ui::GDPRWindow>();
+}
+
+void LeaveShop() {
+  App::Game().Services.Get<shop::Shop>().Market.OnShopItemsViewed();
 }
 
 // In the dungeon
@@ -320,13 +325,20 @@ const std::vector<StateRow> states = {
      .exit = HidePlayerInterface},
     {.name = "MenuState",
      .base = "InfoAccessibleState",
-     .buttons = {{"go_into_battle_button", events::GoIntoBattle}, {"craft_button", events::ShowCraft}},
-     .answers = {{events::Back, ClearHall}, {events::ShowCraft, "CraftState"}},
+     .buttons = {{"go_into_battle_button", events::GoIntoBattle},
+                 {"craft_button", events::ShowCraft},
+                 {"shop_button", events::ShowShop}},
+     .answers = {{events::Back, ClearHall}, {events::ShowCraft, "CraftState"}, {events::ShowShop, "ShopState"}},
      .enter = ShowHall},
     {.name = "EquipmentState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::EquipmentInterface>},
     {.name = "InventoryState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::InventoryInterface>},
     {.name = "SkillsState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::SkillsInterface>},
     {.name = "CraftState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::CraftView>},
+    {.name = "ShopState",
+     .base = "InfoAccessibleState",
+     .music = MusicManager::PlayMusicShop,
+     .enter = ShowScreen<ui::ShopInterface>,
+     .exit = LeaveShop},
     {.name = "GameExitState",
      .base = "OfflineState",
      .buttons = {{"return_to_login_button", events::ReturnToLogin}},

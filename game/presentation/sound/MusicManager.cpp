@@ -124,6 +124,7 @@ void MusicManager::PlayMusicMenu() {
 
 void MusicManager::PlayMusicShop() {
   if (!Change(State::Shop)) return;
+  manager->loader->SetIngameMute(true);
   StopAll();
   Raise("Music_Shop_Play");
 }

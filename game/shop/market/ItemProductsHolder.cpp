@@ -107,6 +107,7 @@ void ItemProductsHolder::Give(const model::ShopItem& offer) {
   else
     hero.Gain(dynamic_cast<const model::Gear&>(*offer.Item).Copy(), "offerwall");
   hero.Context().Changed();
+  OnProductsListUpdated.RaiseEach();
 }
 
 // Luck

@@ -42,7 +42,7 @@ class ItemProductsHolder : public engine::Listener {
 
   bool HasNewItems() const { return hasNewItems; }
   void OnShopItemsViewed();
-  engine::Event<> OnProductsListUpdated;
+  engine::Event<> OnProductsListUpdated;  // also when one of them was sold
 
  private:
   void RefreshInTime();

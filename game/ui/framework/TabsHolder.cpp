@@ -16,10 +16,14 @@ void TabsHolder::OnCreate() {
 }
 
 void TabsHolder::SelectTab(std::string_view name) {
+  LightTab(name);
+  OnTabSelected.RaiseEach();
+}
+
+void TabsHolder::LightTab(std::string_view name) {
   engine::Object* tab = Owner().Find(name);
   if (!tab) throw std::runtime_error(fmt::format("{}: there is no tab \"{}\"", Owner().Path(), name));
   Mark(*tab);
-  OnTabSelected.RaiseEach();
 }
 
 void TabsHolder::Mark(engine::Object& tab) {

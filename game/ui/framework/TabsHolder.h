@@ -16,6 +16,7 @@ class TabsHolder : public engine::Component {
     return engine::Parse<E>(Selected());
   }
   void SelectTab(std::string_view name);
+  void LightTab(std::string_view name);  // the same, and tells nobody
   engine::Event<> OnTabSelected;  // also when it was chosen before
 
  private:

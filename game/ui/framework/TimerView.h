@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Label.h"
+#include "engine/ui/LabelTerm.h"
 #include "game/presentation/texts/TimeFormat.h"
 
 namespace ui {
@@ -12,6 +13,7 @@ class TimerView : public engine::Component {
 
  private:
   presentation::TimeFormat timeFormat = presentation::TimeFormat::DHMS;
+  engine::Term term;  // a sentence around it; none: the bare time
   engine::Ref<engine::Label> text;
   int64_t shown = -1;  // seconds
 };

@@ -45,6 +45,8 @@
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/menu/NewItemsNotificationGUI.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
+#include "game/ui/screens/offers/ProductFigure.h"
+#include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/quests/TaskDataView.h"
 #include "game/ui/screens/results/DeathInterface.h"
@@ -54,6 +56,14 @@
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/settings/LanguageWindow.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
+#include "game/ui/screens/shop/ConfirmBuyWindow.h"
+#include "game/ui/screens/shop/Pile.h"
+#include "game/ui/screens/shop/ShopAdCardView.h"
+#include "game/ui/screens/shop/ShopCurrencyCardView.h"
+#include "game/ui/screens/shop/ShopDownPanel.h"
+#include "game/ui/screens/shop/ShopInterface.h"
+#include "game/ui/screens/shop/ShopItemCardView.h"
+#include "game/ui/screens/shop/SpecialShopProductCardView.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 
@@ -70,9 +80,12 @@ void ui::RegisterScreens() {
                    SlotView>();
   engine::Register<Dust, PortalDiscs, StoneWall, Torch>();
   engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewItemsNotificationGUI, PlayerInterface>();
+  engine::Register<ProductFigure, SpecialOfferView>();
   engine::Register<DailyQuestAndAchievementView, TaskDataView>();
   engine::Register<DeathInterface, DefeatedInterface, LevelUpView, VictoryInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
+  engine::Register<ConfirmBuyWindow, Pile, ShopAdCardView, ShopCurrencyCardView, ShopDownPanel, ShopInterface,
+                   ShopItemCardView, SpecialShopProductCardView>();
   engine::Register<SkillCardView, SkillHandle, SkillInfoView, SkillPicture, SkillPurchaseButton, SkillSlot,
                    SkillsInterface>();
 }

@@ -10,7 +10,9 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Icons.h"
+#include "game/ui/screens/shop/ShopInterface.h"
 
 namespace ui {
 
@@ -19,6 +21,13 @@ namespace {
 void Write(engine::Label& label, int& shown, int amount) {
   if (std::exchange(shown, amount) != amount)
     label.SetText(presentation::NumberFormatter::Format(static_cast<float>(amount)));
+}
+
+bool CanTurnAway() {
+  if (app::App::FSM().StateName() != "GameState") return true;
+  const creatures::Player* hero = app::App::Game().Player();
+  return hero && hero->TakesOrders() && !hero->IsInBossRoom() &&
+         !dynamic_cast<const config::TowerLocation*>(app::App::Game().Location());
 }
 
 }  // namespace
@@ -30,7 +39,19 @@ void HeaderView::Describe(engine::Description<HeaderView>& d) {
   d.Field("playerLevelBar", &HeaderView::playerLevelBar);
   d.Field("soft", &HeaderView::soft);
   d.Field("hard", &HeaderView::hard);
+  d.Field("shopSigns", &HeaderView::shopSigns);
   d.Operation("OpenEquipment", &HeaderView::OpenEquipment);
+  d.Operation("OpenSoftShop", &HeaderView::OpenSoftShop);
+  d.Operation("OpenHardShop", &HeaderView::OpenHardShop);
+}
+
+void HeaderView::OnCreate() {
+  auto& gates = app::App::Service<app::Gates>();
+  const auto show = [this, &gates] {
+    for (auto& sign : shopSigns) sign->SetActive(gates.IsOpen(app::Gate::IsOpenShop));
+  };
+  Listen(gates.OnChanged, show);
+  show();
 }
 
 void HeaderView::OnEnable() {
@@ -52,13 +73,15 @@ void HeaderView::OnLateUpdate() {
 }
 
 void HeaderView::OpenEquipment() {
+  if (CanTurnAway() && app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable))
+    app::App::FSM().UIEvent("equipment_button");
+}
+
+void HeaderView::OpenShop(config::CurrencyEnum sold) {
+  if (!CanTurnAway() || !app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop)) return;
   foundation::StateMachine& flow = app::App::FSM();
-  const creatures::Player* hero = app::App::Game().Player();
-  const bool isInRun = flow.StateName() == "GameState";
-  const bool isBusy = isInRun && (!hero || !hero->TakesOrders() || hero->IsInBossRoom() ||
-                                  dynamic_cast<const config::TowerLocation*>(app::App::Game().Location()));
-  if (!isBusy && app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable))
-    flow.UIEvent("equipment_button");
+  if (flow.StateName() != "ShopState") flow.ChangeState("ShopState");
+  app::App::Game().Gui()->Screen<ShopInterface>().ShowSection(sold);
 }
 
 }  // namespace ui

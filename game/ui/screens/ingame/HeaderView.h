@@ -2,6 +2,7 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
+#include "game/config/Currency.h"
 
 namespace ui {
 
@@ -9,14 +10,21 @@ namespace ui {
 class HeaderView : public engine::Component {
  public:
   static void Describe(engine::Description<HeaderView>& d);
+  void OnCreate() override;
   void OnEnable() override;
   void OnLateUpdate() override;
-  void OpenEquipment();  // not amid a boss fight, nor on the way through a portal
+  // Not amid a boss fight, nor on the way through a portal.
+  void OpenEquipment();
+  void OpenSoftShop() { OpenShop(config::CurrencyEnum::Soft); }
+  void OpenHardShop() { OpenShop(config::CurrencyEnum::Hard); }
 
  private:
+  static void OpenShop(config::CurrencyEnum sold);
+
   engine::Ref<engine::Icon> playerIcon;
   engine::Ref<engine::Label> playerName, playerLevel, soft, hard;
   engine::Ref<engine::Bar> playerLevelBar;
+  std::vector<engine::Ref<engine::Object>> shopSigns;  // that there is more to be had
   int shownExperience = -1, shownSoft = -1, shownHard = -1;
 };
 

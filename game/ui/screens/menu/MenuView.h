@@ -17,6 +17,7 @@ class MenuView : public Screen {
   void Refresh() override;
 
   engine::Ref<engine::Label> dungeon;
+  engine::Ref<engine::Object> newGoods;
 };
 
 }  // namespace ui

@@ -1,0 +1,87 @@
+#include "game/ui/screens/shop/ConfirmBuyWindow.h"
+
+#include <algorithm>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Panel.h"
+#include "game/config/CurrencyItems.h"
+#include "game/presentation/RarityLook.h"
+#include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/shop/Shop.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/PriceLabel.h"
+#include "game/ui/framework/RarityPanel.h"
+#include "game/ui/screens/shop/Goods.h"
+
+namespace ui {
+
+using presentation::NumberFormatter::Format;
+
+static bool IsThere(const model::ShopItem& good) {
+  const auto& goods = TheShop().Market.GetProducts();
+  const auto found = std::ranges::find(goods, good.Item, &model::ShopItem::Item);
+  return found != goods.end() && !found->WasSold;
+}
+
+void ConfirmBuyWindow::Describe(engine::Description<ConfirmBuyWindow>& d) {
+  d.Field("card", &ConfirmBuyWindow::card);
+  d.Field("numbers", &ConfirmBuyWindow::numbers);
+  d.Field("cell", &ConfirmBuyWindow::cell);
+  d.Field("title", &ConfirmBuyWindow::title);
+  d.Field("kind", &ConfirmBuyWindow::kind);
+  d.Field("price", &ConfirmBuyWindow::price);
+  d.Operation("Buy", &ConfirmBuyWindow::Buy);
+}
+
+void ConfirmBuyWindow::OnCreate() {
+  Follow(TheShop().Market.OnProductsListUpdated);
+}
+
+void ConfirmBuyWindow::Show(Offer shown) {
+  offer = std::move(shown);
+  taps = {};
+  taps.IsSecond();
+}
+
+void ConfirmBuyWindow::Refresh() {
+  std::visit([this](const auto& each) { Write(each); }, offer);
+}
+
+void ConfirmBuyWindow::Write(const model::ShopItem& good) {
+  if (!IsThere(good)) return Close();
+  const auto* gear = dynamic_cast<const model::Gear*>(good.Item.get());
+  WriteThing(*good.Item, NameOf(*good.Item), KindOf(*good.Item), gear != nullptr);
+  if (gear) card->Compare(*gear, Hero().Equipment.At(gear->Slot).Held().get());
+  price->Show(good.Currency, Format(static_cast<float>(good.LowestPrice())));
+}
+
+void ConfirmBuyWindow::Write(const shop::CurrencyPack& pack) {
+  const std::string amount = Format(static_cast<float>(pack.Quantity));
+  WriteThing(config::GoldItem(pack.Quantity), engine::Translate(presentation::LKeys::KeyOf(pack.TypeItem)), amount,
+             false);
+  price->Show(config::CurrencyEnum::Hard, std::to_string(pack.Price));
+}
+
+void ConfirmBuyWindow::WriteThing(const config::ICellItemView& thing, std::string_view name, std::string_view words,
+                                  bool hasNumbers) {
+  constexpr float wide = 560, narrow = 400;
+  auto& panel = card->Owner().Need<engine::Panel>();
+  ShowRarity(panel, thing.Rarity());
+  panel.SetWidth(hasNumbers ? wide : narrow);
+  cell->Show(&thing);
+  title->SetText(name);
+  kind->SetText(words);
+  kind->SetTint(presentation::LookOf(thing.Rarity()).word);
+  numbers->SetActive(hasNumbers);
+}
+
+// The second of two quick taps on a price lands here.
+void ConfirmBuyWindow::Buy() {
+  if (taps.IsSecond()) return;
+  Close();
+  std::visit([](const auto& each) { TheShop().Buy(each); }, offer);
+}
+
+}  // namespace ui

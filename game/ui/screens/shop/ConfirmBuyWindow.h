@@ -1,0 +1,41 @@
+#pragma once
+#include <variant>
+
+#include "game/model/account/Shop.h"
+#include "game/shop/products/CurrencyPacks.h"
+#include "game/ui/framework/DoubleTap.h"
+#include "game/ui/screens/items/GearCard.h"
+#include "game/ui/framework/Window.h"
+
+namespace ui {
+
+class PriceLabel;
+
+// Shows once more what is about to be bought, gear compared with what the hero wears. What the market no longer has
+// takes the window with it.
+class ConfirmBuyWindow : public Window {
+ public:
+  static void Describe(engine::Description<ConfirmBuyWindow>& d);
+  void OnCreate() override;
+  int LowestOrder() const override { return 50; }  // above whatever offers it
+
+  using Offer = std::variant<model::ShopItem, shop::CurrencyPack>;
+  void Show(Offer shown);
+  void Buy();
+
+ private:
+  void Refresh() override;
+  void Write(const model::ShopItem& good);
+  void Write(const shop::CurrencyPack& pack);
+  void WriteThing(const config::ICellItemView& thing, std::string_view name, std::string_view words, bool hasNumbers);
+
+  Offer offer;
+  DoubleTap taps;  // the first of which has opened it
+  engine::Ref<GearCard> card;
+  engine::Ref<engine::Object> numbers;  // only gear has them
+  engine::Ref<CellView> cell;
+  engine::Ref<engine::Label> title, kind;
+  engine::Ref<PriceLabel> price;
+};
+
+}  // namespace ui

@@ -1,0 +1,49 @@
+#include "game/ui/screens/shop/Pile.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/scene/Description.h"
+#include "engine/ui/Sheet.h"
+
+namespace ui {
+
+namespace {
+
+struct Spot {
+  engine::Vector2 place;  // of its middle
+  float size;
+};
+
+// Those behind come first.
+const std::vector<Spot>& SpotsOf(int count) {
+  static const std::vector<Spot> heaps[] = {
+      {{{0, 0}, 60}},
+      {{{17, 3}, 60}, {{-17, -5}, 46}},
+      {{{0, 8}, 64}, {{-27, -8}, 44}, {{27, -8}, 44}},
+      {{{-13, 8}, 62}, {{15, 3}, 56}, {{-38, -11}, 40}, {{37, -11}, 40}},
+      {{{-20, 9}, 58}, {{20, 9}, 58}, {{-41, -12}, 40}, {{41, -12}, 40}, {{0, -7}, 60}},
+      {{{0, 26}, 58}, {{-27, 13}, 56}, {{27, 13}, 56}, {{-46, -13}, 40}, {{46, -13}, 40}, {{0, -7}, 62}},
+  };
+  return heaps[std::clamp(count, 1, 6) - 1];
+}
+
+}  // namespace
+
+void Pile::Describe(engine::Description<Pile>& d) {
+  d.Inherit<Element>();
+  d.Field("icon", &Pile::icon);
+  d.Field("count", &Pile::count);
+}
+
+void Pile::Paint(engine::Painter& painter) const {
+  const engine::Sheet& sheet = engine::Sheet::Shared();
+  const int number = sheet.FindIcon(icon).value();
+  const engine::Vector2 middle = Local().Centre();
+  for (const auto& [place, size] : SpotsOf(count)) {
+    const engine::Vector2 corner = middle + place - engine::Vector2{size, size} / 2;
+    painter.Draw(sheet.Icon(number, size / painter.PixelHere()), {corner.x, corner.y, size, size}, colour);
+  }
+}
+
+}  // namespace ui

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+
+namespace shop {
+class Advertisement;
+}
+
+namespace ui {
+
+class TimerView;
+
+// Gold or crystals for a video that is watched.
+class ShopAdCardView : public engine::Component {
+ public:
+  static void Describe(engine::Description<ShopAdCardView>& d);
+  void Show(shop::Advertisement& shown);  // which lasts as long as the session
+  void Watch();
+  void OnUpdate() override;
+
+ private:
+  shop::Advertisement* video = nullptr;
+  engine::Ref<engine::Label> quantity;
+  engine::Ref<TimerView> timer;
+  engine::Ref<engine::Button> watch;
+};
+
+}  // namespace ui

@@ -1,0 +1,69 @@
+#include "game/ui/screens/shop/ShopCurrencyCardView.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Panel.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/shop/Shop.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/PriceLabel.h"
+#include "game/ui/screens/shop/ConfirmBuyWindow.h"
+#include "game/ui/screens/shop/Goods.h"
+#include "game/ui/screens/shop/Pile.h"
+
+namespace ui {
+
+using presentation::NumberFormatter::Format;
+
+namespace {
+
+// Crystals are counted exactly: they are paid with money.
+std::string AmountOf(const shop::CurrencyPack& pack, int amount) {
+  const bool isGold = pack.TypeItem == config::ShopItemMapType::Gold;
+  return isGold ? Format(static_cast<float>(amount)) : std::to_string(amount);
+}
+
+std::string PraiseOf(const shop::CurrencyPack& pack) {
+  if (pack.Id == "crystals_02") return engine::Translate("uilabel_shopview_mostpopular");
+  if (pack.Id == "crystals_06") return engine::Translate("uilabel_shopview_bestvalue");
+  return {};
+}
+
+}  // namespace
+
+void ShopCurrencyCardView::Describe(engine::Description<ShopCurrencyCardView>& d) {
+  d.Field("pile", &ShopCurrencyCardView::pile);
+  d.Field("quantity", &ShopCurrencyCardView::quantity);
+  d.Field("oldQuantity", &ShopCurrencyCardView::oldQuantity);
+  d.Field("tag", &ShopCurrencyCardView::tag);
+  d.Field("price", &ShopCurrencyCardView::price);
+  d.Operation("Buy", &ShopCurrencyCardView::Buy);
+}
+
+void ShopCurrencyCardView::Show(const shop::CurrencyPack& shown, int size) {
+  static const engine::Colour usual = engine::Colour::FromHex("#F4E9D2"), doubled = engine::Colour::FromHex("#FFD25A");
+  static const engine::Colour quiet = engine::Colour::FromHex("#4A5672"), golden = engine::Colour::FromHex("#F0C469");
+  pack = shown;
+  const bool isPromoted = TheShop().Promotions.FindForProduct(pack.Id) != nullptr;
+  const std::string praise = isPromoted ? "" : PraiseOf(pack);
+  pile->SetCount(size);
+  quantity->SetText(AmountOf(pack, pack.Quantity));
+  quantity->SetTint(isPromoted ? doubled : usual);
+  ShowFramed(*oldQuantity, pack.CrossedOutQuantity > 0 ? AmountOf(pack, pack.CrossedOutQuantity) : "");
+  ShowFramed(*tag, isPromoted ? "×2" : praise);
+  Owner().Need<engine::Panel>().SetEdge(praise.empty() ? quiet : golden);
+  if (pack.TypeItem == config::ShopItemMapType::Gold)
+    price->Show(config::CurrencyEnum::Hard, std::to_string(pack.Price));
+  else
+    price->Show(config::CurrencyEnum::Real, TheShop().Purchases.GetLocalizedPriceText(pack.Id));
+}
+
+void ShopCurrencyCardView::Buy() {
+  if (taps.IsSecond()) return;
+  if (pack.TypeItem == config::ShopItemMapType::Gold)
+    Owner().GetAbove<GuiManager>()->ShowPopup<ConfirmBuyWindow>(pack);
+  else
+    TheShop().Buy(pack);
+}
+
+}  // namespace ui

@@ -1,0 +1,51 @@
+#include "game/ui/screens/shop/ShopDownPanel.h"
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/shop/Shop.h"
+#include "game/shop/videos/Advertisements.h"
+#include "game/ui/framework/PriceLabel.h"
+#include "game/ui/framework/TimerView.h"
+#include "game/ui/screens/shop/Goods.h"
+
+namespace ui {
+
+static shop::Advertisement& Video() {
+  return app::App::Game().Services.Get<shop::Advertisements>().Refresh;
+}
+
+void ShopDownPanel::Describe(engine::Description<ShopDownPanel>& d) {
+  d.Field("nextGoods", &ShopDownPanel::nextGoods);
+  d.Field("nextVideo", &ShopDownPanel::nextVideo);
+  d.Field("video", &ShopDownPanel::video);
+  d.Field("price", &ShopDownPanel::price);
+  d.Operation("RefreshForGold", &ShopDownPanel::RefreshForGold);
+  d.Operation("RefreshForVideo", &ShopDownPanel::RefreshForVideo);
+}
+
+void ShopDownPanel::OnCreate() {
+  Follow(TheShop().Market.OnProductsListUpdated);
+}
+
+void ShopDownPanel::OnUpdate() {
+  nextGoods->RefreshTimer(TheShop().Market.LeftTime());
+  nextVideo->RefreshTimer(Video().LeftTime());
+  video->SetInteractable(Video().IsAvailable());
+}
+
+void ShopDownPanel::Refresh() {
+  const auto gold = static_cast<float>(TheShop().Market.ShopRefreshPrice());
+  price->Show(config::CurrencyEnum::Soft, presentation::NumberFormatter::Format(gold));
+}
+
+void ShopDownPanel::RefreshForGold() {
+  if (!taps.IsSecond()) TheShop().RefreshMarket();
+}
+
+void ShopDownPanel::RefreshForVideo() {
+  Video().Show([] { TheShop().Market.RefreshForPlayer(); });
+}
+
+}  // namespace ui

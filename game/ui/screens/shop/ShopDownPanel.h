@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "game/ui/framework/DoubleTap.h"
+#include "game/ui/framework/View.h"
+
+namespace ui {
+
+class PriceLabel;
+class TimerView;
+
+// When the market gets new goods, and what brings them at once: gold or a video.
+class ShopDownPanel : public View {
+ public:
+  static void Describe(engine::Description<ShopDownPanel>& d);
+  void OnCreate() override;
+  void OnUpdate() override;
+  void RefreshForGold();
+  void RefreshForVideo();
+
+ private:
+  void Refresh() override;
+
+  DoubleTap taps;
+  engine::Ref<TimerView> nextGoods, nextVideo;
+  engine::Ref<engine::Button> video;
+  engine::Ref<PriceLabel> price;
+};
+
+}  // namespace ui

@@ -1,0 +1,127 @@
+#include "game/ui/screens/shop/ShopInterface.h"
+
+#include <algorithm>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/shop/Shop.h"
+#include "game/shop/offers/SpecialOffers.h"
+#include "game/shop/videos/Advertisements.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/ShowEach.h"
+#include "game/ui/framework/TabsHolder.h"
+#include "game/ui/framework/TimerView.h"
+#include "game/ui/screens/shop/Goods.h"
+#include "game/ui/screens/shop/ShopAdCardView.h"
+#include "game/ui/screens/shop/ShopCurrencyCardView.h"
+#include "game/ui/screens/shop/ShopItemCardView.h"
+#include "game/ui/screens/shop/SpecialShopProductCardView.h"
+
+namespace ui {
+
+static void ShowPacks(engine::Ref<ShopCurrencyCardView>& pattern, const std::vector<shop::CurrencyPack>& packs) {
+  int size = 0;
+  ShowEach(pattern, packs, [&size](ShopCurrencyCardView& card, const auto& pack) { card.Show(pack, ++size); });
+}
+
+void ShopInterface::Describe(engine::Description<ShopInterface>& d) {
+  d.Field("tabs", &ShopInterface::tabs);
+  d.Field("notes", &ShopInterface::notes);
+  d.Field("scroll", &ShopInterface::scroll);
+  d.Field("luck", &ShopInterface::luck);
+  d.Field("luckTimer", &ShopInterface::luckTimer);
+  d.Field("promotionTimer", &ShopInterface::promotionTimer);
+  d.Field("crystalVideo", &ShopInterface::crystalVideo);
+  d.Field("goldVideo", &ShopInterface::goldVideo);
+  d.Field("good", &ShopInterface::good);
+  d.Field("crystalPack", &ShopInterface::crystalPack);
+  d.Field("goldPack", &ShopInterface::goldPack);
+  d.Field("special", &ShopInterface::special);
+  d.Field("nothingSpecial", &ShopInterface::nothingSpecial);
+}
+
+void ShopInterface::OnCreate() {
+  Follow(TheShop().Market.OnProductsListUpdated);
+  Follow(TheShop().Special.OnProductsListUpdated);
+  Follow(TheShop().Purchases.OnGranted);
+  Follow(app::App::Game().Services.Get<shop::SpecialOffers>().OnOffersModified);
+  Follow(Hero().OnLevelChanged);
+  Listen(scroll->OnChange, [this] { FollowSight(); });
+  Listen(tabs->OnTabSelected, [this] {
+    showsAll = false;
+    ShowSections();
+  });
+}
+
+void ShopInterface::Open() {
+  showsAll = true;
+  tabs->LightTab("Market");
+  ShowSections();
+  Screen::Open();
+}
+
+void ShopInterface::ShowSection(config::CurrencyEnum sold) {
+  tabs->SelectTab(sold == config::CurrencyEnum::Soft ? "Gold" : "Crystals");
+}
+
+// From the top.
+void ShopInterface::ShowSections() {
+  scroll->Content().SetPlace({});
+  scroll->StayWithin();
+  MarkOld();
+}
+
+void ShopInterface::OnUpdate() {
+  luckTimer->RefreshTimer(TheShop().Market.LuckLeftTime());
+  if (!promotion) return;
+  const engine::TimeSpan left = TheShop().Promotions.LeftTime(*promotion);
+  promotionTimer->RefreshTimer(left);
+  if (left == engine::TimeSpan()) MarkOld();
+}
+
+void ShopInterface::FollowSight() {
+  if (!showsAll) return;
+  const engine::Element& view = scroll->View();
+  for (auto& section : scroll->Content().Owner().Children()) {
+    const bool isSeen = section->ActiveSelf() &&
+                        section->Need<engine::Element>().LocalIn(view).Contains(view.Local().Centre());
+    if (!isSeen || section->Name() == tabs->Selected()) continue;
+    tabs->LightTab(section->Name());
+    MarkOld();
+    return;
+  }
+}
+
+void ShopInterface::Refresh() {
+  const shop::Shop& all = TheShop();
+  const auto specials = all.Special.FilteredShopListProducts();
+  ShowEach(good, all.Market.GetProducts(), [](ShopItemCardView& card, const auto& offer) { card.Show(offer); });
+  ShowPacks(crystalPack, all.GetCrystalPacks());
+  ShowPacks(goldPack, all.GetGoldPacks());
+  ShowVideo(*crystalVideo, config::AdvertismentCurrency::Crystals);
+  ShowVideo(*goldVideo, config::AdvertismentCurrency::Gold);
+  ShowEach(special, specials, [](SpecialShopProductCardView& card, const auto* product) { card.Show(*product); });
+  nothingSpecial->SetActive(specials.empty());
+
+  for (auto& section : scroll->Content().Owner().Children()) {
+    const bool isEmpty = section->Name() == "Special" && specials.empty();
+    section->SetActive(showsAll ? !isEmpty : section->Name() == tabs->Selected());
+    if (engine::Object* heading = section->Find("Heading")) heading->SetActive(showsAll);
+  }
+  for (auto& note : notes->Children()) note->SetActive(note->Name() == tabs->Selected());
+  luck->SetText(engine::Translate("uilabel_shopview_luckimprovedcounter", 100 * all.Market.LuckChance()));
+  const auto promotions = all.Promotions.ActivePromotions();
+  promotion = promotions.empty() ? nullptr : promotions.front();
+  promotionTimer->Owner().SetActive(promotion != nullptr);
+}
+
+void ShopInterface::ShowVideo(ShopAdCardView& card, config::AdvertismentCurrency reward) {
+  auto& videos = app::App::Game().Services.Get<shop::Advertisements>().Shop;
+  const auto found = std::ranges::find(videos, reward, [](const auto& each) { return each.Map.Currency; });
+  card.Owner().SetActive(found != videos.end());
+  if (found != videos.end()) card.Show(*found);
+}
+
+}  // namespace ui

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "game/model/account/Shop.h"
+
+namespace ui {
+
+class CellView;
+class PriceLabel;
+
+// Something that the market sells. A press on it or on its price asks whether to buy it.
+class ShopItemCardView : public engine::Component {
+ public:
+  static void Describe(engine::Description<ShopItemCardView>& d);
+  void Show(const model::ShopItem& shown);
+  void Buy();
+
+ private:
+  model::ShopItem offer;
+  engine::Ref<CellView> cell;
+  engine::Ref<engine::Label> title, kind, discount, oldPrice;
+  engine::Ref<PriceLabel> price;
+  engine::Ref<engine::Object> sold;
+};
+
+}  // namespace ui

@@ -1,0 +1,73 @@
+#include "game/ui/screens/shop/SpecialShopProductCardView.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/ScrollRect.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/shop/Shop.h"
+#include "game/shop/offers/SpecialOffers.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/TimerView.h"
+#include "game/ui/screens/offers/ProductFigure.h"
+#include "game/ui/screens/offers/SpecialOfferView.h"
+#include "game/ui/screens/shop/Goods.h"
+
+namespace ui {
+
+using engine::Translate;
+
+namespace {
+
+shop::SpecialOffers& Offers() {
+  return app::App::Game().Services.Get<shop::SpecialOffers>();
+}
+
+}  // namespace
+
+void SpecialShopProductCardView::Describe(engine::Description<SpecialShopProductCardView>& d) {
+  d.Field("showcase", &SpecialShopProductCardView::showcase);
+  d.Field("figure", &SpecialShopProductCardView::figure);
+  d.Field("title", &SpecialShopProductCardView::title);
+  d.Field("kind", &SpecialShopProductCardView::kind);
+  d.Field("discount", &SpecialShopProductCardView::discount);
+  d.Field("oldPrice", &SpecialShopProductCardView::oldPrice);
+  d.Field("price", &SpecialShopProductCardView::price);
+  d.Field("timer", &SpecialShopProductCardView::timer);
+  d.Field("buy", &SpecialShopProductCardView::buy);
+  d.Operation("Open", &SpecialShopProductCardView::Open);
+}
+
+void SpecialShopProductCardView::Show(const config::SpecialProductsMap& shown) {
+  static const engine::Colour quiet = engine::Colour::FromHex("#4A5672"), golden = engine::Colour::FromHex("#F0C469");
+  product = &shown;
+  offer = Offers().GetActiveOffer(product->ID);
+  const bool isSet = product->ProductClass == config::ProductClassEnum::SpecialEquipmentSet;
+  const char* family = isSet ? "equipmentset" : "companion";
+  figure->Show(*product);
+  title->SetText(Translate(fmt::format("specialshop_{}_{}_name", family, product->ID)));
+  kind->SetText(Translate(fmt::format("uilabel_shopview_special_{}", family)));
+
+  const shop::Shop& all = TheShop();
+  price->SetText(all.Purchases.GetLocalizedPriceText(all.Special.KeyOf(*product)));
+  ShowFramed(*oldPrice, offer ? all.Purchases.GetLocalizedPriceText(product->Key) : "");
+  ShowFramed(*discount, offer ? fmt::format("−{:.0f}%", offer->Discount * 100) : "");
+  Owner().Need<engine::Panel>().SetEdge(offer ? golden : quiet);
+  buy->SetStyle(offer ? engine::PanelStyle::Main : engine::PanelStyle::Button);
+  price->SetStyle(offer ? engine::LabelStyle::Main : engine::LabelStyle::Button);
+}
+
+// Its figure is drawn anew for each picture, so it stands there only while it can be seen.
+void SpecialShopProductCardView::OnUpdate() {
+  timer->RefreshTimer(offer ? Offers().LeftTime(*offer) : engine::TimeSpan());
+  const engine::Element& view = Owner().GetAbove<engine::ScrollRect>()->View();
+  showcase->SetActive(Owner().Need<engine::Element>().LocalIn(view).Overlaps(view.Local()));
+}
+
+void SpecialShopProductCardView::Open() {
+  Owner().GetAbove<GuiManager>()->ShowPopup<SpecialOfferView>(*product);
+}
+
+}  // namespace ui

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "game/config/ShopRecords.h"
+
+namespace ui {
+
+class ProductFigure;
+class TimerView;
+
+// A companion or a whole set of gear, cheaper while an offer runs. A press shows all of it.
+class SpecialShopProductCardView : public engine::Component {
+ public:
+  static void Describe(engine::Description<SpecialShopProductCardView>& d);
+  void Show(const config::SpecialProductsMap& shown);
+  void Open();
+  void OnUpdate() override;
+
+ private:
+  const config::SpecialProductsMap* product = nullptr;
+  const config::SpecialOffersMap* offer = nullptr;
+  engine::Ref<engine::Object> showcase;
+  engine::Ref<ProductFigure> figure;
+  engine::Ref<engine::Label> title, kind, discount, oldPrice, price;
+  engine::Ref<TimerView> timer;
+  engine::Ref<engine::Panel> buy;
+};
+
+}  // namespace ui
