@@ -25,12 +25,15 @@ struct Shop : Workbench {
   }
 
   static model::Player& Account() { return app::App::Data().Player(); }
-  static shop::ItemProductsHolder& Market() { return app::App::Game().Services.Get<shop::Shop>().Market; }
+  static shop::Shop& Sold() { return app::App::Game().Services.Get<shop::Shop>(); }
+  static shop::ItemProductsHolder& Market() { return Sold().Market; }
   static int Owned(CurrencyEnum currency) { return currency == CurrencyEnum::Soft ? Hero().Soft : Account().Hard; }
 
-  static size_t PlaceOf(CurrencyEnum currency) {
+  static size_t PlaceOf(CurrencyEnum currency, bool isGear = false) {
     const auto& goods = Market().GetProducts();
-    const auto found = std::ranges::find(goods, currency, &model::ShopItem::Currency);
+    const auto found = std::ranges::find_if(goods, [&](const model::ShopItem& offer) {
+      return offer.Currency == currency && isGear == (dynamic_cast<const model::Gear*>(offer.Item.get()) != nullptr);
+    });
     return static_cast<size_t>(found - goods.begin());
   }
 
@@ -54,6 +57,9 @@ struct Shop : Workbench {
 
 TEST_F(Shop, ShowsItsSections) {
   TakePicture("shop-market");
+  engine::Input::AddWheel(-1);
+  Play(1);
+  TakePicture("shop-all");
   OpenSection("Crystals");
   TakePicture("shop-crystals");
   OpenSection("Gold");
@@ -64,7 +70,7 @@ TEST_F(Shop, ShowsItsSections) {
 
 TEST_F(Shop, AThingIsBoughtForGoldAndAnotherForCrystals) {
   for (const CurrencyEnum currency : {CurrencyEnum::Soft, CurrencyEnum::Hard}) {
-    const size_t place = PlaceOf(currency);
+    const size_t place = PlaceOf(currency, currency == CurrencyEnum::Hard);
     const model::ShopItem offer = Market().GetProducts().at(place);
     const int before = Owned(currency);
     Ask(place);
@@ -95,6 +101,13 @@ TEST_F(Shop, NewGoodsTakeThePlaceOfWhatIsLookedAt) {
   EXPECT_EQ(Hero().Soft, gold - price) << "a double tap pays once";
   EXPECT_NE(Market().GetProducts().front().Item, first);
 
+  const auto second = Market().GetProducts().front().Item;
+  Tap("Supply/Buttons/Video");
+  Play(0.4);
+  EXPECT_EQ(Hero().Soft, gold - price);
+  EXPECT_NE(Market().GetProducts().front().Item, second);
+  TakePicture("shop-restocked");
+
   Ask(0);
   Market().RefreshStock();
   Play(0.4);
@@ -103,8 +116,10 @@ TEST_F(Shop, NewGoodsTakeThePlaceOfWhatIsLookedAt) {
 
 TEST_F(Shop, CrystalsComeFromTheStoreAndBuyGold) {
   const int crystals = Account().Hard, gold = Hero().Soft;
+  Sold().Promotions.StartPromotionOnShopUnlock();
   Tap("Header/Hard/Button");
   Play(0.4);
+  TakePicture("shop-promotion");
   Tap("Crystals/Cards/Pack/Buy");
   PlayUntil("crystals", 2, [&] { return Account().Hard > crystals; });
   Play(0.4);
@@ -116,4 +131,17 @@ TEST_F(Shop, CrystalsComeFromTheStoreAndBuyGold) {
   TakePicture("shop-confirm-pack");
   Agree();
   EXPECT_GT(Hero().Soft, gold);
+}
+
+TEST_F(Shop, TheHallTellsOfGoodsThatNobodyHasSeen) {
+  const auto badge = [] { return Gui().Owner().Find("MenuView/Shop/Sign/New")->ActiveSelf(); };
+  EXPECT_TRUE(badge());
+  Tap("Footer/Hall");
+  WaitForState("MenuState");
+  Play(0.4);
+  EXPECT_FALSE(badge());
+  SetDate(Hero().Context().clock.Time() + std::chrono::hours(7));
+  Play(1.2);
+  EXPECT_TRUE(badge());
+  TakePicture("menu-new-goods");
 }

@@ -10,6 +10,10 @@ void TimerView::Describe(engine::Description<TimerView>& d) {
   d.Field("text", &TimerView::text);
 }
 
+void TimerView::OnCreate() {
+  Listen(engine::OnLanguageChanged(), [this] { shown = -1; });
+}
+
 void TimerView::RefreshTimer(engine::TimeSpan timeLeft) {
   Owner().SetActive(timeLeft > engine::TimeSpan::zero());
   const int64_t seconds = timeLeft / std::chrono::seconds(1);

@@ -9,6 +9,7 @@ namespace ui {
 class TimerView : public engine::Component {
  public:
   static void Describe(engine::Description<TimerView>& d);
+  void OnCreate() override;
   void RefreshTimer(engine::TimeSpan timeLeft);  // can be called in each frame
 
  private:

@@ -58,18 +58,16 @@ void ConfirmBuyWindow::Write(const model::ShopItem& good) {
 }
 
 void ConfirmBuyWindow::Write(const shop::CurrencyPack& pack) {
-  const std::string amount = Format(static_cast<float>(pack.Quantity));
-  WriteThing(config::GoldItem(pack.Quantity), engine::Translate(presentation::LKeys::KeyOf(pack.TypeItem)), amount,
-             false);
+  WriteThing(config::GoldItem(pack.Quantity), engine::Translate(presentation::LKeys::KeyOf(pack.TypeItem)), "", false);
   price->Show(config::CurrencyEnum::Hard, std::to_string(pack.Price));
 }
 
 void ConfirmBuyWindow::WriteThing(const config::ICellItemView& thing, std::string_view name, std::string_view words,
                                   bool hasNumbers) {
-  constexpr float wide = 560, narrow = 400;
+  constexpr engine::Vector2 withNumbers{560, 328}, bare{400, 232};
   auto& panel = card->Owner().Need<engine::Panel>();
   ShowRarity(panel, thing.Rarity());
-  panel.SetWidth(hasNumbers ? wide : narrow);
+  panel.SetSize(hasNumbers ? withNumbers : bare);
   cell->Show(&thing);
   title->SetText(name);
   kind->SetText(words);

@@ -4,6 +4,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/model/items/Stackable.h"
@@ -37,6 +38,11 @@ std::string KindOf(const model::Item& thing) {
 void ShowFramed(engine::Label& label, std::string_view text) {
   label.Owner().Parent()->SetActive(!text.empty());
   label.SetText(text);
+}
+
+void SetMain(engine::Object& button, bool isMain) {
+  button.Need<engine::Panel>().SetStyle(isMain ? engine::PanelStyle::Main : engine::PanelStyle::Button);
+  button.GetBelow<engine::Label>()->SetStyle(isMain ? engine::LabelStyle::Main : engine::LabelStyle::Button);
 }
 
 }  // namespace ui

@@ -4,6 +4,7 @@
 
 namespace engine {
 class Label;
+class Object;
 }
 namespace model {
 class Item;
@@ -22,5 +23,8 @@ std::string KindOf(const model::Item& thing);  // how rare it is, and what more 
 
 // Writes the text of a tag or a struck-out price, which shows only while it says something.
 void ShowFramed(engine::Label& label, std::string_view text);
+
+// Of the prices in a list, one can be the main button.
+void SetMain(engine::Object& button, bool isMain);
 
 }  // namespace ui

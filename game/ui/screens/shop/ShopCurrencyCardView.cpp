@@ -23,8 +23,10 @@ std::string AmountOf(const shop::CurrencyPack& pack, int amount) {
   return isGold ? Format(static_cast<float>(amount)) : std::to_string(amount);
 }
 
+constexpr std::string_view mostPopular = "crystals_02";
+
 std::string PraiseOf(const shop::CurrencyPack& pack) {
-  if (pack.Id == "crystals_02") return engine::Translate("uilabel_shopview_mostpopular");
+  if (pack.Id == mostPopular) return engine::Translate("uilabel_shopview_mostpopular");
   if (pack.Id == "crystals_06") return engine::Translate("uilabel_shopview_bestvalue");
   return {};
 }
@@ -52,6 +54,7 @@ void ShopCurrencyCardView::Show(const shop::CurrencyPack& shown, int size) {
   ShowFramed(*oldQuantity, pack.CrossedOutQuantity > 0 ? AmountOf(pack, pack.CrossedOutQuantity) : "");
   ShowFramed(*tag, isPromoted ? "×2" : praise);
   Owner().Need<engine::Panel>().SetEdge(praise.empty() ? quiet : golden);
+  SetMain(price->Owner(), pack.Id == mostPopular && !isPromoted);
   if (pack.TypeItem == config::ShopItemMapType::Gold)
     price->Show(config::CurrencyEnum::Hard, std::to_string(pack.Price));
   else

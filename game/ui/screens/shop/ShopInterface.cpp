@@ -81,16 +81,15 @@ void ShopInterface::OnUpdate() {
   if (left == engine::TimeSpan()) MarkOld();
 }
 
+// Each section is as high as the view.
 void ShopInterface::FollowSight() {
   if (!showsAll) return;
-  const engine::Element& view = scroll->View();
-  for (auto& section : scroll->Content().Owner().Children()) {
-    const bool isSeen = section->ActiveSelf() &&
-                        section->Need<engine::Element>().LocalIn(view).Contains(view.Local().Centre());
-    if (!isSeen || section->Name() == tabs->Selected()) continue;
+  const engine::Element& content = scroll->Content();
+  int hidden = engine::RoundToInt(content.Place().y / scroll->View().Local().height);
+  for (auto& section : content.Owner().Children()) {
+    if (!section->ActiveSelf() || hidden-- != 0 || section->Name() == tabs->Selected()) continue;
     tabs->LightTab(section->Name());
     MarkOld();
-    return;
   }
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/ScrollRect.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -32,11 +33,11 @@ void SpecialShopProductCardView::Describe(engine::Description<SpecialShopProduct
   d.Field("figure", &SpecialShopProductCardView::figure);
   d.Field("title", &SpecialShopProductCardView::title);
   d.Field("kind", &SpecialShopProductCardView::kind);
+  d.Field("description", &SpecialShopProductCardView::description);
   d.Field("discount", &SpecialShopProductCardView::discount);
   d.Field("oldPrice", &SpecialShopProductCardView::oldPrice);
   d.Field("price", &SpecialShopProductCardView::price);
   d.Field("timer", &SpecialShopProductCardView::timer);
-  d.Field("buy", &SpecialShopProductCardView::buy);
   d.Operation("Open", &SpecialShopProductCardView::Open);
 }
 
@@ -45,18 +46,18 @@ void SpecialShopProductCardView::Show(const config::SpecialProductsMap& shown) {
   product = &shown;
   offer = Offers().GetActiveOffer(product->ID);
   const bool isSet = product->ProductClass == config::ProductClassEnum::SpecialEquipmentSet;
-  const char* family = isSet ? "equipmentset" : "companion";
+  const std::string family = isSet ? "equipmentset" : "companion", term = "specialshop_" + family + "_" + product->ID;
   figure->Show(*product);
-  title->SetText(Translate(fmt::format("specialshop_{}_{}_name", family, product->ID)));
-  kind->SetText(Translate(fmt::format("uilabel_shopview_special_{}", family)));
+  title->SetText(Translate(term + "_name"));
+  kind->SetText(Translate("uilabel_shopview_special_" + family));
+  description->SetText(Translate(term + "_description"));
 
   const shop::Shop& all = TheShop();
   price->SetText(all.Purchases.GetLocalizedPriceText(all.Special.KeyOf(*product)));
   ShowFramed(*oldPrice, offer ? all.Purchases.GetLocalizedPriceText(product->Key) : "");
   ShowFramed(*discount, offer ? fmt::format("−{:.0f}%", offer->Discount * 100) : "");
   Owner().Need<engine::Panel>().SetEdge(offer ? golden : quiet);
-  buy->SetStyle(offer ? engine::PanelStyle::Main : engine::PanelStyle::Button);
-  price->SetStyle(offer ? engine::LabelStyle::Main : engine::LabelStyle::Button);
+  SetMain(*price->Owner().Parent(), offer != nullptr);
 }
 
 // Its figure is drawn anew for each picture, so it stands there only while it can be seen.

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
 #include "game/config/ShopRecords.h"
 
 namespace ui {
@@ -21,9 +20,8 @@ class SpecialShopProductCardView : public engine::Component {
   const config::SpecialOffersMap* offer = nullptr;
   engine::Ref<engine::Object> showcase;
   engine::Ref<ProductFigure> figure;
-  engine::Ref<engine::Label> title, kind, discount, oldPrice, price;
+  engine::Ref<engine::Label> title, kind, description, discount, oldPrice, price;
   engine::Ref<TimerView> timer;
-  engine::Ref<engine::Panel> buy;
 };
 
 }  // namespace ui
