@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/shop/offers/SpecialOffers.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
 #include "tests/journeys/support/Workbench.h"
 
@@ -64,6 +65,7 @@ TEST_F(Shop, ShowsItsSections) {
   TakePicture("shop-crystals");
   OpenSection("Gold");
   TakePicture("shop-gold");
+  app::App::Game().Services.Get<shop::SpecialOffers>().TakeOffer();
   OpenSection("Special");
   TakePicture("shop-special");
 }
@@ -117,7 +119,10 @@ TEST_F(Shop, NewGoodsTakeThePlaceOfWhatIsLookedAt) {
 TEST_F(Shop, CrystalsComeFromTheStoreAndBuyGold) {
   const int crystals = Account().Hard, gold = Hero().Soft;
   Sold().Promotions.StartPromotionOnShopUnlock();
-  Tap("Header/Hard/Button");
+  Tap("PlayerInterface/Corner");
+  WaitForState("GameState");
+  Tap("IngameInterface/Header/Hard/Button");
+  WaitForState("ShopState");
   Play(0.4);
   TakePicture("shop-promotion");
   Tap("Crystals/Cards/Pack/Buy");

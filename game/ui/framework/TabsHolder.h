@@ -17,7 +17,7 @@ class TabsHolder : public engine::Component {
   }
   void SelectTab(std::string_view name);
   void LightTab(std::string_view name);  // the same, and tells nobody
-  engine::Event<> OnTabSelected;  // also when it was chosen before
+  engine::Event<> OnTabSelected;         // also when it was chosen before
 
  private:
   void Mark(engine::Object& tab);

@@ -4,8 +4,8 @@
 #include "game/model/account/Shop.h"
 #include "game/shop/products/CurrencyPacks.h"
 #include "game/ui/framework/DoubleTap.h"
-#include "game/ui/screens/items/GearCard.h"
 #include "game/ui/framework/Window.h"
+#include "game/ui/screens/items/GearCard.h"
 
 namespace ui {
 

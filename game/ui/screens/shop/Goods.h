@@ -5,7 +5,7 @@
 namespace engine {
 class Label;
 class Object;
-}
+}  // namespace engine
 namespace model {
 class Item;
 }

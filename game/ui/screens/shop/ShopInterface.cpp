@@ -21,10 +21,21 @@
 
 namespace ui {
 
-static void ShowPacks(engine::Ref<ShopCurrencyCardView>& pattern, const std::vector<shop::CurrencyPack>& packs) {
+namespace {
+
+void ShowPacks(engine::Ref<ShopCurrencyCardView>& pattern, const std::vector<shop::CurrencyPack>& packs) {
   int size = 0;
   ShowEach(pattern, packs, [&size](ShopCurrencyCardView& card, const auto& pack) { card.Show(pack, ++size); });
 }
+
+void ShowVideo(ShopAdCardView& card, config::AdvertismentCurrency reward) {
+  auto& videos = app::App::Game().Services.Get<shop::Advertisements>().Shop;
+  const auto found = std::ranges::find(videos, reward, [](const auto& each) { return each.Map.Currency; });
+  card.Owner().SetActive(found != videos.end());
+  if (found != videos.end()) card.Show(*found);
+}
+
+}  // namespace
 
 void ShopInterface::Describe(engine::Description<ShopInterface>& d) {
   d.Field("tabs", &ShopInterface::tabs);
@@ -114,13 +125,6 @@ void ShopInterface::Refresh() {
   const auto promotions = all.Promotions.ActivePromotions();
   promotion = promotions.empty() ? nullptr : promotions.front();
   promotionTimer->Owner().SetActive(promotion != nullptr);
-}
-
-void ShopInterface::ShowVideo(ShopAdCardView& card, config::AdvertismentCurrency reward) {
-  auto& videos = app::App::Game().Services.Get<shop::Advertisements>().Shop;
-  const auto found = std::ranges::find(videos, reward, [](const auto& each) { return each.Map.Currency; });
-  card.Owner().SetActive(found != videos.end());
-  if (found != videos.end()) card.Show(*found);
 }
 
 }  // namespace ui

@@ -33,7 +33,6 @@ class ShopInterface : public Screen {
   void Refresh() override;
   void FollowSight();
   void ShowSections();
-  static void ShowVideo(ShopAdCardView& card, config::AdvertismentCurrency reward);
 
   bool showsAll = true;
   const config::Promotion* promotion = nullptr;  // that ends first; none runs
