@@ -28,7 +28,6 @@
 #include "game/ui/framework/ScrolledGrid.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/InventoryInterface.h"
-#include "game/ui/screens/tower/TowerInterface.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/PlayedGame.h"
 
@@ -216,28 +215,6 @@ void OpenInventory(benchmark::State& state) {
   }
 }
 BENCHMARK(OpenInventory)->Unit(benchmark::kMicrosecond);
-
-// The tower, made anew each time, or while nobody touches it.
-void OpenTower(benchmark::State& state) {
-  Inventory game;
-  for (auto _ : state) {
-    state.PauseTiming();
-    Inventory::Gui().Screen<ui::TowerInterface>().Owner().DestroyNow();
-    game.Play(0.5);
-    state.ResumeTiming();
-    Inventory::Gui().ShowPopup<ui::TowerInterface>();
-    game.Frame();
-  }
-}
-BENCHMARK(OpenTower)->Unit(benchmark::kMicrosecond);
-
-void ShowTower(benchmark::State& state) {
-  Inventory game;
-  Inventory::Gui().ShowPopup<ui::TowerInterface>();
-  game.Play(1);
-  Measure(state, [&] { game.Frame(); });
-}
-BENCHMARK(ShowTower)->Unit(benchmark::kMicrosecond);
 
 void SellAll(benchmark::State& state) {
   Inventory game;

@@ -173,18 +173,6 @@ const char* LeaveForHall() {
   return "MenuState";
 }
 
-const char* ReturnToTower() {
-  LeaveForHall();
-  return "TowerState";
-}
-
-const char* GoToNextFloor() {
-  const config::TowerLocation* next = App::Game().Services.Get<model::Tower>().NextFloor();
-  if (!next) return ReturnToTower();
-  App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
-  return "LocationLoadingState";
-}
-
 // What was won without a fight is shown like any victory.
 void ShowTowerBlitz() {
   const model::Finder finder = App::Game().Player()->LootFinder();
@@ -195,6 +183,18 @@ void ShowTowerBlitz() {
 }
 void CloseWindows() {
   App::Game().Gui()->CloseAll();
+}
+
+const char* ReturnToTower() {
+  LeaveForHall();
+  return "TowerState";
+}
+
+const char* GoToNextFloor() {
+  const config::TowerLocation* next = App::Game().Services.Get<model::Tower>().NextFloor();
+  if (!next) return ReturnToTower();
+  App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
+  return "LocationLoadingState";
 }
 
 const char* GoToNextMazeBoss() {
@@ -340,17 +340,6 @@ const std::vector<StateRow> states = {
     {.name = "InventoryState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::InventoryInterface>},
     {.name = "SkillsState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::SkillsInterface>},
     {.name = "CraftState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::CraftView>},
-    {.name = "TowerState",
-     .base = "InfoAccessibleState",
-     .buttons = {{"go_into_tower_button", events::GoIntoTower}, {"blitz_tower_button", events::BlitzTower}},
-     .answers = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, "TowerBlitzState"}},
-     .enter = ShowScreen<ui::TowerInterface>},
-    {.name = "TowerBlitzState",
-     .base = "OfflineState",
-     .buttons = {{events::VictoryNext, events::VictoryNext}},
-     .answers = {{events::VictoryNext, "TowerState"}},
-     .enter = ShowTowerBlitz,
-     .exit = CloseWindows},
     {.name = "GameExitState",
      .base = "OfflineState",
      .buttons = {{"return_to_login_button", events::ReturnToLogin}},
@@ -370,6 +359,17 @@ const std::vector<StateRow> states = {
                  {events::VictoryNext, GoToNextDungeon},
                  {events::VictoryClose, "LocationLoadingState"}}},
 
+    {.name = "TowerState",
+     .base = "InfoAccessibleState",
+     .buttons = {{"go_into_tower_button", events::GoIntoTower}, {"blitz_tower_button", events::BlitzTower}},
+     .answers = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, "TowerBlitzState"}},
+     .enter = ShowScreen<ui::TowerInterface>},
+    {.name = "TowerBlitzState",
+     .base = "OfflineState",
+     .buttons = {{events::VictoryNext, events::VictoryNext}},
+     .answers = {{events::VictoryNext, "TowerState"}},
+     .enter = ShowTowerBlitz,
+     .exit = CloseWindows},
     {.name = "TowerVictoryState",
      .base = "BaseVictoryState",
      .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, ReturnToTower}}},

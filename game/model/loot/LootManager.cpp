@@ -153,6 +153,15 @@ Loot LootManager::GetTowerLoot(const config::TowerRewards& floor, const Finder& 
   return CompactLoot(loot);
 }
 
+// The chests stay shut until then.
+LootView LootManager::GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder) {
+  LootView view;
+  if (floor.Gold > 0) view.push_back(std::make_shared<config::GoldItem>(Multiplied(floor.Gold, finder.GoldMultiplier)));
+  for (const config::RewardChestItem* chest : floor.RewardChests)
+    view.push_back(std::make_shared<config::RewardChestItem>(*chest));
+  return view;
+}
+
 Loot LootManager::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const Finder& finder) {
   Loot loot;
   for (const config::ImprovedRewardChestMap* chest : rewards.Chests) {
@@ -169,15 +178,6 @@ Loot LootManager::GetChestLoot(const Finder& finder) {
   Loot loot = GetUndistributedLoot(true, finder);
   loot.push_back(GetRandomGearLoot(finder));
   return CompactLoot(loot);
-}
-
-// The chests stay shut until then.
-LootView LootManager::GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder) {
-  LootView view;
-  if (floor.Gold > 0) view.push_back(std::make_shared<config::GoldItem>(Multiplied(floor.Gold, finder.GoldMultiplier)));
-  for (const config::RewardChestItem* chest : floor.RewardChests)
-    view.push_back(std::make_shared<config::RewardChestItem>(*chest));
-  return view;
 }
 
 // Things that break
