@@ -274,6 +274,12 @@ Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant) const {
   return engine::MeshOf(piece.solids, topShading);
 }
 
+Mesh Stonework::Bedrock() const {
+  Mason piece(colours, 0);
+  piece.solids.push_back(Mason::Block({cell, 0.1f, cell}, 0, {0, 0.1f, 0}, colours.wall[0] * 0.55f).Facing(engine::up));
+  return engine::MeshOf(piece.solids, floorShading);
+}
+
 Mesh Stonework::Floor(int variant) const {
   Mason piece(colours, variant);
   switch (variant % 3) {
