@@ -1,6 +1,5 @@
 #include "engine/animation/SwingArc.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/animation/Animator.h"
@@ -32,7 +31,7 @@ void SwingArc::OnDisable() {
 void SwingArc::OnLateUpdate() {
   const float now = animator->Share();
   if (animator->CurrentClip() != clip || view->Shown() != model || now < time) Take(animator->CurrentClip());
-  if (trail && trail->Shows(now)) Follow(std::max(time, trail->TimeStart), now);
+  if (trail && trail->IsShownBetween(time, now)) Follow(now);
   time = now;
   place = Owner().ToWorld();
 }
@@ -46,14 +45,14 @@ void SwingArc::Take(const Clip* played) {
 }
 
 // The blade's way since the last frame. What has passed stays where it was, wherever the body goes.
-void SwingArc::Follow(float from, float to) {
+void SwingArc::Follow(float until) {
   constexpr float pointsASecond = 300;
   if (time <= trail->TimeStart) count = 0;  // another swing
   const Matrix& now = Owner().ToWorld();
-  const float steps = std::max(1.0f, std::round(Time::Delta() * pointsASecond));
+  const float steps = std::ceil(Time::Delta() * pointsASecond);
   for (float i = 1; i <= steps; ++i) {
     const float share = i / steps;
-    const auto [innermost, outermost] = trail->At(Lerp(from, to, share));
+    const auto [innermost, outermost] = trail->At(Lerp(time, until, share));
     Add({.inner = Lerp(place.Point(innermost), now.Point(innermost), share),
          .outer = Lerp(place.Point(outermost), now.Point(outermost), share),
          .time = Time::Now() - (1 - share) * Time::Delta()});

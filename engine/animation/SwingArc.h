@@ -33,7 +33,7 @@ class SwingArc : public Drawn, public WeaponEdge {
   };
 
   void Take(const Clip* clip);
-  void Follow(float from, float to);
+  void Follow(float until);
   void Add(const Point& point);
 
   Ref<Animator> animator;

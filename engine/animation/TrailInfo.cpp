@@ -47,8 +47,9 @@ TrailInfo::TrailInfo(const Clip& clip, const Model& model, const WeaponEdge& edg
   }
 }
 
-bool TrailInfo::Shows(float time) const {
-  return IsAssigned() && time >= TimeStart && (time <= TimeEnd || TimeEnd >= 1);
+bool TrailInfo::IsShownBetween(float from, float to) const {
+  const bool isHeld = TimeEnd >= 1;
+  return IsAssigned() && to >= TimeStart && (from < TimeEnd || isHeld);
 }
 
 TrailInfo::Pose TrailInfo::At(float time) const {

@@ -21,11 +21,10 @@ struct TrailInfo {
     Vector3 inner, outer;  // its borders
   };
 
-  TrailInfo() = default;
   TrailInfo(const Clip& clip, const Model& model, const WeaponEdge& edge);  // none without the weapon or the events
 
   bool IsAssigned() const { return !Poses.empty(); }
-  bool Shows(float time) const;
+  bool IsShownBetween(float from, float to) const;
   Pose At(float time) const;
 
   float TimeStart = 0, TimeEnd = 0;  // like all times here shares of the clip
