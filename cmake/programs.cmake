@@ -30,6 +30,9 @@ foreach(main ${tool_mains})
   list(REMOVE_ITEM parts ${main})
   list(APPEND test_sources ${parts})
 endforeach()
+if(NOT DEVELOPMENT)
+  list(FILTER test_sources EXCLUDE REGEX "/devtools/panels/")
+endif()
 add_executable(unit_tests ${test_sources})
 target_link_libraries(unit_tests PRIVATE game gtest gmock ${SOUNDS_LINK_LIBRARIES})
 target_include_directories(unit_tests SYSTEM PRIVATE /usr/include/stb)
@@ -37,7 +40,7 @@ target_precompile_headers(unit_tests PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precomp
 
 # Plays the game for journeys, tools and benches.
 add_library(played_game STATIC EXCLUDE_FROM_ALL tests/support/PlayedGame.cpp tests/support/ScriptedPlayer.cpp
-  tests/support/ThriftyPlayer.cpp)
+  tests/support/ThriftyPlayer.cpp tests/support/CuriousPlayer.cpp)
 target_link_libraries(played_game PUBLIC game)
 target_precompile_headers(played_game REUSE_FROM engine)
 
