@@ -216,10 +216,11 @@ void OpenInventory(benchmark::State& state) {
 }
 BENCHMARK(OpenInventory)->Unit(benchmark::kMicrosecond);
 
-// The shop with all its sections.
+// The shop with all its sections. Behind it lies a floor on which nobody moves.
 struct Shop : PlayedGame {
-  Shop() : PlayedGame({.offscreen = true, .seed = 1, .start = {.dungeon = 1, .level = 32}}) {
+  Shop() : PlayedGame({.offscreen = true, .seed = 1, .start = {.level = 32, .floor = config::LevelClass::Mineshaft}}) {
     EnterLocation();
+    Play(20);  // it finds its way first
     app::App::FSM().ChangeState("ShopState");
     Play(1);
   }

@@ -121,6 +121,7 @@ TEST_F(Shop, CrystalsComeFromTheStoreAndBuyGold) {
   Sold().Promotions.StartPromotionOnShopUnlock();
   Tap("PlayerInterface/Corner");
   WaitForState("GameState");
+  WaitFor("IngameInterface/Header/Hard/Button");
   Tap("IngameInterface/Header/Hard/Button");
   WaitForState("ShopState");
   Play(0.4);

@@ -11,14 +11,19 @@ void TimerView::Describe(engine::Description<TimerView>& d) {
 }
 
 void TimerView::OnCreate() {
-  Listen(engine::OnLanguageChanged(), [this] { shown = -1; });
+  Listen(engine::OnLanguageChanged(), [this] {
+    shown = -1;
+    time.clear();
+  });
 }
 
 void TimerView::RefreshTimer(engine::TimeSpan timeLeft) {
   Owner().SetActive(timeLeft > engine::TimeSpan::zero());
   const int64_t seconds = timeLeft / std::chrono::seconds(1);
   if (seconds == std::exchange(shown, seconds)) return;
-  const std::string time = presentation::FormatTime(timeLeft, timeFormat);
+  std::string now = presentation::FormatTime(timeLeft, timeFormat);
+  if (now == time) return;
+  time = std::move(now);
   text->SetText(term.empty() ? time : engine::Translate(term, time));
 }
 

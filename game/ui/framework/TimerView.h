@@ -17,6 +17,7 @@ class TimerView : public engine::Component {
   engine::Term term;  // a sentence around it; none: the bare time
   engine::Ref<engine::Label> text;
   int64_t shown = -1;  // seconds
+  std::string time;    // the same in words, which change less often
 };
 
 }  // namespace ui
