@@ -117,6 +117,7 @@ TEST_F(Shop, NewGoodsTakeThePlaceOfWhatIsLookedAt) {
 }
 
 TEST_F(Shop, CrystalsComeFromTheStoreAndBuyGold) {
+  app::App::Service<services::LocalStore>().Ask = nullptr;  // it says yes by itself
   const int crystals = Account().Hard, gold = Hero().Soft;
   Sold().Promotions.StartPromotionOnShopUnlock();
   Tap("PlayerInterface/Corner");
