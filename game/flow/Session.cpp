@@ -17,6 +17,7 @@
 #include "game/flow/LevelLoading.h"
 #include "game/flow/SceneModules.h"
 #include "game/flow/StartHero.h"
+#include "game/flow/TimeAway.h"
 #include "game/loading/CoroutineObject.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/model/account/Data.h"
@@ -218,6 +219,7 @@ constexpr Step steps[] = {
     {203, "loading_messages_init_3", MakeMode<model::InvasionPortals>},
     {204, "loading_messages_init_4", MakeMode<model::Tower>},
     {208, "loading_messages_init_8", MakeTasks},
+    {100, "loading_messages_init_9", FollowTimeAway},
     {2000, "loading_messages_interface", [] { App::Game().Gui()->Init(); }},
 };
 
@@ -237,6 +239,7 @@ void LoadSession() {
   GlobalLoadingQueue::AddModule(ingame);
 
   for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
+  AddStep(1, "loading_messages_player", AwaitTime);
   GlobalLoadingQueue::CloseWithModule();
   GameFlow::Instance().SendWhenLoaded(events::MenuLoadingComplete);
   StartQueue();
