@@ -23,7 +23,7 @@ struct Away : Journey {
     WaitFor("LevelUpView/Content/Confirm");
     Tap("LevelUpView/Content/Confirm");
     WaitFor("OfflineProgressView/Content/Confirm");
-    Play(0.5);
+    Play(1);
   }
 
   // What the report says beside that icon.
@@ -43,6 +43,9 @@ TEST_F(Away, TheHeroHasWhatTheReportTells) {
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
   OpenReport();
   TakePicture("away");
+  Tap("OfflineProgressView/Content/Double");
+  Play(1);
+  TakePicture("away-doubled");
   EXPECT_EQ(Told(1), presentation::NumberFormatter::Format(static_cast<float>(Hero().Soft - gold)));
   EXPECT_EQ(Told(3), std::to_string(Hero().Inventory.Count() - pieces));
   Tap("OfflineProgressView/Content/Confirm");

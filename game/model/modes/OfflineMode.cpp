@@ -69,6 +69,20 @@ OfflineResult OfflineMode::ApplyOfflineResult(const Finder& finder) {
   return minutes > 0 ? ApplyPassedMinutes(minutes, finder) : OfflineResult();
 }
 
+void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier, const Finder& finder) {
+  OfflineResult more = ApplyPassedMinutes(result.Minutes * std::max(multiplier - 1, 0.0f), finder);
+  result.Experience += more.Experience;
+  result.Soft += more.Soft;
+  result.Kills += more.Kills;
+  result.TotalGearObtained += more.TotalGearObtained;
+  std::ranges::move(more.Loot, std::back_inserter(result.Loot));
+  for (const auto& [type, done] : more.AutoActionedGear) {
+    OfflineResult::Operation& all = result.AutoActionedGear.GetOrCreate(type);
+    all.Pieces += done.Pieces;
+    all.Gold += done.Gold;
+  }
+}
+
 OfflineResult OfflineMode::ApplyPassedMinutes(double minutes, const Finder& finder) {
   const double share = std::max(0.05, std::pow(0.8, std::abs(hero.Level() - Dungeon().Level)));
   const int killsPerMinute = hero.Context().stuff.OfflineModeParameters.KillsPerMin;

@@ -40,6 +40,8 @@ class OfflineMode {
   void Leave();           // nobody plays from here on
   bool ShowView() const;  // whether he is owed so much that the player is told
   OfflineResult ApplyOfflineResult(const Finder& finder);
+  // Pays the same time again, until he has so many times as much. The result tells it all.
+  void MultiplyOfflineResult(OfflineResult& result, float multiplier, const Finder& finder);
 
   float GetWorthPerMin() const;  // the experience that his dungeon gives in a minute
 

@@ -1,17 +1,20 @@
 #include "game/ui/screens/results/OfflineProgressView.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "engine/core/Enumeration.h"
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Icon.h"
 #include "game/app/App.h"
+#include "game/app/Game.h"
 #include "game/config/StuffStorage.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/loot/LootManager.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/BetterGear.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/Hero.h"
@@ -19,10 +22,13 @@
 
 namespace ui {
 
+using app::App;
 using engine::Translate;
 using model::OfflineResult;
 
 namespace {
+
+constexpr float counting = 0.6f;  // seconds
 
 struct Figure {
   std::string_view icon;
@@ -32,16 +38,21 @@ struct Figure {
 std::string Short(int number) {
   return presentation::NumberFormatter::Format(static_cast<float>(number));
 }
-
-std::vector<Figure> GainsOf(const OfflineResult& result) {
-  const auto name = [](const char* what) { return Translate(std::string("uilabel_offlinereportview_") + what); };
-  std::vector<Figure> gains{{"star", name("expgained"), Short(result.Experience)},
-                            {"gold", name("goldcollected"), Short(result.Soft)},
-                            {"skull", name("monsterskilled"), std::to_string(result.Kills)},
-                            {"armor", name("gearfound"), std::to_string(result.TotalGearObtained)}};
-  std::erase_if(gains, [](const Figure& gain) { return gain.value == "0"; });
-  return gains;
+std::string Whole(int number) {
+  return std::to_string(number);
 }
+
+struct Gain {
+  const char *icon, *term;
+  int OfflineResult::*amount;
+  std::string (*write)(int);
+};
+constexpr Gain gains[] = {
+    {"star", "uilabel_offlinereportview_expgained", &OfflineResult::Experience, Short},
+    {"gold", "uilabel_offlinereportview_goldcollected", &OfflineResult::Soft, Short},
+    {"skull", "uilabel_offlinereportview_monsterskilled", &OfflineResult::Kills, Whole},
+    {"armor", "uilabel_offlinereportview_gearfound", &OfflineResult::TotalGearObtained, Whole},
+};
 
 std::vector<Figure> OperationsOf(const OfflineResult& result) {
   using enum OfflineResult::AutoOperationType;
@@ -74,21 +85,64 @@ void OfflineProgressView::Describe(engine::Description<OfflineProgressView>& d) 
   d.Field("operation", &OfflineProgressView::operation);
   d.Field("bestGear", &OfflineProgressView::bestGear);
   d.Field("item", &OfflineProgressView::item);
+  d.Field("twice", &OfflineProgressView::twice);
+  d.Operation("Double", &OfflineProgressView::Double);
   d.Operation<Window>("Close", &OfflineProgressView::Close);
 }
 
 void OfflineProgressView::Show(OfflineResult earned) {
-  result = std::move(earned);
+  isDoubled = false;
+  result = {};
+  CountUp(std::move(earned));
+}
+
+void OfflineProgressView::CountUp(OfflineResult earned) {
+  before = std::exchange(result, std::move(earned));
+  counted = 0;
+  MarkOld();
+}
+
+void OfflineProgressView::Double() {
+  shop::Advertisement& video = App::Game().Services.Get<shop::Advertisements>().DoubleOfflineReward;
+  video.Show([this, reward = static_cast<float>(video.Map.Reward)] {
+    OfflineResult all = result;
+    App::Game().Services.Get<model::OfflineMode>().MultiplyOfflineResult(all, reward,
+                                                                         App::Game().Player()->LootFinder());
+    isDoubled = true;
+    CountUp(std::move(all));
+  });
+}
+
+void OfflineProgressView::OnUpdate() {
+  if (counted >= counting) return;
+  counted += engine::Time::RealDelta();
+  ShowGains();
 }
 
 void OfflineProgressView::Refresh() {
-  const auto& dungeons = app::App::Service<config::StuffStorage>().Dungeons;
+  const auto& dungeons = App::Service<config::StuffStorage>().Dungeons;
   dungeon->SetText(Translate(dungeons.At(Hero().CurrentLocation()).LocaleID));
-  ShowEach(gain, GainsOf(result), ShowFigure);
+  ShowGains();
+  ShowOperations();
+  ShowBestGear();
+  twice->SetActive(!isDoubled);
+}
+
+void OfflineProgressView::ShowGains() {
+  const float share = std::min(1.0f, counted / counting);
+  std::vector<Figure> figures;
+  for (const Gain& shown : gains) {
+    const int from = before.*shown.amount, to = result.*shown.amount;
+    const int now = from + static_cast<int>(share * static_cast<float>(to - from));
+    if (to > 0) figures.push_back({shown.icon, Translate(shown.term), shown.write(now)});
+  }
+  ShowEach(gain, figures, ShowFigure);
+}
+
+void OfflineProgressView::ShowOperations() {
   const std::vector<Figure> done = OperationsOf(result);
   operations->SetActive(!done.empty());
   ShowEach(operation, done, ShowFigure);
-  ShowBestGear();
 }
 
 void OfflineProgressView::ShowBestGear() {

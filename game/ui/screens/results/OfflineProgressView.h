@@ -14,16 +14,23 @@ class OfflineProgressView : public Window {
   std::string_view WindowName() const override { return "OfflineProgress"; }
 
   void Show(model::OfflineResult earned);
+  void Double();  // for a video, once
+  void OnUpdate() override;
 
  private:
   void Refresh() override;
+  void ShowGains();  // as far as they are counted
+  void ShowOperations();
   void ShowBestGear();
+  void CountUp(model::OfflineResult earned);
 
-  model::OfflineResult result;
+  model::OfflineResult result, before;  // from which the numbers count up
+  float counted = 0;                    // real seconds
+  bool isDoubled = false;
   engine::Ref<engine::Label> dungeon;
   engine::Ref<engine::Element> gain, operation;  // the patterns of all, as the next
   engine::Ref<CellView> item;
-  engine::Ref<engine::Object> operations, bestGear;
+  engine::Ref<engine::Object> operations, bestGear, twice;
 };
 
 }  // namespace ui

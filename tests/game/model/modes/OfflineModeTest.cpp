@@ -76,12 +76,17 @@ TEST_F(OfflineModeTest, PaysOnceWhereverTheProgramWasKilled) {
   EXPECT_GT(lost.Soft, 0);
 
   StartAgain();  // before that was saved
-  const OfflineResult result = Return();
+  OfflineResult result = Return();
   EXPECT_EQ(result.Minutes, 5 * 60);
   EXPECT_EQ(result.Kills, 5 * 60 * 9);
   EXPECT_EQ(Hero().Soft, gold + GoldOf(result));
   EXPECT_EQ(Hero().Inventory.Count(), pieces + result.TotalGearObtained);
   EXPECT_EQ(Hero().Experience, experience + result.Experience);
+
+  const OfflineResult once = result;
+  away->MultiplyOfflineResult(result, 2, finder);
+  EXPECT_EQ(result.Kills, 2 * once.Kills);
+  EXPECT_EQ(Hero().Soft, gold + GoldOf(result)) << "and he has what a video brings";
 
   saved = account->Write();
   const auto things = ThingsOf(*account);
