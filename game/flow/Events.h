@@ -38,4 +38,9 @@ constexpr const char* ShowEquipment = "show_equipment";
 constexpr const char* ShowSkills = "show_skills";
 constexpr const char* ShowCraft = "show_craft";
 
+constexpr const char* ShowMaze = "show_maze";
+constexpr const char* GoIntoMaze = "go_into_maze";
+constexpr const char* ShowInvasionPortals = "show_invasionportals";
+constexpr const char* FightBehindPortal = "invasion_portals_fight_button_pressed";
+
 }  // namespace flow::events

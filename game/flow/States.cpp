@@ -24,6 +24,8 @@
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/places/InvasionPortalsInterface.h"
+#include "game/ui/screens/places/MazeInterface.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/world/level/Level.h"
@@ -178,14 +180,22 @@ const char* GoToNextFloor() {
   return "LocationLoadingState";
 }
 
+const char* ReturnToMaze() {
+  LeaveForHall();
+  return "MazeState";
+}
 const char* GoToNextMazeBoss() {
   const auto& bosses = App::Game().Services.Get<model::Maze>().Bosses();
   const int next = App::Game().Location()->Index + 1;
-  if (next == static_cast<int>(bosses.size())) return LeaveForHall();
+  if (next == static_cast<int>(bosses.size())) return ReturnToMaze();
   App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
   return "LocationLoadingState";
 }
 
+const char* ReturnToPortals() {
+  LeaveForHall();
+  return "InvasionPortalsState";
+}
 // His reward waits at the portals, so there is no result to be shown.
 void LookAtSlainBoss() {
   App::Data().ForceSave();
@@ -312,13 +322,27 @@ const std::vector<StateRow> states = {
      .exit = HidePlayerInterface},
     {.name = "MenuState",
      .base = "InfoAccessibleState",
-     .buttons = {{"go_into_battle_button", events::GoIntoBattle}, {"craft_button", events::ShowCraft}},
-     .answers = {{events::Back, ClearHall}, {events::ShowCraft, "CraftState"}},
+     .buttons = {{"go_into_battle_button", events::GoIntoBattle},
+                 {"craft_button", events::ShowCraft},
+                 {"maze_button", events::ShowMaze},
+                 {"invasionportals_button", events::ShowInvasionPortals}},
+     .answers = {{events::Back, ClearHall},
+                 {events::ShowCraft, "CraftState"},
+                 {events::ShowMaze, "MazeState"},
+                 {events::ShowInvasionPortals, "InvasionPortalsState"}},
      .enter = ShowHall},
     {.name = "EquipmentState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::EquipmentInterface>},
     {.name = "InventoryState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::InventoryInterface>},
     {.name = "SkillsState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::SkillsInterface>},
     {.name = "CraftState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::CraftView>},
+    {.name = "MazeState",
+     .base = "InfoAccessibleState",
+     .answers = {{events::GoIntoMaze, "LocationLoadingState"}},
+     .enter = ShowScreen<ui::MazeInterface>},
+    {.name = "InvasionPortalsState",
+     .base = "InfoAccessibleState",
+     .answers = {{events::FightBehindPortal, "LocationLoadingState"}},
+     .enter = ShowScreen<ui::InvasionPortalsInterface>},
     {.name = "GameExitState",
      .base = "OfflineState",
      .buttons = {{"return_to_login_button", events::ReturnToLogin}},
@@ -343,10 +367,10 @@ const std::vector<StateRow> states = {
      .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, LeaveForHall}}},
     {.name = "MazeVictoryState",
      .base = "BaseVictoryState",
-     .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictorySelect, LeaveForHall}}},
+     .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictorySelect, ReturnToMaze}}},
     {.name = "InvasionPortalsVictoryState",
      .base = "OfflineState",
-     .answers = {{events::GoToMenu, LeaveForHall}},
+     .answers = {{events::GoToMenu, ReturnToPortals}},
      .enter = LookAtSlainBoss,
      .exit = HideResult},
 
@@ -375,10 +399,10 @@ const std::vector<StateRow> states = {
      .enter = CountTry},
     {.name = "DefeatedByMazeState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, TryMazeBossAgain}}},
+     .answers = {{events::DefeatSelect, ReturnToMaze}, {events::DefeatRetry, TryMazeBossAgain}}},
     {.name = "DefeatedByInvasionPortalsState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatSelect, LeaveForHall}}},
+     .answers = {{events::DefeatSelect, ReturnToPortals}}},
     {.name = "DeathState",
      .base = "GameExitState",
      .buttons = {{"end_game_button", events::LoadLocation}},

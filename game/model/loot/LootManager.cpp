@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/core/Random.h"
+#include "game/config/CurrencyItems.h"
 #include "game/config/StuffMock.h"
 #include "game/foundation/Weights.h"
 #include "game/model/items/Stackable.h"
@@ -168,6 +169,15 @@ Loot LootManager::GetChestLoot(const Finder& finder) {
   Loot loot = GetUndistributedLoot(true, finder);
   loot.push_back(GetRandomGearLoot(finder));
   return CompactLoot(loot);
+}
+
+// The chests stay shut until then.
+LootView LootManager::GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const Finder& finder) const {
+  LootView view{items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, boss.BossSouls)};
+  if (boss.Gold > 0) view.push_back(std::make_shared<config::GoldItem>(Multiplied(boss.Gold, finder.GoldMultiplier)));
+  for (const config::RewardChestItem* chest : boss.RewardChests)
+    view.push_back(std::make_shared<config::RewardChestItem>(*chest));
+  return view;
 }
 
 // Things that break

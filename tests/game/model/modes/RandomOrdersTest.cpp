@@ -113,7 +113,10 @@ class Player {
     for (int i = 0; i < 3; ++i) {
       if (portals->Bosses()[static_cast<size_t>(i)].Status != InvasionPortalsBossInfo::BossStatus::Escaped) continue;
       portals->BringBack(i);
-      return Fight(portals->PrepareFight(i));
+      Fight(portals->PrepareFight(i));
+      EXPECT_EQ(portals->Bosses()[static_cast<size_t>(i)].Status, InvasionPortalsBossInfo::BossStatus::Available)
+          << "he goes with another one";
+      return;
     }
   }
 
