@@ -28,6 +28,8 @@
 #include "game/ui/framework/ScrolledGrid.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/InventoryInterface.h"
+#include "game/ui/screens/places/InvasionPortalsInterface.h"
+#include "game/ui/screens/places/MazeInterface.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/PlayedGame.h"
 
@@ -215,6 +217,30 @@ void OpenInventory(benchmark::State& state) {
   }
 }
 BENCHMARK(OpenInventory)->Unit(benchmark::kMicrosecond);
+
+// Screens with living bosses, made anew each time, or while nobody touches them.
+template <class Screen>
+void OpenBosses(benchmark::State& state) {
+  Inventory game;
+  for (auto _ : state) {
+    state.PauseTiming();
+    Inventory::Gui().Screen<Screen>().Owner().DestroyNow();
+    game.Play(0.5);
+    state.ResumeTiming();
+    Inventory::Gui().ShowPopup<Screen>();
+    game.Frame();
+  }
+}
+BENCHMARK(OpenBosses<ui::MazeInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(OpenBosses<ui::InvasionPortalsInterface>)->Unit(benchmark::kMicrosecond);
+
+void ShowBosses(benchmark::State& state) {
+  Inventory game;
+  Inventory::Gui().ShowPopup<ui::MazeInterface>();
+  game.Play(1);
+  Measure(state, [&] { game.Frame(); });
+}
+BENCHMARK(ShowBosses)->Unit(benchmark::kMicrosecond);
 
 void SellAll(benchmark::State& state) {
   Inventory game;

@@ -114,13 +114,3 @@ TEST_F(Places, AFightBehindThePortalGoesOnWhileTheHeroLooksAround) {
   BeginFight();
   EXPECT_EQ(app::App::Game().Level()->Boss(), boss);
 }
-
-TEST_F(Places, Peek) {
-  Maze().SetLastUnlockedBossIndex(12);
-  Enter("Maze", "MazeState");
-  for (int i = 0; i < 9; ++i) {
-    Tap("Bosses/Next");
-    Play(1);
-    if (i % 3 == 0) TakePicture("peek" + std::to_string(i));
-  }
-}

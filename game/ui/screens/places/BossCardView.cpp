@@ -1,6 +1,10 @@
 #include "game/ui/screens/places/BossCardView.h"
 
+#include <algorithm>
+
 #include "engine/animation/Animator.h"
+#include "engine/assets/Models.h"
+#include "engine/render/Model.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
@@ -10,6 +14,23 @@
 #include "game/creatures/monsters/BaseMonster.h"
 
 namespace ui {
+
+namespace {
+
+// Between his outstretched arms.
+float WidthOf(const engine::Model& model) {
+  std::vector<engine::Matrix> placed;
+  engine::PlaceParts(model.Skeleton(), {}, {}, placed);
+  float reach = 0;
+  for (int part = 0; part < model.Parts(); ++part) {
+    const engine::Box& box = model.Bounds(part);
+    for (const float x : {box.Min().x, box.Max().x})
+      reach = std::max(reach, std::abs(placed[static_cast<size_t>(part)].Point({x, box.centre.y, box.centre.z}).x));
+  }
+  return 2 * reach;
+}
+
+}  // namespace
 
 void BossCardView::Describe(engine::Description<BossCardView>& d) {
   d.Field("stage", &BossCardView::stage);
@@ -29,9 +50,9 @@ void BossCardView::Show(const std::string& boss, int bossLevel, bool isLocked) {
   if (!isLocked) Place(app::App::Game().CreatureFactory().GetMonsterParameter(boss, bossLevel).ResourcesPath);
 }
 
-// All bosses are equally tall here.
+// All bosses are equally large here.
 void BossCardView::Place(const std::string& newFigure) {
-  constexpr float tall = 2.3f, faint = 0.4f;
+  constexpr float tall = 2.15f, wide = 2.2f, faint = 0.4f;
   static const engine::Colour ground = engine::Colour::FromHex("#171D2C");
   const auto& original =
       app::App::Service<assets::ResourceManager>().Load<creatures::BaseMonster>("Prefabs/" + newFigure);
@@ -46,7 +67,8 @@ void BossCardView::Place(const std::string& newFigure) {
     auto& animator = copy.Need<engine::Animator>();
     animator.plan = "idle";
     animator.time = engine::Animator::Time::Real;
-    copy.SetScale(tall / original.Height());
+    const engine::Model& model = engine::Models::Shipped().Get(copy.GetBelow<engine::ModelView>()->path);
+    copy.SetScale(std::min(tall / original.Height(), wide / WidthOf(model)));
   });
 }
 

@@ -90,6 +90,7 @@ void InvasionPortalsInterface::Refresh() {
 
   slain->SetActive(isSlain);
   unknown->SetActive(!isSlain);
+  loot->Owner().SetActive(isSlain);
   loot->Refresh(ThingsIn(boss.Reward));
 
   fight->Owner().SetActive(!isSlain);
