@@ -26,8 +26,11 @@
 #include "game/presentation/sound/AudioMixerController.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/LocalizationModel.h"
+#include "game/shop/store/UsdPrices.h"
 #include "game/ui/framework/CommonUI.h"
 #include "services/Notifications.h"
+#include "services/Store.h"
+#include "services/Videos.h"
 
 namespace flow {
 
@@ -113,6 +116,15 @@ void GameFlow::MakeServices() {
   services.Make<model::Data>(stuff, time, services.Get<engine::Random>(), services.Make<online::Analytics>(),
                              context->files);
   services.Make<services::Notifications>();
+  auto& videos = services.Make<services::LocalVideos>();
+  services.Lend<services::Videos>(videos);
+  auto& store = services.Make<services::LocalStore>(
+      context->files, [&stuff](const std::string& productId) { return shop::GetUsdPrice(stuff, productId); });
+  services.Lend<services::Store>(store);
+  time.Listen(App::OnUpdated(), [&videos, &store] {
+    videos.Update();
+    store.Update();
+  });
   services.Make<ui::CommonUI>();
   services.Lend(context->profileManager);
   services.Lend(context->sound);

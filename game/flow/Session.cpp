@@ -5,6 +5,7 @@
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/flight/AttackPayloadManager.h"
 #include "game/combat/making/CreatureFactory.h"
@@ -35,6 +36,9 @@
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/StringFromEnum.h"
 #include "game/shop/Payments.h"
+#include "game/shop/Shop.h"
+#include "game/shop/offers/SpecialOffers.h"
+#include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
@@ -199,6 +203,27 @@ void MakeTasks() {
   App::Game().Services.Make<model::Achievements>(App::Data().Player());
 }
 
+void MakeVideos() {
+  app::Game& game = App::Game();
+  auto& videos = game.Services.Make<shop::Advertisements>(App::Data().Player(), App::Service<config::StuffStorage>(),
+                                                          App::Service<services::Videos>());
+  game.Listen(App::OnUpdated(), [&videos](float delta) { videos.Update(delta); });
+}
+
+// The market has a chance of its own: when its goods change must not change the dungeon.
+void MakeShop() {
+  app::Game& game = App::Game();
+  auto& shop =
+      game.Services.Make<shop::Shop>(App::Service<model::Data>(), game.Services.Get<shop::Payments>(),
+                                     App::Service<services::Store>(), App::Service<app::Gates>(), game.GameRnd.Next());
+  game.Listen(App::OnUpdated(), [&shop](float delta) { shop.Purchases.Update(delta); });
+}
+
+void MakeOffers() {
+  auto& shop = App::Game().Services.Get<shop::Shop>();
+  App::Game().Services.Make<shop::SpecialOffers>(App::Data().Player(), shop.Special);
+}
+
 void LoadSounds() {
   auto& sounds = App::Service<presentation::SoundHandlerLoader>();
   sounds.LoadCommonSoundHandlers(App::Data().Hero().Class);
@@ -218,7 +243,10 @@ constexpr Step steps[] = {
     {202, "loading_messages_init_2", MakeMode<model::Maze>},
     {203, "loading_messages_init_3", MakeMode<model::InvasionPortals>},
     {204, "loading_messages_init_4", MakeMode<model::Tower>},
+    {205, "loading_messages_init_5", MakeVideos},
+    {206, "loading_messages_init_6", MakeShop},
     {208, "loading_messages_init_8", MakeTasks},
+    {212, "loading_messages_init_12", MakeOffers},
     {2000, "loading_messages_interface", [] { App::Game().Gui()->Init(); }},
 };
 

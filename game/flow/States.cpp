@@ -19,6 +19,8 @@
 #include "game/model/modes/Tower.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/shop/Shop.h"
+#include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/craft/CraftView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
@@ -117,9 +119,11 @@ void SetNoise(float share) {
 void ShowPlayerInterface() {
   SetNoise(0.35f);
   App::Game().Gui()->ShowPlayerInterface();
+  App::Game().Services.Get<shop::Shop>().Purchases.BeginDelivery();
 }
 // The screen leaves with all that was opened over it.
 void HidePlayerInterface() {
+  App::Game().Services.Get<shop::Shop>().Purchases.PauseDelivery();
   App::Game().Gui()->CloseAll();
   App::Game().Gui()->HidePlayerInterface();
 }
@@ -209,6 +213,10 @@ void ShowVictory() {
 void ChooseNextDungeon() {
   model::Character& hero = App::Data().Hero();
   hero.SetCurrentLocation(hero.AvailableLocation());
+}
+// Who has beaten a boss need not wait to get up from the next.
+void AllowResurrection() {
+  App::Game().Services.Get<shop::Advertisements>().Resurrection.ResetTimer();
 }
 const char* GoToNextDungeon() {
   ChooseNextDungeon();
@@ -360,7 +368,8 @@ const std::vector<StateRow> states = {
      .base = "BaseVictoryState",
      .answers = {{events::VictorySelect, GoToHall},
                  {events::VictoryNext, GoToNextDungeon},
-                 {events::VictoryClose, "LocationLoadingState"}}},
+                 {events::VictoryClose, "LocationLoadingState"}},
+     .enter = AllowResurrection},
 
     {.name = "TowerVictoryState",
      .base = "BaseVictoryState",

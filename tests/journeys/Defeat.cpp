@@ -4,6 +4,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
+#include "game/world/level/Level.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -29,6 +30,19 @@ TEST_F(Defeat, InACommonRoomIsSleptOff) {
   EXPECT_TRUE(Game().Player()->IsAlive());
 }
 
+TEST_F(Defeat, ByTheBossCanBeTakenBackOnce) {
+  Game().Player()->OpenPortal();
+  Play(4);
+  Die();
+  WaitFor("DefeatedInterface/Content/Resurrect");
+  TakePicture("defeat-resurrect");
+  Tap("DefeatedInterface/Content/Resurrect");
+  WaitForState("GameState", 5);
+  EXPECT_TRUE(Game().Player()->IsAlive());
+  Die();
+  WaitFor("DefeatedInterface/Content/Ways/Equipment");
+}
+
 TEST_F(Defeat, ByTheBossLeadsToWhateverMakesOneStronger) {
   const std::pair<const char*, const char*> ways[] = {{"Ways/Equipment", "EquipmentState"},
                                                       {"Ways/Skills", "SkillsState"},
@@ -37,6 +51,7 @@ TEST_F(Defeat, ByTheBossLeadsToWhateverMakesOneStronger) {
   for (const auto& [button, state] : ways) {
     Game().Player()->OpenPortal();
     Play(4);
+    Game().Level()->PlayerWasResurrectedDuringBossFight = true;
     Die();
     WaitForState("DefeatedByBossState", 5);
     const auto path = std::string("DefeatedInterface/Content/") + button;

@@ -68,6 +68,7 @@ TEST_F(Results, WhoIsBeatenCanBetterHimselfAndTryAgain) {
   Play(2);
   Game().Player()->OpenPortal();
   Play(4);
+  Game().Level()->PlayerWasResurrectedDuringBossFight = true;
   Game().Player()->ChangeHealth(-100000);
   WaitForState("DefeatedByBossState", 10);
   for (const auto& [way, state] :

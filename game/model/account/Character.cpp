@@ -266,6 +266,17 @@ void Character::UnEquipAllSkills() {
   for (int i = 0; i < static_cast<int>(EquipSkills.size()); ++i) EquipSkill("", i);
 }
 
+void Character::ForgetSkills() {
+  int points = 0;
+  for (const auto& skill : Skills) points += context.stuff.PlayerAttacks.GetSkillGroup(skill->Id).UnlockPrice;
+  UnEquipAllSkills();
+  Skills.clear();
+  SkillPoints.SetValue(SkillPoints + points);
+  context.Changed();
+  context.analytics.Moved("skill_point", points, "return_skill_points");
+  OnSkillsChanged.Raise();
+}
+
 bool Character::HasAnyUpgradedSkill() const {
   return std::ranges::any_of(Skills, [](const auto& skill) { return skill->Level() > 1; });
 }

@@ -1,11 +1,17 @@
 #include "game/model/account/Shop.h"
 
+#include <cmath>
+
 #include "game/config/CharactersStuff.h"
 #include "game/model/Context.h"
 #include "game/model/items/CraftStuff.h"
 #include "game/model/items/SavedItems.h"
 
 namespace model {
+
+int ShopItem::LowestPrice() const {
+  return static_cast<int>(std::lround(static_cast<float>(Price) * (1 - Discount)));
+}
 
 Shop::Shop(const Context& context, int heroLevel) : LastRefreshTime(context.clock.Time().UnixMilliseconds()) {
   if (const int* price = context.stuff.ShopRefreshPrices.Find(heroLevel)) ShopRefreshPrice = *price;

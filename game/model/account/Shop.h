@@ -22,6 +22,8 @@ struct ShopItem {
   float Discount = 0;
   int Price = 100;
   bool WasSold = false;
+
+  int LowestPrice() const;  // with the discount
 };
 
 // What the market offers a hero, until its stock is renewed.

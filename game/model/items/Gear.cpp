@@ -17,4 +17,16 @@ std::string Gear::TypeID() const {
   return engine::Lowered(fmt::format("equipment_{}_{}", engine::NameOf(Rarity()), engine::NameOf(Slot)));
 }
 
+std::shared_ptr<Gear> Gear::Copy() const {
+  auto copy = std::make_shared<Gear>();
+  copy->Slot = Slot;
+  copy->ID = ID;
+  copy->Implicit = Implicit;
+  copy->Attributes = Attributes;
+  copy->Tier = Tier;
+  copy->SetLevel(Level());
+  copy->SetRarity(Rarity());
+  return copy;
+}
+
 }  // namespace model

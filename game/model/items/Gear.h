@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -35,6 +36,7 @@ class Gear : public Item, public config::ICellLevelItemView {
   std::string TypeID() const override;
   int Level() const override { return level; }
   void SetLevel(int value) { level = value; }
+  std::shared_ptr<Gear> Copy() const;
   float Power() const { return Implicit.Value + PowerOf(Attributes); }  // by which pieces are compared
 
   config::GearTypeEnum Slot{};

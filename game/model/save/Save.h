@@ -347,6 +347,13 @@ struct Character {
   }
 };
 
+// A pack that was bought while it gave more.
+struct PromotedPurchase {
+  std::string ProductID, PromotionID;
+  int64_t End = 0;  // of the promotion, in Unix seconds
+  MEMBERS(ProductID, PromotionID, End)
+};
+
 struct PlayerSave {
   int64_t PlayerID = 0;
   std::string DeviceID;
@@ -362,6 +369,9 @@ struct PlayerSave {
   int DailyEntryCounter = 0;
   engine::OrderedMap<std::string, engine::DateTime> PlayerTimers;
   engine::DateTime LastUpdate;
+  std::vector<std::string> GrantedPurchases;  // of the store, by their ids
+  std::vector<PromotedPurchase> PromotedPurchases;
+  int64_t ShopUnlockedPromotion = 0;  // its end, in Unix seconds
   static void Members(auto& player, auto&& visit) {
     visit("pid", player.PlayerID);
     visit("did", player.DeviceID);
@@ -378,6 +388,9 @@ struct PlayerSave {
     visit("dec", player.DailyEntryCounter);
     visit("timers", player.PlayerTimers);
     visit("upd", player.LastUpdate);
+    visit("grt", player.GrantedPurchases);
+    visit("prm", player.PromotedPurchases);
+    visit("sup", player.ShopUnlockedPromotion);
   }
 };
 

@@ -18,7 +18,6 @@
 #include "game/assets/ResourceManager.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/shop/Payments.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
@@ -26,6 +25,7 @@
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/screens/results/VictoryInterface.h"
+#include "game/ui/screens/shop/ShopMessages.h"
 
 namespace ui {
 
@@ -39,13 +39,7 @@ void GuiManager::Init() {
   ingame = Owner().GetBelow<IngameInterface>();
   ingame->Follow(app::App::Game());
   Listen(app::App::Data().Hero().OnLevelChanged, [this] { ShowPopupLevelUp(); });
-  auto& payments = app::App::Game().Services.Get<shop::Payments>();
-  Listen(payments.OnNotEnough,
-         [this](config::CurrencyEnum currency, int missing) { ShowNotEnoughCurrencyMessageWindow(currency, missing); });
-  // However the message closes: what waits must not be bought behind the player's back later.
-  Listen(OnWindow, [&payments](std::string_view window, bool isOpen, const std::any&) {
-    if (!isOpen && window == engine::TypeName<MessageWindowView>()) payments.ForgetWaiting();
-  });
+  FollowShop(*this);
 }
 
 IngameInterface& GuiManager::Ingame() const {

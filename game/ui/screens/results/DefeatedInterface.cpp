@@ -2,7 +2,10 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Game.h"
 #include "game/foundation/StateMachine.h"
+#include "game/shop/videos/Advertisements.h"
+#include "game/world/level/Level.h"
 
 namespace ui {
 
@@ -11,9 +14,20 @@ void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
   d.Field("equipment", &DefeatedInterface::equipment);
   d.Field("skills", &DefeatedInterface::skills);
   d.Field("craft", &DefeatedInterface::craft);
+  d.Field("resurrect", &DefeatedInterface::resurrect);
+  d.Field("ways", &DefeatedInterface::ways);
   d.Field("select", &DefeatedInterface::select);
   d.Field("retry", &DefeatedInterface::retry);
   d.Field("resume", &DefeatedInterface::resume);
+  d.Operation("Resurrect", &DefeatedInterface::Resurrect);
+}
+
+static shop::Advertisements& Videos() {
+  return app::App::Game().Services.Get<shop::Advertisements>();
+}
+
+void DefeatedInterface::Resurrect() {
+  Videos().Resurrection.Show([] { app::App::FSM().Event("defeat_resurect"); });
 }
 
 void DefeatedInterface::Refresh() {
@@ -26,6 +40,10 @@ void DefeatedInterface::Refresh() {
   equipment->SetInteractable(flow.Has("EquipmentState"));
   skills->SetInteractable(flow.Has("SkillsState"));
   craft->SetInteractable(flow.Has("CraftState"));
+  const bool canRise = canResume && !app::App::Game().Level()->PlayerWasResurrectedDuringBossFight &&
+                       Videos().Resurrection.IsAvailable();
+  resurrect->Owner().SetActive(canRise);
+  ways->SetActive(!canRise);
   resume->Owner().SetActive(canResume);
   retry->Owner().SetActive(canRetry);
   select->Owner().SetActive(!canResume);

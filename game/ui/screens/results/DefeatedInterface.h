@@ -5,16 +5,20 @@
 
 namespace ui {
 
-// Who has beaten the hero, what would make him stronger, and the way back.
+// Who has beaten the hero, and the way back. Once in a fight he may get up again; after that he is shown what would
+// make him stronger.
 class DefeatedInterface : public ResultWindow {
  public:
   static void Describe(engine::Description<DefeatedInterface>& d);
+
+  void Resurrect();
 
  private:
   void Refresh() override;
 
   engine::Ref<engine::Label> line;
-  engine::Ref<engine::Button> equipment, skills, craft;
+  engine::Ref<engine::Button> equipment, skills, craft, resurrect;
+  engine::Ref<engine::Object> ways;
   engine::Ref<engine::Element> select, retry, resume;
 };
 

@@ -4,10 +4,13 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Canvas.h"
 #include "game/app/App.h"
+#include "game/app/Game.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/ShowEach.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
 
@@ -18,11 +21,13 @@ using app::App;
 void SkillsInterface::Describe(engine::Description<SkillsInterface>& d) {
   d.Field("points", &SkillsInterface::points);
   d.Field("tabs", &SkillsInterface::tabs);
+  d.Field("forget", &SkillsInterface::forget);
   d.Field("card", &SkillsInterface::card);
   d.Field("slots", &SkillsInterface::slots);
   d.Field("fader", &SkillsInterface::fader);
   d.Field("dragged", &SkillsInterface::dragged);
   d.Operation("CancelChoice", &SkillsInterface::CancelChoice);
+  d.Operation("AskToForget", &SkillsInterface::AskToForget);
 }
 
 void SkillsInterface::OnCreate() {
@@ -42,6 +47,7 @@ void SkillsInterface::OnDisable() {
 void SkillsInterface::Refresh() {
   const model::Character& hero = App::Data().Hero();
   points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
+  forget->SetInteractable(!hero.Skills.empty());
   const SkillInfoView& info = Gui().Screen<SkillInfoView>();
   const auto& stuff = App::Service<config::StuffStorage>().PlayerAttacks;
   ShowEach(card, stuff.GetSkill(hero.Class, tabs->SelectedAs<config::DamageType>()),
@@ -57,6 +63,19 @@ void SkillsInterface::Leave() {
     CancelChoice();
   else
     Screen::Leave();
+}
+
+void SkillsInterface::AskToForget() {
+  const auto forgetForVideo = [] {
+    App::Game().Services.Get<shop::Advertisements>().ReturnSkillPoints.Show([] { App::Data().Hero().ForgetSkills(); });
+  };
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_skillsview_forget",
+                                                   .Description = "uilabel_skillsview_forget_question",
+                                                   .ConfirmButtonText = "uilabel_skillsview_forget",
+                                                   .CancelButtonText = "cancel",
+                                                   .OnConfirm = forgetForVideo,
+                                                   .OnCancel = [] {},
+                                                   .isDangerous = true});
 }
 
 // Into a slot

@@ -2,6 +2,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/ui/framework/Screen.h"
 #include "game/ui/framework/TabsHolder.h"
@@ -23,6 +24,7 @@ class SkillsInterface : public Screen {
 
   void ChooseSlot(const PickedSkill& skill);
   void CancelChoice();
+  void AskToForget();
   bool IsChoosingSlot() const { return fader->ActiveSelf(); }
 
   // Of its cards and slots
@@ -39,6 +41,7 @@ class SkillsInterface : public Screen {
   std::optional<PickedSkill> moved;  // on its way into a slot
   engine::Ref<engine::Label> points;
   engine::Ref<TabsHolder> tabs;
+  engine::Ref<engine::Button> forget;
   engine::Ref<SkillCardView> card;  // the pattern of all
   std::vector<engine::Ref<SkillSlot>> slots;
   engine::Ref<engine::Object> fader;  // over all but the slots, while one is to be chosen

@@ -1,0 +1,123 @@
+#include "game/shop/Shop.h"
+
+#include <algorithm>
+
+#include "engine/data/Json.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
+#include "game/model/tasks/Task.h"
+#include "game/shop/Payments.h"
+
+namespace shop {
+
+using config::CurrencyEnum;
+
+namespace {
+
+// What the store gives back with a purchase.
+struct PurchaseNote {
+  std::string Hero, Promotion, Reason;
+  MEMBERS(Hero, Promotion, Reason)
+};
+
+int Promoted(const CurrencyPack& pack) {
+  return 2 * (pack.CrossedOutQuantity > 0 ? pack.CrossedOutQuantity : pack.Quantity);
+}
+
+}  // namespace
+
+Shop::Shop(model::Data& data, Payments& payments, services::Store& store, const app::Gates& gates, int seed)
+    : Market(data.Player(), gates, seed),
+      Special(data.Hero()),
+      Promotions(data.Player(), data.Context()),
+      Purchases(store, data, [this](const services::Purchase& purchase) { return Grant(purchase); }),
+      account(data.Player()),
+      hero(data.Hero()),
+      payments(payments),
+      granting(Purchases.OnGranted.Connect([&payments] { payments.ChargeWaiting(); })) {}
+
+std::vector<CurrencyPack> Shop::GetGoldPacks() const {
+  return shop::GetGoldPacks(hero.Context().stuff, hero.Level());
+}
+
+std::vector<CurrencyPack> Shop::GetCrystalPacks() const {
+  std::vector<CurrencyPack> packs = shop::GetCrystalPacks(hero.Context().stuff);
+  for (CurrencyPack& pack : packs) {
+    if (!Promotions.FindForProduct(pack.Id)) continue;
+    pack.CrossedOutQuantity = std::exchange(pack.Quantity, Promoted(pack));
+  }
+  return packs;
+}
+
+CurrencyPack Shop::OfferGold(int missing) const {
+  return shop::OfferGold(GetGoldPacks(), missing);
+}
+
+CurrencyPack Shop::OfferCrystals(int missing) const {
+  const std::vector<CurrencyPack> packs = GetCrystalPacks();
+  const auto enough = std::ranges::find_if(packs, [&](const auto& pack) { return pack.Quantity >= missing; });
+  CurrencyPack offer = enough == packs.end() ? packs.back() : *enough;
+  offer.Reason = "insufficient_offer";
+  return offer;
+}
+
+// For gold and crystals
+
+void Shop::Buy(const model::ShopItem& offer) {
+  model::IWallet& wallet = offer.Currency == CurrencyEnum::Soft ? static_cast<model::IWallet&>(hero) : account;
+  payments.Charge({offer.ID, wallet, offer.Currency, offer.LowestPrice(), [this, &wallet, offer] {
+                     Market.Expect(offer);
+                     wallet.Add(offer.Currency, -offer.LowestPrice(), "in_game_payment", offer.ID);
+                     Market.Give(offer);
+                     hero.Did(model::Deed::Buy);
+                   }});
+}
+
+void Shop::Buy(const CurrencyPack& pack) {
+  if (pack.TypeItem == config::ShopItemMapType::Crystal) {
+    const config::Promotion* promotion = Promotions.FindForProduct(pack.Id);
+    return BuyForMoney(pack.Id, promotion ? promotion->Id : "", pack.Reason);
+  }
+  payments.Charge({pack.Id, account, CurrencyEnum::Hard, pack.Price, [this, pack] {
+                     account.ChangeHard(-pack.Price, "in_game_payment", pack.Id);
+                     hero.ChangeSoft(pack.Quantity, pack.Reason);
+                     hero.Did(model::Deed::Buy);
+                   }});
+}
+
+void Shop::RefreshMarket() {
+  const int price = Market.ShopRefreshPrice();
+  payments.Charge({"shop_refresh", hero, CurrencyEnum::Soft, price, [this, price] {
+                     hero.ChangeSoft(-price, "shop_refresh");
+                     Market.RefreshForPlayer();
+                   }});
+}
+
+// For money
+
+void Shop::Buy(const config::SpecialProductsMap& product) {
+  if (!Special.WasProductBought(product.ID)) BuyForMoney(Special.KeyOf(product), "", "store_purchase");
+}
+
+void Shop::BuyForMoney(const std::string& key, const std::string& promotion, std::string_view reason) {
+  Purchases.Buy(key, engine::ToJson(PurchaseNote{hero.Id, promotion, std::string(reason)}));
+}
+
+// It is given as it was promised, whatever has changed since.
+bool Shop::Grant(const services::Purchase& purchase) {
+  const auto note = engine::FromJson<PurchaseNote>(purchase.Note);
+  const auto packs = shop::GetCrystalPacks(hero.Context().stuff);
+  const auto pack = std::ranges::find(packs, purchase.ProductId, &CurrencyPack::Id);
+  if (pack != packs.end()) {
+    account.ChangeHard(note.Promotion.empty() ? pack->Quantity : Promoted(*pack), note.Reason);
+    Promotions.Bought(pack->Id, note.Promotion);
+  } else {
+    const config::SpecialProductsMap* product = Special.FindByKey(purchase.ProductId);
+    if (!product || note.Hero != hero.Id) return false;
+    Special.Give(*product);
+  }
+  hero.Did(model::Deed::Buy);
+  return true;
+}
+
+}  // namespace shop

@@ -1,0 +1,44 @@
+#pragma once
+#include "game/shop/market/ItemProductsHolder.h"
+#include "game/shop/products/CurrencyPacks.h"
+#include "game/shop/products/SpecialProductsHolder.h"
+#include "game/shop/store/PromotionsModel.h"
+#include "game/shop/store/StorePurchases.h"
+
+namespace shop {
+
+class Payments;
+
+// All that is sold to the selected hero. Whatever he buys he has at once, or as soon as the store has been paid.
+class Shop {
+ public:
+  Shop(model::Data& data, Payments& payments, services::Store& store, const app::Gates& gates, int seed);
+
+  ItemProductsHolder Market;
+  SpecialProductsHolder Special;
+  PromotionsModel Promotions;
+  StorePurchases Purchases;
+
+  std::vector<CurrencyPack> GetGoldPacks() const;
+  std::vector<CurrencyPack> GetCrystalPacks() const;  // with what promotions add
+
+  void Buy(const model::ShopItem& offer);
+  void Buy(const CurrencyPack& pack);
+  void Buy(const config::SpecialProductsMap& product);
+  void RefreshMarket();  // for its price
+
+  // For whoever lacks so much
+  CurrencyPack OfferGold(int missing) const;
+  CurrencyPack OfferCrystals(int missing) const;  // the first that covers it, or the largest
+
+ private:
+  void BuyForMoney(const std::string& key, const std::string& promotion, std::string_view reason);
+  bool Grant(const services::Purchase& purchase);
+
+  model::Player& account;
+  model::Character& hero;
+  Payments& payments;
+  const engine::Connection granting;
+};
+
+}  // namespace shop

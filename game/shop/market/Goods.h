@@ -1,0 +1,23 @@
+#pragma once
+#include "game/model/account/Shop.h"
+
+namespace app {
+class Gates;
+}
+namespace engine {
+class Random;
+}
+namespace model {
+class Character;
+}
+
+namespace shop {
+
+constexpr int goodsInStock = 6;
+
+// What the market could offer this hero, each thing made for him and priced in gold or crystals. Luck, from 1 to 5,
+// makes discounts likelier.
+std::vector<model::ShopItem> MakeGoods(const model::Character& hero, const app::Gates& gates, float luck,
+                                       engine::Random& random);
+
+}  // namespace shop

@@ -1,0 +1,29 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/config/Currency.h"
+
+namespace config {
+struct StuffTables;
+}
+
+namespace shop {
+
+// Gold for crystals, or crystals for money.
+struct CurrencyPack {
+  std::string Id;  // also the store's
+  config::ShopItemMapType TypeItem{};
+  int Quantity = 0, CrossedOutQuantity = 0;  // with its bonus, and without
+  int Price = 0, CrossedOutPrice = 0;        // in crystals
+  std::string_view Reason = "store_purchase";
+};
+
+std::vector<CurrencyPack> GetGoldPacks(const config::StuffTables& stuff, int heroLevel);  // which grow with him
+std::vector<CurrencyPack> GetCrystalPacks(const config::StuffTables& stuff);
+
+// Just what is missing, at the price of the packs.
+CurrencyPack OfferGold(const std::vector<CurrencyPack>& packs, int missing);
+
+}  // namespace shop

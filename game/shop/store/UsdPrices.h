@@ -1,0 +1,14 @@
+#pragma once
+#include <optional>
+#include <string>
+
+namespace config {
+struct StuffTables;
+}
+
+namespace shop {
+
+// What a product of the store costs in US dollars, whatever the player's own money is. None for an unknown one.
+std::optional<double> GetUsdPrice(const config::StuffTables& stuff, const std::string& productId);
+
+}  // namespace shop

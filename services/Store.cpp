@@ -1,0 +1,68 @@
+#include "services/Store.h"
+
+#include <fmt/format.h>
+
+#include <random>
+#include <utility>
+
+#include "engine/core/Log.h"
+#include "engine/data/Json.h"
+
+namespace services {
+
+namespace {
+
+constexpr const char* file = "Purchases";
+
+std::string NewId() {
+  std::random_device device;
+  return fmt::format("{:08x}{:08x}", device(), device());
+}
+
+}  // namespace
+
+LocalStore::LocalStore(engine::Files files, PriceList prices) : files(std::move(files)), prices(std::move(prices)) {
+  try {
+    if (this->files.Exists(file)) waiting = engine::FromJson<std::vector<Purchase>>(this->files.Read(file));
+  } catch (...) {
+    engine::WriteException(std::current_exception(), "The purchases cannot be read");
+  }
+}
+
+std::optional<StorePrice> LocalStore::PriceOf(const std::string& productId) const {
+  const std::optional<double> price = Answer == services::Answer::Fail ? std::nullopt : prices(productId);
+  return price ? std::optional(StorePrice{*price, "USD"}) : std::nullopt;
+}
+
+engine::Operation<std::optional<PurchaseFailureReason>> LocalStore::Buy(const std::string& productId,
+                                                                        const std::string& note) {
+  asked = std::make_shared<Asked>(Asked{.purchase = {NewId(), productId, note}, .isDecided = !Ask});
+  const auto decide = [question = asked](bool isWanted) {
+    question->isDecided = true;
+    question->isWanted = isWanted;
+  };
+  if (Ask) Ask(productId, decide);
+  return asked->answer;
+}
+
+void LocalStore::Update() {
+  if (!asked || !asked->isDecided || Answer == services::Answer::Never) return;
+  const auto answered = std::exchange(asked, nullptr);
+  if (Answer == services::Answer::Fail) return answered->answer.Succeed(PurchaseFailureReason::PaymentDeclined);
+  if (Answer == services::Answer::No || !answered->isWanted)
+    return answered->answer.Succeed(PurchaseFailureReason::UserCancelled);
+  waiting.push_back(answered->purchase);
+  Keep();
+  answered->answer.Succeed(std::nullopt);
+}
+
+void LocalStore::Confirm(const std::string& purchaseId) {
+  std::erase_if(waiting, [&](const Purchase& purchase) { return purchase.Id == purchaseId; });
+  Keep();
+}
+
+void LocalStore::Keep() const {
+  files.Replace(file, engine::ToJson(waiting));
+}
+
+}  // namespace services

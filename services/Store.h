@@ -1,0 +1,83 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Operation.h"
+#include "engine/core/Record.h"
+#include "engine/data/Files.h"
+#include "services/Answer.h"
+
+namespace services {
+
+// Why nothing was bought.
+enum class PurchaseFailureReason {
+  PurchasingUnavailable,
+  ExistingPurchasePending,
+  ProductUnavailable,
+  SignatureInvalid,
+  UserCancelled,
+  PaymentDeclined,
+  DuplicateTransaction,
+  Unknown,
+  ServerUnavailable = 10,
+  UnsupportedPlatform,
+  InvalidProjectSettings,
+};
+
+struct StorePrice {
+  double amount = 0;
+  std::string currency;
+};
+
+// What was paid for. The note is the buyer's, and comes back to him.
+struct Purchase {
+  std::string Id, ProductId, Note;
+  MEMBERS(Id, ProductId, Note)
+};
+
+// Sells for real money. It keeps each purchase until it is told that the player has what he paid for.
+class Store {
+ public:
+  virtual ~Store() = default;
+  virtual std::optional<StorePrice> PriceOf(const std::string& productId) const = 0;  // none: it isn't sold now
+  // Why it wasn't bought, or nothing: then it is among those that wait.
+  virtual engine::Operation<std::optional<PurchaseFailureReason>> Buy(const std::string& productId,
+                                                                      const std::string& note) = 0;
+  virtual std::vector<Purchase> Waiting() const = 0;
+  virtual void Confirm(const std::string& purchaseId) = 0;
+};
+
+// Takes no money. It asks the player, if there is somebody who can, and answers a frame later.
+class LocalStore : public Store {
+ public:
+  using PriceList = std::function<std::optional<double>(const std::string& productId)>;
+
+  LocalStore(engine::Files files, PriceList prices);
+
+  services::Answer Answer = services::Answer::Yes;
+  std::function<void(const std::string& productId, std::function<void(bool)> decide)> Ask;
+
+  std::optional<StorePrice> PriceOf(const std::string& productId) const override;
+  engine::Operation<std::optional<PurchaseFailureReason>> Buy(const std::string& productId,
+                                                              const std::string& note) override;
+  std::vector<Purchase> Waiting() const override { return waiting; }
+  void Confirm(const std::string& purchaseId) override;
+  void Update();  // each frame
+
+ private:
+  struct Asked {
+    Purchase purchase;
+    engine::Operation<std::optional<PurchaseFailureReason>> answer;
+    bool isDecided = false, isWanted = true;
+  };
+  void Keep() const;
+
+  const engine::Files files;
+  const PriceList prices;
+  std::vector<Purchase> waiting;
+  std::shared_ptr<Asked> asked;
+};
+
+}  // namespace services

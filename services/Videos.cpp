@@ -1,0 +1,14 @@
+#include "services/Videos.h"
+
+#include <utility>
+
+namespace services {
+
+void LocalVideos::Update() {
+  if (!shown || Answer == services::Answer::Never) return;
+  engine::Operation<> answered = *std::exchange(shown, std::nullopt);
+  if (Answer == services::Answer::Fail) return answered.Fail("No video can be had");
+  answered.Succeed(Answer == services::Answer::Yes);
+}
+
+}  // namespace services

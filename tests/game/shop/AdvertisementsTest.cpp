@@ -1,0 +1,75 @@
+#include "game/shop/videos/Advertisements.h"
+
+#include <gtest/gtest.h>
+
+#include "game/model/account/Player.h"
+#include "services/Videos.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
+
+using services::Answer;
+
+namespace {
+
+struct AdvertisementsTest : testing::Test {
+  AdvertisementsTest() {
+    account.AddCharacter("dwarf_male", "Borin", {});
+    account.SelectCharacter("dwarf_male");
+  }
+
+  // How often the reward was earned.
+  int Watch(shop::Advertisement& place, Answer answer = Answer::Yes) {
+    int earned = 0;
+    local.Answer = answer;
+    place.Show([&] { ++earned; });
+    for (int second = 0; second < 61; ++second) {
+      local.Update();
+      videos.Update(1);
+    }
+    return earned;
+  }
+  void Wait(engine::TimeSpan span) {
+    surroundings.now = surroundings.now + span;
+    account.Timers.Service();
+  }
+
+  Surroundings surroundings{GameTables()};
+  model::Player account{surroundings};
+  services::LocalVideos local;
+  shop::Advertisements videos{account, GameTables(), local};
+  int refused = 0;
+  engine::Connection refusing = videos.OnUnavailable.Connect([this] { ++refused; });
+};
+
+}  // namespace
+
+TEST_F(AdvertisementsTest, OnlyAVideoWatchedToItsEndIsPaid) {
+  EXPECT_EQ(Watch(videos.Blitz, Answer::No), 0);
+  EXPECT_EQ(refused, 0) << "who turns away knows why there is nothing";
+  EXPECT_EQ(Watch(videos.Blitz, Answer::Fail), 0);
+  EXPECT_EQ(Watch(videos.Blitz, Answer::Never), 0);
+  EXPECT_EQ(refused, 2);
+  EXPECT_EQ(Watch(videos.Blitz), 1) << "and whatever went wrong leaves it open";
+}
+
+TEST_F(AdvertisementsTest, EachRestsForAWhile) {
+  ASSERT_EQ(Watch(videos.Blitz), 1);
+  EXPECT_EQ(Watch(videos.Blitz), 0);
+  EXPECT_EQ(Watch(videos.Refresh), 1) << "alone";
+  Wait(std::chrono::seconds(videos.Blitz.Map.Cooldown));
+  EXPECT_EQ(Watch(videos.Blitz), 1);
+}
+
+TEST_F(AdvertisementsTest, SomeAreThereSoManyTimesADay) {
+  const int views = videos.RouletteSpin.Map.ViewsPerDay;
+  for (int i = 0; i < views; ++i) EXPECT_EQ(Watch(videos.RouletteSpin), 1);
+  EXPECT_EQ(Watch(videos.RouletteSpin), 0);
+  Wait(std::chrono::days(1));
+  EXPECT_EQ(videos.RouletteSpin.ViewsLeft(), views);
+}
+
+TEST_F(AdvertisementsTest, TheShopsPayByThemselves) {
+  for (shop::Advertisement& place : videos.Shop) EXPECT_EQ(Watch(place), 1);
+  EXPECT_EQ(account.Hard, 5);
+  EXPECT_EQ(account.GetSelectedCharacter().Soft, 1000);
+}

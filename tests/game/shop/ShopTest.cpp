@@ -1,0 +1,214 @@
+#include "game/shop/Shop.h"
+
+#include <gtest/gtest.h>
+
+#include "game/app/Gates.h"
+#include "game/model/account/Data.h"
+#include "game/model/save/Save.h"
+#include "game/shop/Payments.h"
+#include "game/shop/store/UsdPrices.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestWorld.h"
+#include "tests/support/Things.h"
+
+using config::CurrencyEnum;
+using services::Answer;
+
+namespace {
+
+// A hero of level 30 before the shop, with everything that may go wrong between him and the store.
+struct ShopTest : testing::Test {
+  ShopTest() {
+    model::Character& hero = data.Player().AddCharacter("dwarf_male", "Tester", {});
+    data.Player().SelectCharacter("dwarf_male");
+    hero.SetExperience(GameTables().LevelingExperience.At(30) + 1);
+    Open();
+  }
+
+  // As the start of a session does.
+  void Open() {
+    shop.reset();
+    store.emplace(engine::Files(folder.path),
+                  [](const std::string& product) { return shop::GetUsdPrice(GameTables(), product); });
+    shop.emplace(data, payments, *store, gates, 1);
+    shop->Purchases.BeginDelivery();
+  }
+  void Wait(int seconds = 1) {
+    for (int i = 0; i < seconds; ++i) {
+      store->Update();
+      shop->Purchases.Update(1);
+    }
+  }
+  void Sleep(engine::TimeSpan span) {
+    around.now = around.now + span;
+    data.Player().Timers.Service();
+  }
+  model::Character& Hero() { return data.Hero(); }
+  shop::CurrencyPack Crystals() { return shop->GetCrystalPacks().front(); }
+
+  TestWorld world;
+  TempFolder folder;
+  Surroundings around{GameTables()};
+  model::Data data{GameTables(), around, around.random, around.analytics, engine::Files(folder.path)};
+  app::Gates gates;
+  shop::Payments payments;
+  std::optional<services::LocalStore> store;
+  std::optional<shop::Shop> shop;
+};
+
+}  // namespace
+
+// The market
+
+TEST_F(ShopTest, TheMarketSellsEachThingOnceForItsPrice) {
+  data.Player().ChangeHard(1'000'000, "gift");
+  Hero().ChangeSoft(100'000'000, "gift");
+  const auto goods = shop->Market.GetProducts();
+  ASSERT_EQ(goods.size(), 6u);
+  for (const model::ShopItem& offer : goods) {
+    auto before = ThingsOf(data.Player());
+    shop->Buy(offer);
+    before[offer.Currency == CurrencyEnum::Soft ? "gold" : "crystals"] -= offer.LowestPrice();
+    const auto* stack = dynamic_cast<const model::Stackable*>(offer.Item.get());
+    before[offer.Item->TypeID()] += stack ? stack->Quantity() : 1;
+    EXPECT_EQ(ThingsOf(data.Player()), before);
+    EXPECT_THROW(shop->Buy(offer), std::runtime_error);
+    EXPECT_EQ(ThingsOf(data.Player()), before);
+  }
+  EXPECT_EQ(shop->Market.ShopRefreshPrice(), 0) << "everything is sold";
+}
+
+TEST_F(ShopTest, WhatWaitsForGoldIsNotBoughtOutOfAnotherStock) {
+  const model::ShopItem offer = shop->Market.GetProducts().front();
+  shop->Buy(offer);
+  shop->Market.RefreshStock();
+  data.Player().ChangeHard(100'000, "gift");
+  Hero().ChangeSoft(100'000'000, "gift");
+  const auto before = ThingsOf(data.Player());
+  payments.ChargeWaiting();
+  EXPECT_EQ(ThingsOf(data.Player()), before);
+}
+
+TEST_F(ShopTest, NewGoodsComeEverySixHoursAndLuckEndsAtMidnight) {
+  const auto first = shop->Market.GetProducts().front().Item;  // it is noon
+  Hero().ChangeSoft(100'000'000, "gift");
+  const int price = shop->Market.ShopRefreshPrice();
+  for (int i = 0; i < 4; ++i) shop->RefreshMarket();
+  EXPECT_EQ(shop->Market.ShopRefreshPrice(), 2 * price);
+  const auto second = shop->Market.GetProducts().front().Item;
+  EXPECT_NE(second, first);
+
+  Sleep(std::chrono::hours(6));
+  EXPECT_EQ(shop->Market.GetProducts().front().Item, second);
+  Sleep(std::chrono::minutes(2));
+  EXPECT_NE(shop->Market.GetProducts().front().Item, second);
+  EXPECT_TRUE(shop->Market.HasNewItems());
+  EXPECT_EQ(shop->Market.LuckChance(), 2);
+  Sleep(std::chrono::hours(6));
+  EXPECT_EQ(shop->Market.LuckChance(), 1);
+}
+
+TEST_F(ShopTest, LuckBringsDiscounts) {
+  const auto discounts = [this] {
+    int count = 0;
+    for (int i = 0; i < 200; ++i) {
+      shop->Market.RefreshStock();
+      for (const auto& offer : shop->Market.GetProducts()) count += offer.Discount > 0;
+    }
+    return count;
+  };
+  const int usual = discounts();
+  Hero().Shop.LuckCounter = 16;
+  EXPECT_GT(discounts(), 2 * usual);
+}
+
+// For money
+
+TEST_F(ShopTest, GoldThatIsShortIsBoughtAndPaysWhatWaited) {
+  int sharpened = 0;
+  payments.Charge({"sharp_item", Hero(), CurrencyEnum::Soft, 700, [&] {
+                     Hero().ChangeSoft(-700, "sharp_item");
+                     ++sharpened;
+                   }});
+  shop->Buy(shop->OfferGold(700));  // crystals are missing as well
+  EXPECT_EQ(sharpened, 0);
+  shop->Buy(shop->OfferCrystals(1));
+  Wait();
+  EXPECT_EQ(sharpened, 1);
+  EXPECT_EQ(Hero().Soft, 0);
+  EXPECT_EQ(data.Player().Hard, Crystals().Quantity - shop->OfferGold(700).Price);
+}
+
+TEST_F(ShopTest, OnlyWhatWasPaidForArrives) {
+  std::vector<std::string> refused;
+  const auto refusing = shop->Purchases.OnRefused.Connect([&](const std::string& why) { refused.push_back(why); });
+  for (const Answer answer : {Answer::No, Answer::Never}) {
+    store->Answer = answer;
+    shop->Buy(Crystals());
+    Wait(60);
+    EXPECT_FALSE(shop->Purchases.IsPurchasing());
+    EXPECT_EQ(data.Player().Hard, 0);
+  }
+  store->Answer = Answer::Fail;
+  shop->Buy(Crystals());
+  EXPECT_EQ(refused,
+            (std::vector<std::string>{"tollanpurchasefailurereasonmessage_usercancelled", "store_not_initialized"}));
+}
+
+TEST_F(ShopTest, APurchaseArrivesOnceWhateverHappensInBetween) {
+  shop->Purchases.PauseDelivery();  // he has gone into a dungeon
+  shop->Buy(Crystals());
+  Wait();
+  EXPECT_EQ(data.Player().Hard, 0);
+  Open();
+  const int bought = Crystals().Quantity;
+  EXPECT_EQ(data.Player().Hard, bought);
+
+  // The game ends before the store has heard of it.
+  const services::Purchase again{data.Player().Record().GrantedPurchases.front(), Crystals().Id, "{}"};
+  engine::Files(folder.path).Replace("Purchases", engine::ToJson(std::vector{again}));
+  Open();
+  EXPECT_EQ(data.Player().Hard, bought);
+  EXPECT_TRUE(store->Waiting().empty());
+}
+
+TEST_F(ShopTest, WhatBelongsToAnotherHeroWaitsForHim) {
+  const auto* set = shop->Special.FindByKey("set_dwarf");
+  shop->Purchases.PauseDelivery();
+  shop->Buy(*set);
+  Wait();
+  data.Player().AddCharacter("drow_female", "Sister", {});
+  data.Player().SelectCharacter("drow_female");
+  Open();
+  EXPECT_EQ(store->Waiting().size(), 1u);
+  data.Player().SelectCharacter("dwarf_male");
+  Open();
+  EXPECT_TRUE(shop->Special.WasProductBought(set->ID));
+  EXPECT_TRUE(store->Waiting().empty());
+}
+
+TEST_F(ShopTest, ASetIsWornAsItWasShown) {
+  const auto* set = shop->Special.FindByKey("set_dwarf");
+  const auto shown = shop->Special.GetProductEquipmentSet(*set);
+  ASSERT_EQ(shown.size(), 8u);
+  shop->Buy(*set);
+  Wait();
+  for (const auto& gear : shown) {
+    const auto worn = Hero().Equipment.At(gear->Slot).Held();
+    ASSERT_TRUE(worn);
+    EXPECT_EQ(worn->ID, gear->ID);
+    EXPECT_EQ(worn->Power(), gear->Power());
+  }
+}
+
+TEST_F(ShopTest, APromotionDoublesEachPackOnce) {
+  shop->Promotions.StartPromotionOnShopUnlock();
+  const int promised = Crystals().Quantity;
+  shop->Buy(Crystals());
+  Sleep(std::chrono::days(1));  // the store takes its time
+  Wait();
+  EXPECT_EQ(data.Player().Hard, promised);
+  EXPECT_EQ(Crystals().Quantity, promised / 2);
+}

@@ -1,0 +1,94 @@
+#include "game/shop/offers/SpecialOffers.h"
+
+#include <gtest/gtest.h>
+
+#include "game/model/account/Player.h"
+#include "game/model/save/Save.h"
+#include "game/shop/products/SpecialProductsHolder.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
+
+namespace {
+
+struct SpecialOffersTest : testing::Test {
+  SpecialOffersTest() {
+    account->AddCharacter("dwarf_male", "Tester", {});
+    account->SelectCharacter("dwarf_male");
+    Start();
+  }
+  void Reach(int level) { Hero().SetExperience(GameTables().LevelingExperience.At(level) + 1); }
+  void Start() {
+    offers.reset();
+    products.emplace(Hero());
+    offers.emplace(*account, *products);
+  }
+  // The game is closed for so long.
+  void StayAway(engine::TimeSpan span) {
+    offers.reset();
+    products.reset();
+    const model::save::PlayerSave saved = account->Write();
+    around.now = around.now + span;
+    account.emplace(around, saved);
+    account->SelectCharacter("dwarf_male");
+    Start();
+  }
+  void Play(engine::TimeSpan span) {
+    around.now = around.now + span;
+    account->Timers.Service();
+  }
+  model::Character& Hero() { return account->GetSelectedCharacter(); }
+  std::string Take() {
+    const auto* product = offers->TakeOffer();
+    return product ? product->ID : "";
+  }
+
+  Surroundings around{GameTables()};
+  std::optional<model::Player> account{std::in_place, around.context};
+  std::optional<shop::SpecialProductsHolder> products;
+  std::optional<shop::SpecialOffers> offers;
+};
+
+}  // namespace
+
+TEST_F(SpecialOffersTest, EachIsShownOnceAndLowersItsPrice) {
+  EXPECT_EQ(Take(), "");
+  Reach(30);
+  EXPECT_EQ(Take(), "companion_dragon_tier6") << "the highest that he can have; the lower one is passed over";
+  EXPECT_EQ(Take(), "special_set_dwarf_tier5_2");
+  EXPECT_EQ(Take(), "");
+  EXPECT_TRUE(products->IsOffered("companion_dragon_tier6"));
+  EXPECT_FALSE(products->IsOffered("companion_moth"));
+}
+
+TEST_F(SpecialOffersTest, OneThatEndsBeforeHisEyesComesBackTwice) {
+  Reach(10);
+  const std::string moth = Take();
+  const config::SpecialOffersMap offer = *offers->GetActiveOffer(moth);
+  for (int comeback = 0; comeback <= offer.CooldownTotalCount; ++comeback) {
+    ASSERT_TRUE(products->IsOffered(moth)) << comeback;
+    Play(std::chrono::seconds(offer.Duration));
+    EXPECT_FALSE(products->IsOffered(moth));
+    Play(std::chrono::seconds(offer.Cooldown));
+  }
+  EXPECT_FALSE(products->IsOffered(moth));
+}
+
+TEST_F(SpecialOffersTest, OneThatEndedInHisAbsenceIsHeldOpen) {
+  Reach(10);
+  const std::string moth = Take();
+  StayAway(std::chrono::hours(1));
+  EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(moth)), std::chrono::hours(23));
+  StayAway(std::chrono::days(2));
+  EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(moth)), std::chrono::hours(1));
+}
+
+TEST_F(SpecialOffersTest, WhatWasBoughtIsOfferedNoMore) {
+  Reach(10);
+  const std::string moth = Take();
+  products->Give(GameTables().SpecialShopProducts.At(moth));
+  EXPECT_EQ(Hero().CompanionID(), "lantern_moth");
+  EXPECT_FALSE(products->IsOffered(moth));
+  StayAway(std::chrono::days(2));
+  EXPECT_EQ(Take(), "");
+  EXPECT_FALSE(products->IsOffered(moth));
+}
