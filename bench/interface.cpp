@@ -30,6 +30,7 @@
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/places/InvasionPortalsInterface.h"
 #include "game/ui/screens/places/MazeInterface.h"
+#include "game/ui/screens/tower/TowerInterface.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/PlayedGame.h"
 
@@ -218,29 +219,34 @@ void OpenInventory(benchmark::State& state) {
 }
 BENCHMARK(OpenInventory)->Unit(benchmark::kMicrosecond);
 
-// Screens with living bosses, made anew each time, or while nobody touches them.
-template <class Screen>
-void OpenBosses(benchmark::State& state) {
+// Places of the hall, made anew each time, or while nobody touches them.
+template <class Place>
+void OpenPlace(benchmark::State& state) {
   Inventory game;
   for (auto _ : state) {
     state.PauseTiming();
-    Inventory::Gui().Screen<Screen>().Owner().DestroyNow();
+    Inventory::Gui().Screen<Place>().Owner().DestroyNow();
     game.Play(0.5);
     state.ResumeTiming();
-    Inventory::Gui().ShowPopup<Screen>();
+    Inventory::Gui().ShowPopup<Place>();
     game.Frame();
   }
 }
-BENCHMARK(OpenBosses<ui::MazeInterface>)->Unit(benchmark::kMicrosecond);
-BENCHMARK(OpenBosses<ui::InvasionPortalsInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(OpenPlace<ui::TowerInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(OpenPlace<ui::MazeInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(OpenPlace<ui::InvasionPortalsInterface>)->Unit(benchmark::kMicrosecond);
 
-void ShowBosses(benchmark::State& state) {
+template <class Place>
+void ShowPlace(benchmark::State& state) {
   Inventory game;
-  Inventory::Gui().ShowPopup<ui::MazeInterface>();
+  app::App::Game().PauseIngame();
+  Inventory::Gui().ShowPopup<Place>();
   game.Play(1);
   Measure(state, [&] { game.Frame(); });
 }
-BENCHMARK(ShowBosses)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ShowPlace<ui::TowerInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ShowPlace<ui::MazeInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ShowPlace<ui::InvasionPortalsInterface>)->Unit(benchmark::kMicrosecond);
 
 void SellAll(benchmark::State& state) {
   Inventory game;

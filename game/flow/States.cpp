@@ -28,8 +28,10 @@
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/places/InvasionPortalsInterface.h"
 #include "game/ui/screens/places/MazeInterface.h"
+#include "game/ui/screens/results/VictoryInterface.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
+#include "game/ui/screens/tower/TowerInterface.h"
 #include "game/world/level/Level.h"
 
 namespace flow {
@@ -177,9 +179,30 @@ const char* LeaveForHall() {
   return "MenuState";
 }
 
+// What was won without a fight is shown like any victory.
+void ShowBlitz(model::Spoils won, ui::AfterBattleModes mode) {
+  App::Data().ForceSave();
+  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(std::move(won), mode);
+}
+void ShowTowerBlitz() {
+  const model::Finder finder = App::Game().Player()->LootFinder();
+  ShowBlitz({.Treasure = App::Game().Services.Get<model::Tower>().DoBlitz(finder)}, ui::AfterBattleModes::TowerBlitz);
+}
+void ShowMazeBlitz() {
+  ShowBlitz(std::exchange(App::Game().Balance().Spoils, {}), ui::AfterBattleModes::MazeBlitz);
+}
+void CloseWindows() {
+  App::Game().Gui()->CloseAll();
+}
+
+const char* ReturnToTower() {
+  LeaveForHall();
+  return "TowerState";
+}
+
 const char* GoToNextFloor() {
   const config::TowerLocation* next = App::Game().Services.Get<model::Tower>().NextFloor();
-  if (!next) return LeaveForHall();
+  if (!next) return ReturnToTower();
   App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
   return "LocationLoadingState";
 }
@@ -332,10 +355,12 @@ const std::vector<StateRow> states = {
      .base = "InfoAccessibleState",
      .buttons = {{"go_into_battle_button", events::GoIntoBattle},
                  {"craft_button", events::ShowCraft},
+                 {"tower_button", events::ShowTower},
                  {"maze_button", events::ShowMaze},
                  {"invasionportals_button", events::ShowInvasionPortals}},
      .answers = {{events::Back, ClearHall},
                  {events::ShowCraft, "CraftState"},
+                 {events::ShowTower, "TowerState"},
                  {events::ShowMaze, "MazeState"},
                  {events::ShowInvasionPortals, "InvasionPortalsState"}},
      .enter = ShowHall},
@@ -345,7 +370,7 @@ const std::vector<StateRow> states = {
     {.name = "CraftState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::CraftView>},
     {.name = "MazeState",
      .base = "InfoAccessibleState",
-     .answers = {{events::GoIntoMaze, "LocationLoadingState"}},
+     .answers = {{events::GoIntoMaze, "LocationLoadingState"}, {events::BlitzMaze, "MazeBlitzState"}},
      .enter = ShowScreen<ui::MazeInterface>},
     {.name = "InvasionPortalsState",
      .base = "InfoAccessibleState",
@@ -371,9 +396,26 @@ const std::vector<StateRow> states = {
                  {events::VictoryClose, "LocationLoadingState"}},
      .enter = AllowResurrection},
 
+    {.name = "TowerState",
+     .base = "InfoAccessibleState",
+     .buttons = {{"go_into_tower_button", events::GoIntoTower}, {"blitz_tower_button", events::BlitzTower}},
+     .answers = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, "TowerBlitzState"}},
+     .enter = ShowScreen<ui::TowerInterface>},
+    {.name = "BlitzState",
+     .base = "OfflineState",
+     .buttons = {{events::VictoryNext, events::VictoryNext}},
+     .exit = CloseWindows},
+    {.name = "TowerBlitzState",
+     .base = "BlitzState",
+     .answers = {{events::VictoryNext, "TowerState"}},
+     .enter = ShowTowerBlitz},
+    {.name = "MazeBlitzState",
+     .base = "BlitzState",
+     .answers = {{events::VictoryNext, "MazeState"}},
+     .enter = ShowMazeBlitz},
     {.name = "TowerVictoryState",
      .base = "BaseVictoryState",
-     .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, LeaveForHall}}},
+     .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, ReturnToTower}}},
     {.name = "MazeVictoryState",
      .base = "BaseVictoryState",
      .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictorySelect, ReturnToMaze}}},
@@ -404,7 +446,7 @@ const std::vector<StateRow> states = {
     {.name = "DefeatedByBossState", .base = "BaseDefeatedByXState"},
     {.name = "DefeatedByTowerState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, "LocationLoadingState"}},
+     .answers = {{events::DefeatSelect, ReturnToTower}, {events::DefeatRetry, "LocationLoadingState"}},
      .enter = CountTry},
     {.name = "DefeatedByMazeState",
      .base = "BaseDefeatedByXState",

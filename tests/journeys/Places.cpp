@@ -70,6 +70,19 @@ TEST_F(Places, TheMazeOpensBossAfterBoss) {
   TakePicture("maze-second");
   EXPECT_EQ(Maze().MazeTokens(), tokens - 1);
   EXPECT_TRUE(Answers("MazeInterface", "Fight")) << "with the next one";
+  EXPECT_FALSE(Answers("MazeInterface", "Blitz"));
+
+  Tap("Bosses/Previous");
+  Play(1);
+  TakePicture("maze-beaten");
+  Tap("Buttons/Blitz");
+  WaitFor("VictoryInterface/Content/Buttons/Next");
+  Play(2);
+  TakePicture("maze-skipped");
+  Tap("VictoryInterface/Content/Buttons/Next");
+  WaitForState("MazeState");
+  Play(0.6);
+  EXPECT_EQ(Maze().MazeTokens(), tokens - 2);
   Tap("PlayerInterface/Corner");
   WaitForState("MenuState");
 }
@@ -102,6 +115,12 @@ TEST_F(Places, BehindThePortalsASlainBossLeavesAReward) {
   Play(0.6);
   TakePicture("portals-escaped");
   EXPECT_FALSE(Answers("InvasionPortalsInterface", "Fight"));
+  Tap("Information/Pursuit");
+  WaitForState("GameState", 20);
+  Play(1);
+  KillBoss();
+  WaitForState("InvasionPortalsState", 20);
+  EXPECT_EQ(Portals().Bosses()[1].Status, model::InvasionPortalsBossInfo::BossStatus::Slayed);
 }
 
 // He finds his way back into it.

@@ -172,11 +172,20 @@ Loot LootManager::GetChestLoot(const Finder& finder) {
 }
 
 // The chests stay shut until then.
+static void AddToView(LootView& view, int gold, const std::vector<const config::RewardChestItem*>& chests) {
+  if (gold > 0) view.push_back(std::make_shared<config::GoldItem>(gold));
+  for (const config::RewardChestItem* chest : chests) view.push_back(std::make_shared<config::RewardChestItem>(*chest));
+}
+
+LootView LootManager::GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder) {
+  LootView view;
+  AddToView(view, Multiplied(floor.Gold, finder.GoldMultiplier), floor.RewardChests);
+  return view;
+}
+
 LootView LootManager::GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const Finder& finder) const {
   LootView view{items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, boss.BossSouls)};
-  if (boss.Gold > 0) view.push_back(std::make_shared<config::GoldItem>(Multiplied(boss.Gold, finder.GoldMultiplier)));
-  for (const config::RewardChestItem* chest : boss.RewardChests)
-    view.push_back(std::make_shared<config::RewardChestItem>(*chest));
+  AddToView(view, Multiplied(boss.Gold, finder.GoldMultiplier), boss.RewardChests);
   return view;
 }
 

@@ -37,6 +37,7 @@ class LootManager {
   Loot GetTowerLoot(const config::TowerRewards& floor, const Finder& finder);
   Loot GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const Finder& finder);  // that alone
   Loot GetChestLoot(const Finder& finder);
+  static LootView GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder);
   LootView GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const Finder& finder) const;
 
   // Things that break

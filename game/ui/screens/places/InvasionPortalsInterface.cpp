@@ -9,6 +9,7 @@
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/InvasionPortals.h"
+#include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/places/BossCardView.h"
@@ -44,9 +45,11 @@ void InvasionPortalsInterface::Describe(engine::Description<InvasionPortalsInter
   d.Field("tries", &InvasionPortalsInterface::tries);
   d.Field("unknown", &InvasionPortalsInterface::unknown);
   d.Field("slain", &InvasionPortalsInterface::slain);
+  d.Field("pursuit", &InvasionPortalsInterface::pursuit);
   d.Field("take", &InvasionPortalsInterface::take);
   d.Field("takeText", &InvasionPortalsInterface::takeText);
   d.Operation("Fight", &InvasionPortalsInterface::Fight);
+  d.Operation("FightEscaped", &InvasionPortalsInterface::FightEscaped);
   d.Operation("TakeReward", &InvasionPortalsInterface::TakeReward);
 }
 
@@ -93,6 +96,7 @@ void InvasionPortalsInterface::Refresh() {
   loot->Owner().SetActive(isSlain);
   loot->Refresh(ThingsIn(boss.Reward));
 
+  pursuit->SetActive(boss.Status == Escaped);
   fight->Owner().SetActive(!isSlain);
   fight->SetInteractable(isOpen);
   take->Owner().SetActive(isSlain);
@@ -103,12 +107,19 @@ void InvasionPortalsInterface::Refresh() {
 
 // Who has used his last try is still in that fight.
 void InvasionPortalsInterface::Fight() {
-  if (BossAt(Chosen()).RemainingTries > 0) return Begin();
+  if (BossAt(Chosen()).RemainingTries > 0) return Begin(Chosen());
   App::FSM().Event("go_into_battle");
 }
 
-void InvasionPortalsInterface::Begin() {
-  App::Game().CustomLocation = Portals().PrepareFight(Chosen());
+void InvasionPortalsInterface::FightEscaped() {
+  App::Game().Services.Get<shop::Advertisements>().FightEscapedBoss.Show([this, boss = Chosen()] {
+    Portals().BringBack(boss);
+    Begin(boss);
+  });
+}
+
+void InvasionPortalsInterface::Begin(int boss) {
+  App::Game().CustomLocation = Portals().PrepareFight(boss);
   App::FSM().Event("invasion_portals_fight_button_pressed");
 }
 

@@ -12,15 +12,16 @@ class InvasionPortalsInterface : public BossChoice {
 
   void Open() override;  // new bosses with the one who can be fought
   void Fight();
+  void FightEscaped();  // once more, for a video
   void TakeReward();
 
  private:
   void Refresh() override;
   void ShowCard(BossCardView& card, int boss) const override;
-  void Begin();
+  void Begin(int boss);
 
   engine::Ref<engine::Label> tries, takeText;
-  engine::Ref<engine::Object> unknown, slain;
+  engine::Ref<engine::Object> unknown, slain, pursuit;
   engine::Ref<engine::Button> take;
   bool wasOpened = false;
 };

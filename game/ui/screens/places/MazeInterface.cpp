@@ -13,6 +13,7 @@
 #include "game/model/loot/Balance.h"
 #include "game/model/modes/Maze.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
 #include "game/ui/framework/MessageWindowView.h"
@@ -42,7 +43,9 @@ void MazeInterface::Describe(engine::Description<MazeInterface>& d) {
   d.Inherit<BossChoice>();
   d.Field("tokens", &MazeInterface::tokens);
   d.Field("price", &MazeInterface::price);
+  d.Field("blitz", &MazeInterface::blitz);
   d.Operation("Fight", &MazeInterface::Fight);
+  d.Operation("Blitz", &MazeInterface::Blitz);
 }
 
 void MazeInterface::OnCreate() {
@@ -76,6 +79,7 @@ void MazeInterface::Refresh() {
   tokens->SetText(Translate("uilabel_mazeview_tokencounter", owned));
   price->Show("token-maze", Translate("uilabel_mazeview_tokenprice", "\n", 1));
   fight->SetInteractable(owned > 0 && Maze().WasUnlocked(Chosen()));
+  blitz->SetInteractable(owned > 0 && Maze().WasDefeated(Chosen()));
 }
 
 // Only a lesson presses the button of a hero without tokens, and the fight that it wants takes place.
@@ -87,6 +91,15 @@ void MazeInterface::Fight() {
   };
   if (App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive)) return begin();
   AskIfBagIsFull(begin);
+}
+
+void MazeInterface::Blitz() {
+  const auto take = [boss = Chosen()] {
+    App::Game().Balance().Spoils = {.Treasure = Maze().BlitzBoss(boss, App::Game().Player()->LootFinder()),
+                                    .Skipped = BossAt(boss).ID};
+    App::FSM().Event("blitz_maze");
+  };
+  App::Game().Services.Get<shop::Advertisements>().Blitz.Show([this, take] { AskIfBagIsFull(take); });
 }
 
 void MazeInterface::AskIfBagIsFull(std::function<void()> proceed) {

@@ -16,6 +16,7 @@ class MazeInterface : public BossChoice {
 
   void Open() override;  // with whom the hero has not beaten yet, as soon as that is another one
   void Fight();
+  void Blitz();  // takes what a beaten boss brings, for a video
 
  private:
   void Refresh() override;
@@ -24,6 +25,7 @@ class MazeInterface : public BossChoice {
 
   engine::Ref<engine::Label> tokens;
   engine::Ref<PriceLabel> price;
+  engine::Ref<engine::Button> blitz;
   int furthest = -1;
 };
 

@@ -57,7 +57,9 @@ class Player {
   }
   void EnterPortal() {
     for (size_t i = 0; i < portals->Bosses().size(); ++i) {
-      if (portals->Bosses()[i].Status == InvasionPortalsBossInfo::BossStatus::Available)
+      const InvasionPortalsBossInfo& boss = portals->Bosses()[i];
+      const bool isUnderWay = boss.RemainingTries == 0;
+      if (boss.Status == InvasionPortalsBossInfo::BossStatus::Available && !isUnderWay)
         return Fight(portals->PrepareFight(static_cast<int>(i)));
     }
   }
