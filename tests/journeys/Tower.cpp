@@ -91,6 +91,26 @@ TEST_F(Tower, BeginsAgainForAToken) {
   EXPECT_FALSE(Gui().Owner().Find("TowerInterface/Content/Buttons/Start")->Need<engine::Button>().Answers());
 }
 
+TEST_F(Tower, IsSkippedForAVideoAsFarAsItWasCleared) {
+  EnterTower();
+  Tap("TowerInterface/Content/Buttons/Blitz");
+  WaitFor("VictoryInterface/Content/Buttons/Next");
+  Play(2);
+  TakePicture("tower-skipped");
+  const int gold = Hero().Soft;
+  EXPECT_GT(gold, 0);
+  Tap("VictoryInterface/Content/Buttons/Next");
+  WaitForState("TowerState");
+  EXPECT_EQ(Progress().MaxCompletedFloorIndex(), 11);
+  WaitFor("TowerInterface/Content/Buttons/Blitz");
+
+  Tap("TowerInterface/Content/Buttons/Blitz");
+  Play(0.3);
+  TakePicture("tower-unskippable");
+  EXPECT_EQ(app::App::FSM().StateName(), "TowerState");
+  EXPECT_EQ(Hero().Soft, gold);
+}
+
 TEST_F(Tower, LetsGoWhoIsBeaten) {
   EnterTower();
   Climb();

@@ -137,6 +137,7 @@ void VictoryInterface::ShowGains() {
   const auto counted = [share = std::min(1.0f, shownFor / counting)](int all) {
     return presentation::NumberFormatter::Format(std::trunc(share * static_cast<float>(all)));
   };
+  experience->Owner().SetActive(spoils.Experience > 0);
   experience->SetText(Translate("uilabel_victoryview_experience", counted(spoils.Experience)));
   gold->SetText("+" + counted(GoldIn(spoils.Treasure)));
 }

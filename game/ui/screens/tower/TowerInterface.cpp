@@ -5,7 +5,9 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/StuffStorage.h"
+#include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
+#include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/Backdrop.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/ScrolledGrid.h"
@@ -40,7 +42,9 @@ void TowerInterface::Describe(engine::Description<TowerInterface>& d) {
   d.Field("tokens", &TowerInterface::tokens);
   d.Field("start", &TowerInterface::start);
   d.Field("reset", &TowerInterface::reset);
+  d.Field("blitz", &TowerInterface::blitz);
   d.Operation("StartOver", &TowerInterface::StartOver);
+  d.Operation("Skip", &TowerInterface::Skip);
 }
 
 void TowerInterface::OnCreate() {
@@ -64,6 +68,7 @@ void TowerInterface::Refresh() {
   tokens->SetText(engine::Translate("uilabel_towerview_towertokens", tower.TowerTokens()));
   start->SetInteractable(tower.NextFloor());
   reset->SetInteractable(tower.MaxCompletedFloorIndex() >= 0);
+  blitz->SetInteractable(tower.MaxUnlockedFloorIndex() > 0);
 }
 
 // The next floor comes to stand in the middle.
@@ -80,6 +85,11 @@ void TowerInterface::ShowFloors() {
 void TowerInterface::StartOver() {
   if (Tower().TowerTokens() < 1) return Gui().Notify(TextNotificationType::NotEnoughTokens);
   Tower().DoReset();
+}
+
+void TowerInterface::Skip() {
+  if (!Tower().CanBlitz()) return Gui().Notify(TextNotificationType::TowerTopFloorReached);
+  App::Game().Services.Get<shop::Advertisements>().Blitz.Show([] { App::FSM().UIEvent("blitz_tower_button"); });
 }
 
 }  // namespace ui

@@ -17,6 +17,7 @@ class TowerInterface : public Screen {
   std::string_view WindowName() const override { return "Tower"; }
 
   void StartOver();  // for a token
+  void Skip();       // what the hero has cleared before, for a video
 
  private:
   void Refresh() override;
@@ -27,7 +28,7 @@ class TowerInterface : public Screen {
   engine::Ref<ScrolledGrid> floors;
   engine::Ref<engine::ScrollRect> scroll;
   engine::Ref<engine::Label> maxFloor, tokens;
-  engine::Ref<engine::Button> start, reset;
+  engine::Ref<engine::Button> start, reset, blitz;
 };
 
 }  // namespace ui
