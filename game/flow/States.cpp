@@ -10,6 +10,7 @@
 #include "game/flow/Events.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Session.h"
+#include "game/flow/TimeAway.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/SceneLoaderWithCallbacks.h"
@@ -46,6 +47,7 @@ namespace {
 void EndSession() {
   CancelLoad();
   CollectLoot();
+  LeaveHero();
   App::Data().ForceSave();
 }
 void StartAnew() {
@@ -150,6 +152,7 @@ const char* ClearHall() {
 void ShowHall() {
   LookAtDay();
   ShowScreen<ui::MenuView>();
+  if (!PayTimeAway()) App::Game().Gui()->Tell("hide_offline_result");
   if (ui::GDPRWindow::IsDue()) ShowScreen<ui::GDPRWindow>();
 }
 

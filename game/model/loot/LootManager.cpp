@@ -84,8 +84,12 @@ int LootManager::GetRandomEquipmentLevel(int around) {
 }
 
 LootInfo LootManager::GetRandomGearLoot(const Finder& finder) {
-  return GearLootInfo(items.GetRandomGear(items.GetRandomGearType(random), items.GetRandomRarity(false, random),
-                                          GetRandomEquipmentLevel(level), finder.Wearer, random));
+  return GetRandomGearLoot(items.GetRandomRarity(false, random), finder);
+}
+
+LootInfo LootManager::GetRandomGearLoot(RarityEnum rarity, const Finder& finder) {
+  return GearLootInfo(
+      items.GetRandomGear(items.GetRandomGearType(random), rarity, GetRandomEquipmentLevel(), finder.Wearer, random));
 }
 
 LootInfo LootManager::GetBossGear(const Finder& finder) {
@@ -121,6 +125,12 @@ Loot LootManager::GetUndistributedLoot(bool forced, const Finder& finder) {
   if (UndistributedGoldWorth > goldMeanWorth) AddGold(loot, TakeWhole(UndistributedGoldWorth));
   if (forced && UndistributedLootWorth >= 1) AddGold(loot, TakeWhole(UndistributedLootWorth));
   return CompactLoot(loot);
+}
+
+int LootManager::TakeUndistributedGear() {
+  const int pieces = static_cast<int>(UndistributedLootWorth / lootMeanWorth);
+  UndistributedLootWorth -= static_cast<float>(pieces) * lootMeanWorth;
+  return pieces;
 }
 
 // Rewards

@@ -46,6 +46,7 @@
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/menu/NewInvasionPortalsBossesNotificationGUI.h"
 #include "game/ui/screens/menu/NewItemsNotificationGUI.h"
+#include "game/ui/screens/menu/NewSkillsNotificationGUI.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
@@ -56,6 +57,7 @@
 #include "game/ui/screens/results/DeathInterface.h"
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
+#include "game/ui/screens/results/OfflineProgressView.h"
 #include "game/ui/screens/results/VictoryInterface.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/settings/LanguageWindow.h"
@@ -81,10 +83,10 @@ void ui::RegisterScreens() {
                    SlotView>();
   engine::Register<Dust, PortalDiscs, StoneWall, Torch>();
   engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewInvasionPortalsBossesNotificationGUI,
-                   NewItemsNotificationGUI, PlayerInterface>();
+                   NewItemsNotificationGUI, NewSkillsNotificationGUI, PlayerInterface>();
   engine::Register<BossCardView, HorizontalLootList, InvasionPortalsInterface, MazeInterface>();
   engine::Register<DailyQuestAndAchievementView, TaskDataView>();
-  engine::Register<DeathInterface, DefeatedInterface, LevelUpView, VictoryInterface>();
+  engine::Register<DeathInterface, DefeatedInterface, LevelUpView, OfflineProgressView, VictoryInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
   engine::Register<SkillCardView, SkillHandle, SkillInfoView, SkillPicture, SkillPurchaseButton, SkillSlot,
                    SkillsInterface>();
