@@ -180,6 +180,7 @@ void StartSession() {
   app::Game& game = App::Game();
   game.Init();
   if (auto fight = StartFight(stuff, App::Start())) game.CustomLocation = std::move(fight);
+  game.Balance().LootManager.SetLevel(App::Data().Hero().Level());  // who skips a fight may have had none yet
   auto& particles = game.Owner().Add<presentation::ParticlesManager>();
   particles.Init(App::Service<assets::ResourceManager>());
   game.Services.Lend(particles);

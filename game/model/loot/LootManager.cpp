@@ -163,15 +163,6 @@ Loot LootManager::GetTowerLoot(const config::TowerRewards& floor, const Finder& 
   return CompactLoot(loot);
 }
 
-// The chests stay shut until then.
-LootView LootManager::GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder) {
-  LootView view;
-  if (floor.Gold > 0) view.push_back(std::make_shared<config::GoldItem>(Multiplied(floor.Gold, finder.GoldMultiplier)));
-  for (const config::RewardChestItem* chest : floor.RewardChests)
-    view.push_back(std::make_shared<config::RewardChestItem>(*chest));
-  return view;
-}
-
 Loot LootManager::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const Finder& finder) {
   Loot loot;
   for (const config::ImprovedRewardChestMap* chest : rewards.Chests) {
@@ -188,6 +179,24 @@ Loot LootManager::GetChestLoot(const Finder& finder) {
   Loot loot = GetUndistributedLoot(true, finder);
   loot.push_back(GetRandomGearLoot(finder));
   return CompactLoot(loot);
+}
+
+// The chests stay shut until then.
+static void AddToView(LootView& view, int gold, const std::vector<const config::RewardChestItem*>& chests) {
+  if (gold > 0) view.push_back(std::make_shared<config::GoldItem>(gold));
+  for (const config::RewardChestItem* chest : chests) view.push_back(std::make_shared<config::RewardChestItem>(*chest));
+}
+
+LootView LootManager::GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder) {
+  LootView view;
+  AddToView(view, Multiplied(floor.Gold, finder.GoldMultiplier), floor.RewardChests);
+  return view;
+}
+
+LootView LootManager::GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const Finder& finder) const {
+  LootView view{items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, boss.BossSouls)};
+  AddToView(view, Multiplied(boss.Gold, finder.GoldMultiplier), boss.RewardChests);
+  return view;
 }
 
 // Things that break

@@ -40,9 +40,10 @@ class LootManager {
   Loot GetDungeonBossLoot(const config::DungeonLocation& location, const Finder& finder);
   Loot GetMazeBossLoot(const config::MazeBossInfo& boss, const Finder& finder);
   Loot GetTowerLoot(const config::TowerRewards& floor, const Finder& finder);
-  static LootView GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder);
   Loot GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const Finder& finder);  // that alone
   Loot GetChestLoot(const Finder& finder);
+  static LootView GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder);
+  LootView GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const Finder& finder) const;
 
   // Things that break
   bool IsDestructibleHasLoot(engine::Random& gameRnd) const;

@@ -44,9 +44,14 @@
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/menu/HallPlace.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/menu/NewInvasionPortalsBossesNotificationGUI.h"
 #include "game/ui/screens/menu/NewItemsNotificationGUI.h"
 #include "game/ui/screens/menu/NewSkillsNotificationGUI.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
+#include "game/ui/screens/places/BossCardView.h"
+#include "game/ui/screens/places/HorizontalLootList.h"
+#include "game/ui/screens/places/InvasionPortalsInterface.h"
+#include "game/ui/screens/places/MazeInterface.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/quests/TaskDataView.h"
 #include "game/ui/screens/results/DeathInterface.h"
@@ -77,8 +82,9 @@ void ui::RegisterScreens() {
                    PlayerAttributesView, ResourceInfoView, ResourceUpgradeView, SharpeningLine, SlotInfoView,
                    SlotView>();
   engine::Register<Dust, PortalDiscs, StoneWall, Torch>();
-  engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewItemsNotificationGUI, NewSkillsNotificationGUI,
-                   PlayerInterface>();
+  engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewInvasionPortalsBossesNotificationGUI,
+                   NewItemsNotificationGUI, NewSkillsNotificationGUI, PlayerInterface>();
+  engine::Register<BossCardView, HorizontalLootList, InvasionPortalsInterface, MazeInterface>();
   engine::Register<DailyQuestAndAchievementView, TaskDataView>();
   engine::Register<DeathInterface, DefeatedInterface, LevelUpView, OfflineProgressView, VictoryInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
