@@ -28,6 +28,10 @@
 #include "game/ui/framework/ScrolledGrid.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/InventoryInterface.h"
+#include "game/ui/screens/places/InvasionPortalsInterface.h"
+#include "game/ui/screens/places/MazeInterface.h"
+#include "game/ui/screens/shop/ShopInterface.h"
+#include "game/ui/screens/tower/TowerInterface.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/PlayedGame.h"
 
@@ -216,34 +220,36 @@ void OpenInventory(benchmark::State& state) {
 }
 BENCHMARK(OpenInventory)->Unit(benchmark::kMicrosecond);
 
-// The shop with all its sections. Behind it lies a floor on which nobody moves.
-struct Shop : PlayedGame {
-  Shop() : PlayedGame({.offscreen = true, .seed = 1, .start = {.level = 32, .floor = config::LevelClass::Mineshaft}}) {
-    EnterLocation();
-    Play(20);  // it finds its way first
-    app::App::FSM().ChangeState("ShopState");
-    Play(1);
-  }
-};
-
-void ShowShop(benchmark::State& state) {
-  Shop game;
-  Measure(state, [&] { game.Frame(); });
-}
-BENCHMARK(ShowShop)->Unit(benchmark::kMicrosecond);
-
-void OpenShop(benchmark::State& state) {
-  Shop game;
+// Places of the hall, made anew each time, or while nobody touches them.
+template <class Place>
+void OpenPlace(benchmark::State& state) {
+  Inventory game;
   for (auto _ : state) {
     state.PauseTiming();
-    app::App::FSM().ChangeState("MenuState");
+    Inventory::Gui().Screen<Place>().Owner().DestroyNow();
     game.Play(0.5);
     state.ResumeTiming();
-    app::App::FSM().ChangeState("ShopState");
+    Inventory::Gui().ShowPopup<Place>();
     game.Frame();
   }
 }
-BENCHMARK(OpenShop)->Unit(benchmark::kMicrosecond);
+BENCHMARK(OpenPlace<ui::TowerInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(OpenPlace<ui::MazeInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(OpenPlace<ui::InvasionPortalsInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(OpenPlace<ui::ShopInterface>)->Unit(benchmark::kMicrosecond);
+
+template <class Place>
+void ShowPlace(benchmark::State& state) {
+  Inventory game;
+  app::App::Game().PauseIngame();
+  Inventory::Gui().ShowPopup<Place>();
+  game.Play(1);
+  Measure(state, [&] { game.Frame(); });
+}
+BENCHMARK(ShowPlace<ui::TowerInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ShowPlace<ui::MazeInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ShowPlace<ui::InvasionPortalsInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ShowPlace<ui::ShopInterface>)->Unit(benchmark::kMicrosecond);
 
 void SellAll(benchmark::State& state) {
   Inventory game;
