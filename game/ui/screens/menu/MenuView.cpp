@@ -8,18 +8,14 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/shop/Shop.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/shop/Goods.h"
 
 namespace ui {
-
-static shop::ItemProductsHolder& Market() {
-  return app::App::Game().Services.Get<shop::Shop>().Market;
-}
 
 void MenuView::Describe(engine::Description<MenuView>& d) {
   d.Field("dungeon", &MenuView::dungeon);
@@ -28,7 +24,7 @@ void MenuView::Describe(engine::Description<MenuView>& d) {
 
 void MenuView::OnCreate() {
   Follow(Gui().OnWindow);
-  Follow(Market().OnProductsListUpdated);
+  Follow(TheShop().Market.OnProductsListUpdated);
   Follow(app::App::Service<app::Gates>().OnChanged);
 }
 
@@ -40,7 +36,7 @@ bool MenuView::IsCovered() const {
 void MenuView::Refresh() {
   Owner().Need<engine::Group>().SetAlpha(IsCovered() ? 0 : 1);
   const auto& next = app::App::Service<config::StuffStorage>().Dungeons.At(app::App::Data().Hero().CurrentLocation());
-  newGoods->SetActive(Market().HasNewItems() && app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop));
+  newGoods->SetActive(TheShop().Market.HasNewItems() && app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop));
   dungeon->SetText(fmt::format("{} {}", engine::Translate(next.LocaleID), next.LevelToDisplay()));
 }
 
