@@ -49,10 +49,11 @@ struct Ledger : Workbench {
   }
 
   void OpenAnyScreen() {
-    constexpr const char* buttons[] = {"equipment_button", "inventory_button", "skills_button", "craft_button"};
+    constexpr const char* buttons[] = {"equipment_button", "inventory_button", "skills_button", "craft_button",
+                                       "shop_button"};
     if (app::App::FSM().StateName() != "MenuState") app::App::FSM().ChangeState("MenuState");
     Play(0.2);
-    app::App::FSM().UIEvent(buttons[random.Next(4)]);
+    app::App::FSM().UIEvent(buttons[random.Next(5)]);
     Play(0.3);
   }
 
@@ -106,5 +107,6 @@ TEST_F(Ledger, ExplainsEveryThingAfterTenThousandRandomPresses) {
     PressAnything();
     ASSERT_THAT(Unexplained(), testing::IsEmpty()) << "after " << pressed;
   }
-  EXPECT_THAT(reasons, testing::IsSupersetOf({"item_sold", "recycle", "item_craft", "upgrade_gem"}));
+  EXPECT_THAT(reasons, testing::IsSupersetOf({"item_sold", "recycle", "item_craft", "upgrade_gem", "in_game_payment",
+                                              "store_purchase", "shop_refresh"}));
 }
