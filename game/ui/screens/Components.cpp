@@ -45,6 +45,11 @@
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/menu/NewItemsNotificationGUI.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
+#include "game/ui/screens/offers/InAppLoading.h"
+#include "game/ui/screens/offers/InmenuSpecialOffersPreviewHolder.h"
+#include "game/ui/screens/offers/ProductFigure.h"
+#include "game/ui/screens/offers/ShortageView.h"
+#include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/quests/TaskDataView.h"
 #include "game/ui/screens/results/DeathInterface.h"
@@ -70,6 +75,8 @@ void ui::RegisterScreens() {
                    SlotView>();
   engine::Register<Dust, PortalDiscs, StoneWall, Torch>();
   engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewItemsNotificationGUI, PlayerInterface>();
+  engine::Register<InAppLoading, InmenuSpecialOfferPreviewCardView, InmenuSpecialOffersPreviewHolder, ProductFigure,
+                   ShortageView, SpecialOfferView>();
   engine::Register<DailyQuestAndAchievementView, TaskDataView>();
   engine::Register<DeathInterface, DefeatedInterface, LevelUpView, VictoryInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();

@@ -1,0 +1,174 @@
+#include "game/shop/Payments.h"
+#include "game/shop/Shop.h"
+#include "game/shop/offers/SpecialOffers.h"
+#include "game/ui/screens/offers/InAppLoading.h"
+#include "game/ui/screens/offers/ShortageView.h"
+#include "game/ui/screens/offers/SpecialOfferView.h"
+#include "services/Store.h"
+#include "tests/journeys/support/Workbench.h"
+
+using config::CurrencyEnum;
+
+namespace {
+
+// A hero before the windows in which something is sold for money.
+struct Offers : Workbench {
+  explicit Offers(const app::StartOptions& start = {.dungeon = 1, .level = 30}) : Workbench(start) {}
+  void SetUp() override {
+    Workbench::SetUp();
+    Open("equipment_button", "EquipmentState");
+  }
+
+  static shop::Shop& Shop() { return app::App::Game().Services.Get<shop::Shop>(); }
+  static const config::SpecialProductsMap& Product(const char* id) {
+    return app::App::Service<config::StuffStorage>().SpecialShopProducts.At(id);
+  }
+  static int Crystals() { return app::App::Data().Player().Hard; }
+
+  // Gold for something that the hero wants.
+  void Charge(int price, int& bought) {
+    app::App::Game().Services.Get<shop::Payments>().Charge(
+        {"gift", Hero(), CurrencyEnum::Soft, price, [&bought, price] {
+           Hero().ChangeSoft(-price, "gift");
+           ++bought;
+         }});
+
+    WaitFor("ShortageView/Content/Ways/Buy");
+    Play(0.3);
+  }
+  void AnswerStore(const char* button) {
+    WaitFor(std::string("MessageWindowView/Content/Buttons/") + button);
+    Play(0.3);
+    Tap(std::string("MessageWindowView/Content/Buttons/") + button);
+    Play(0.5);
+  }
+};
+
+// A player who comes to the hall by himself.
+struct HallOffers : Offers {
+  HallOffers() : Offers({}) {}
+  void SetUp() override { EnterLocation(); }
+};
+
+}  // namespace
+
+TEST_F(Offers, ASetIsSoldOnTheHeroHimself) {
+  const auto& set = Product("special_set_dwarf_tier5_2");
+  Gui().ShowPopup<ui::SpecialOfferView>(set);
+  WaitFor("SpecialOfferView/Content/Sheet/Buy");
+  Play(0.4);
+  TakePicture("offer-set-usual");
+  Tap("SpecialOfferView/Content/Sheet/Refuse");
+  Play(0.4);
+
+  auto& offers = app::App::Game().Services.Get<shop::SpecialOffers>();
+  while (offers.TakeOffer()) {
+  }
+  Gui().ShowPopup<ui::SpecialOfferView>(set);
+  WaitFor("SpecialOfferView/Content/Sheet/Buy");
+  Play(0.4);
+  TakePicture("offer-set");
+  Tap("SpecialOfferView/Content/Sheet/Buy");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.4);
+  TakePicture("store-question");
+  AnswerStore("Cancel");
+  TakePicture("store-refused");
+  AnswerStore("Confirm");
+  EXPECT_FALSE(Shop().Special.WasProductBought(set.ID));
+
+  Tap("SpecialOfferView/Content/Sheet/Buy");
+  AnswerStore("Confirm");
+  EXPECT_TRUE(Shop().Special.WasProductBought(set.ID));
+  EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen()) << "there is nothing left to sell";
+}
+
+TEST_F(Offers, ACompanionShowsWhatItBrings) {
+  for (const char* id : {"companion_moth", "companion_dragon_tier6"}) {
+    Gui().ShowPopup<ui::SpecialOfferView>(Product(id));
+    WaitFor("SpecialOfferView/Content/Sheet/Buy");
+    Play(0.4);
+    TakePicture(std::string("offer-") + id);
+  }
+}
+
+TEST_F(Offers, WhoIsShortOfGoldAndCrystalsGetsWhatHeWantedAtFirst) {
+  int bought = 0;
+  Charge(Hero().Soft + 8200, bought);
+  TakePicture("shortage-gold");
+  Tap("ShortageView/Content/Ways/Buy");
+  Play(0.4);
+  TakePicture("shortage-crystals");
+  EXPECT_EQ(bought, 0);
+
+  Tap("ShortageView/Content/Ways/Buy");
+  AnswerStore("Confirm");
+  EXPECT_EQ(bought, 1);
+  EXPECT_EQ(Hero().Soft, 0);
+  EXPECT_GT(Crystals(), 0) << "the pack holds more than was missing";
+  EXPECT_FALSE(Gui().Screen<ui::ShortageView>().IsOpen());
+}
+
+TEST_F(Offers, AVideoPaysALittleGold) {
+  int bought = 0;
+  Charge(Hero().Soft + 50, bought);
+  TakePicture("shortage-video");
+  Tap("ShortageView/Content/Ways/Video");
+  Play(0.5);
+  EXPECT_EQ(bought, 1);
+  EXPECT_FALSE(Gui().Screen<ui::ShortageView>().IsOpen());
+}
+
+TEST_F(Offers, WhatThePlayerTurnsAwayFromIsForgotten) {
+  int bought = 0;
+  Charge(Hero().Soft + 50, bought);
+  Tap("ShortageView/Content/Close");
+  Play(0.5);
+  Hero().ChangeSoft(1000, "gift");
+  app::App::Game().Services.Get<shop::Payments>().ChargeWaiting();
+  EXPECT_EQ(bought, 0);
+}
+
+TEST_F(Offers, NothingIsPressedWhileTheStoreIsSilent) {
+  app::App::Service<services::LocalStore>().Answer = services::Answer::Never;
+  Gui().ShowPopup<ui::SpecialOfferView>(Product("companion_moth"));
+  WaitFor("SpecialOfferView/Content/Sheet/Buy");
+  Tap("SpecialOfferView/Content/Sheet/Buy");
+  AnswerStore("Confirm");
+  TakePicture("store-silent");
+  Press(engine::Key::Escape);
+  Play(0.5);
+  EXPECT_TRUE(Gui().Screen<ui::InAppLoading>().IsOpen());
+}
+
+TEST_F(Offers, AQuestionOfTheStoreThatVanishesIsANo) {
+  Gui().ShowPopup<ui::SpecialOfferView>(Product("companion_moth"));
+  WaitFor("SpecialOfferView/Content/Sheet/Buy");
+  Tap("SpecialOfferView/Content/Sheet/Buy");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Gui().CloseAll();
+  Play(0.5);
+  EXPECT_FALSE(Shop().Purchases.IsPurchasing());
+  EXPECT_FALSE(Shop().Special.WasProductBought("companion_moth"));
+}
+
+TEST_F(HallOffers, TheHallShowsOneOnceASession) {
+  Hero().SetExperience(app::App::Service<config::StuffStorage>().LevelingExperience.At(20) + 1);
+  Gui().CloseAll();  // his new level
+  app::App::FSM().ChangeState("MenuState");
+  WaitFor("SpecialOfferView/Content/Sheet/Refuse");
+  Play(0.4);
+  TakePicture("offer-in-hall");
+  Tap("SpecialOfferView/Content/Sheet/Refuse");
+  Play(0.5);
+  TakePicture("menu-offers");
+  Tap("Offers/Offer");
+  WaitFor("SpecialOfferView/Content/Sheet/Refuse");
+  Tap("SpecialOfferView/Content/Sheet/Refuse");
+
+  app::App::FSM().ChangeState("EquipmentState");
+  Play(0.5);
+  app::App::FSM().ChangeState("MenuState");
+  Play(1);
+  EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen());
+}
