@@ -153,7 +153,7 @@ TEST_F(Offers, AQuestionOfTheStoreThatVanishesIsANo) {
 }
 
 TEST_F(HallOffers, TheHallShowsOneOnceASession) {
-  Hero().SetExperience(app::App::Service<config::StuffStorage>().LevelingExperience.At(20) + 1);
+  Hero().SetExperience(app::App::Service<config::StuffStorage>().LevelingExperience.At(30) + 1);
   Gui().CloseAll();  // his new level
   app::App::FSM().ChangeState("MenuState");
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");
@@ -161,6 +161,8 @@ TEST_F(HallOffers, TheHallShowsOneOnceASession) {
   TakePicture("offer-in-hall");
   Tap("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.5);
+  app::App::Game().Services.Get<shop::SpecialOffers>().TakeOffer();
+  Play(0.2);
   TakePicture("menu-offers");
   Tap("Offers/Offer");
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");

@@ -112,8 +112,12 @@ void ShortageView::ShowVideo() {
   const bool isResting = rest > engine::TimeSpan();
   videoButton->SetInteractable(!isResting);
   videoIcon->SetIcon(isResting ? "clock" : "video");
-  videoText->SetText(isResting ? FormatTime(rest, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes)
-                               : Translate("uilabel_shortageview_free"));
+  if (isResting)
+    videoText->SetText(FormatTime(rest, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes));
+  else if (video->Map.Reward > 0)
+    videoText->SetText(fmt::format("+{} <sprite name=\"crystal\"/>", video->Map.Reward));
+  else
+    videoText->SetText(Translate("uilabel_shortageview_free"));
 }
 
 void ShortageView::Buy() {
