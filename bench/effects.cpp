@@ -36,7 +36,7 @@ struct Fight {
   void Strike() {
     engine::Object& one = *fighters[static_cast<size_t>(count) % fighters.size()];
     if (++count % 5 != 0) return;
-    particles.SpawnParticleOnPayload(one, "effect/swing/axe", {});
+    particles.SpawnParticleOnPayload(one, "effect/swing/ember", {});
     particles.SpawnParticleOnPayload(one, "effect/hit/blow", {});
     particles.SpawnEffectParticleOn(one, "effect/others/vfx_others_standartblood", 0);
     if (!particles.HasEffect(one, "effect/state/burn")) particles.SpawnEffectParticleOn(one, "effect/state/burn", 5);

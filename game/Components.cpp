@@ -1,6 +1,7 @@
 #include "game/Components.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/SwingArc.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Drawn.h"
@@ -8,7 +9,8 @@
 
 void RegisterComponents() {
   engine::RegisterRender();
-  engine::Register<engine::Animator, engine::BoxCollider, engine::SphereCollider, engine::RigidBody>();
+  engine::Register<engine::Animator, engine::SwingArc, engine::BoxCollider, engine::SphereCollider,
+                   engine::RigidBody>();
   engine::RegisterInterface();
   config::RegisterEnumerations();
   loading::RegisterLoading();

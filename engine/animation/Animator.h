@@ -40,7 +40,9 @@ class Animator : public Component, public Poser {
 
   // The current state
   std::string_view State() const;
-  float Length() const;  // of its clip, in seconds at its speed
+  float Length() const;                                     // of its clip, in seconds at its speed
+  const Clip* CurrentClip() const { return current.clip; }  // may be none
+  float Share() const { return current.share; }             // of the clip that has passed; beyond 1 it has ended
   const Clip* FindClip(std::string_view name) const;
 
   // For tools

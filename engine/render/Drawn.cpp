@@ -12,7 +12,6 @@
 #include "engine/render/Particles.h"
 #include "engine/render/SceneLightView.h"
 #include "engine/render/SpriteView.h"
-#include "engine/render/SwingArc.h"
 #include "engine/render/Vanishing.h"
 #include "engine/scene/Description.h"
 
@@ -82,7 +81,7 @@ void DrawBelow(const Object& root, DrawList& list) {
 
 void RegisterRender() {
   Register<Booth, CameraView, FloorWave, LampFlash, LampView, MarkView, ModelView, Particles, SceneLightView,
-           SpriteView, SwingArc, Vanishing>();
+           SpriteView, Vanishing>();
 }
 
 }  // namespace engine

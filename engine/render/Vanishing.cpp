@@ -25,8 +25,7 @@ float Vanishing::Gone(const DrawList& list) {
 // The nearer to the eye, the farther aside it may stand: it hides those who fight beside him.
 bool Vanishing::Hides(Vector3 feet, Vector3 eye) const {
   const float body = gone > 0 ? 1.1f : 0.8f;  // a small step of his must not bring it back
-  const Vector3 knees = feet + up * 0.7f;     // who is seen from there up isn't hidden
-  const Vector3 place = Owner().Position() - knees, toEye = eye - knees;
+  const Vector3 place = Owner().Position() - feet, toEye = eye - feet;
   const float distance = std::hypot(toEye.x, toEye.z);
   if (distance <= 0) return false;
   const float before = (place.x * toEye.x + place.z * toEye.z) / distance;

@@ -42,6 +42,11 @@ float Attack::TotalDuration() const {
   return duration;
 }
 
+config::DamageType Attack::Element() const {
+  const auto first = std::ranges::find_if(Parts, &AttackPart::HasPayloads);
+  return first == Parts.end() ? config::DamageType::Physical : first->Payloads.front().DamageType;
+}
+
 // Skills
 
 void PlayerSkill::Shape(const config::CreatureSkillGroup& group, const config::CreatureSkill& skill) {

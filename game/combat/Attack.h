@@ -83,9 +83,10 @@ class Attack {
  public:
   virtual ~Attack() = default;
 
-  float Reach() const;          // movement up to the first payloads, and their own reach
-  float DamageDelay() const;    // from the start to the first payloads
-  float TotalDuration() const;  // all at attack speed 1
+  float Reach() const;                 // movement up to the first payloads, and their own reach
+  float DamageDelay() const;           // from the start to the first payloads
+  float TotalDuration() const;         // all at attack speed 1
+  config::DamageType Element() const;  // of its first payload
   bool operator==(const Attack& other) const { return Id == other.Id; }
 
   std::vector<AttackPart> Parts;

@@ -5,10 +5,12 @@
 #include <algorithm>
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/SwingArc.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/combat/Attack.h"
 #include "game/foundation/Log.h"
+#include "game/presentation/ElementLook.h"
 
 namespace creatures {
 
@@ -53,6 +55,7 @@ void CreatureController::Describe(engine::Description<CreatureController>& d) {
 void CreatureController::OnCreate() {
   engine::Animator* found = Owner().Get<engine::Animator>();
   animator = found ? found : &Owner().Add<engine::Animator>();
+  for (engine::SwingArc* trail : Owner().AllBelow<engine::SwingArc>()) trails.push_back(*trail);
 }
 
 // Its clips
@@ -88,6 +91,7 @@ int CreatureController::AnyOf(const Animations& animations) const {
 // What it does
 
 const AnimationInfo* CreatureController::Attack(const combat::Attack& attack, float attackSpeedMultiplier) {
+  LendColour(attack);
   current = nullptr;
   const int type = static_cast<int>(attack.Threshold);
   animator->Set("attack_type", type);
@@ -112,6 +116,15 @@ const AnimationInfo* CreatureController::Attack(const combat::Attack& attack, fl
   animator->Set("attack_speed", currentSpeed);
   animator->SetTrigger("attack");
   return current;
+}
+
+// Where an element strikes, the weapon's trail takes its colour.
+void CreatureController::LendColour(const combat::Attack& attack) {
+  constexpr float share = 0.8f;
+  const config::DamageType element = attack.Element();
+  const bool isPlain = element == config::DamageType::Physical;
+  const engine::Colour tint = isPlain ? engine::colours::clear : presentation::LookOf(element).edge.WithAlpha(share);
+  for (auto& trail : trails) trail->tint = tint;
 }
 
 void CreatureController::Land() {

@@ -14,6 +14,7 @@ class Attack;
 namespace engine {
 class Animator;
 struct Clip;
+class SwingArc;
 }  // namespace engine
 
 namespace creatures {
@@ -67,11 +68,13 @@ class CreatureController : public engine::Component {
   Animations FindAnimations(const std::string& name) const;
   const Animations& AttackAnimations(int type) const;
   int AnyOf(const Animations& animations) const;
+  void LendColour(const combat::Attack& attack);
   engine::Routine WaitForSpawn(std::function<void()> onEnded);
 
   engine::Ref<engine::Animator> animator;
-  engine::Ref<engine::Object> skinnedProjectile;  // in the creature's hand; may be none
-  mutable std::map<int, Animations> attacks;      // by threshold, found when first asked for
+  std::vector<engine::Ref<engine::SwingArc>> trails;  // of its weapons
+  engine::Ref<engine::Object> skinnedProjectile;      // in the creature's hand; may be none
+  mutable std::map<int, Animations> attacks;          // by threshold, found when first asked for
   const AnimationInfo* current = nullptr;
   float currentSpeed = 0;
 };

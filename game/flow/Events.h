@@ -13,6 +13,7 @@ constexpr const char* LocationLoadingComplete = "on_location_loading_complete";
 
 constexpr const char* Back = "return";
 constexpr const char* GoIntoBattle = "go_into_battle";
+constexpr const char* GoIntoTower = "go_into_tower";
 constexpr const char* ShowInventory = "show_inventory";
 constexpr const char* ShowSettings = "show_settings";
 
@@ -37,5 +38,7 @@ constexpr const char* DefeatResurrect = "defeat_resurect";
 constexpr const char* ShowEquipment = "show_equipment";
 constexpr const char* ShowSkills = "show_skills";
 constexpr const char* ShowCraft = "show_craft";
+constexpr const char* ShowTower = "show_tower";
+constexpr const char* BlitzTower = "blitz_tower";
 
 }  // namespace flow::events

@@ -28,8 +28,10 @@
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
+#include "game/ui/screens/results/VictoryInterface.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
+#include "game/ui/screens/tower/TowerInterface.h"
 #include "game/world/level/Level.h"
 
 namespace flow {
@@ -190,9 +192,26 @@ const char* LeaveForHall() {
   return "MenuState";
 }
 
+// What was won without a fight is shown like any victory.
+void ShowTowerBlitz() {
+  const model::Finder finder = App::Game().Player()->LootFinder();
+  model::Loot loot = App::Game().Services.Get<model::Tower>().DoBlitz(finder);
+  App::Data().ForceSave();
+  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(model::Spoils{.Treasure = std::move(loot)},
+                                                     ui::AfterBattleModes::TowerBlitz);
+}
+void CloseWindows() {
+  App::Game().Gui()->CloseAll();
+}
+
+const char* ReturnToTower() {
+  LeaveForHall();
+  return "TowerState";
+}
+
 const char* GoToNextFloor() {
   const config::TowerLocation* next = App::Game().Services.Get<model::Tower>().NextFloor();
-  if (!next) return LeaveForHall();
+  if (!next) return ReturnToTower();
   App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
   return "LocationLoadingState";
 }
@@ -335,8 +354,10 @@ const std::vector<StateRow> states = {
      .exit = HidePlayerInterface},
     {.name = "MenuState",
      .base = "InfoAccessibleState",
-     .buttons = {{"go_into_battle_button", events::GoIntoBattle}, {"craft_button", events::ShowCraft}},
-     .answers = {{events::Back, ClearHall}, {events::ShowCraft, "CraftState"}},
+     .buttons = {{"go_into_battle_button", events::GoIntoBattle},
+                 {"craft_button", events::ShowCraft},
+                 {"tower_button", events::ShowTower}},
+     .answers = {{events::Back, ClearHall}, {events::ShowCraft, "CraftState"}, {events::ShowTower, "TowerState"}},
      .enter = ShowHall,
      .meanwhile = ShowOffer},
     {.name = "EquipmentState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::EquipmentInterface>},
@@ -363,9 +384,20 @@ const std::vector<StateRow> states = {
                  {events::VictoryClose, "LocationLoadingState"}},
      .enter = AllowResurrection},
 
+    {.name = "TowerState",
+     .base = "InfoAccessibleState",
+     .buttons = {{"go_into_tower_button", events::GoIntoTower}, {"blitz_tower_button", events::BlitzTower}},
+     .answers = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, "TowerBlitzState"}},
+     .enter = ShowScreen<ui::TowerInterface>},
+    {.name = "TowerBlitzState",
+     .base = "OfflineState",
+     .buttons = {{events::VictoryNext, events::VictoryNext}},
+     .answers = {{events::VictoryNext, "TowerState"}},
+     .enter = ShowTowerBlitz,
+     .exit = CloseWindows},
     {.name = "TowerVictoryState",
      .base = "BaseVictoryState",
-     .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, LeaveForHall}}},
+     .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, ReturnToTower}}},
     {.name = "MazeVictoryState",
      .base = "BaseVictoryState",
      .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictorySelect, LeaveForHall}}},
@@ -396,7 +428,7 @@ const std::vector<StateRow> states = {
     {.name = "DefeatedByBossState", .base = "BaseDefeatedByXState"},
     {.name = "DefeatedByTowerState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, "LocationLoadingState"}},
+     .answers = {{events::DefeatSelect, ReturnToTower}, {events::DefeatRetry, "LocationLoadingState"}},
      .enter = CountTry},
     {.name = "DefeatedByMazeState",
      .base = "BaseDefeatedByXState",

@@ -23,6 +23,38 @@ struct Poses : Journey {
   }
 };
 
+// A hero who stands on an empty floor strikes in every way he knows. The pictures show the trail on his blade.
+struct PosesInBlows : Journey {
+  explicit PosesInBlows(config::PlayerClass hero = config::PlayerClass::Dwarf)
+      : Journey({.hero = hero, .floor = config::LevelClass::Mineshaft}) {}
+
+  void Show(const std::string& hero, int types) {
+    WaitForState("GameState", 10);
+    Play(2);
+    for (int type = 0; type < types; ++type) {
+      Strike(type);
+      TakePicture(fmt::format("blow_{}_{}", hero, type));
+      Play(1);
+    }
+  }
+
+  void Strike(int type) {
+    auto& animator = app::App::Game().Player()->Owner().Need<engine::Animator>();
+    animator.Set("moving", false);
+    animator.Set("attack_type", type);
+    animator.Set("attack_speed", 1);
+    animator.SetTrigger("attack");
+    Frame();
+    const engine::Clip& clip = *animator.CurrentClip();
+    const float moment = std::min(clip.FindEvent("Empty")->time, clip.FindEvent("TrailHideEvent")->time);
+    PlayUntil("strike", 2, [&] { return animator.Share() >= moment; });
+  }
+};
+
+struct PosesInHerBlows : PosesInBlows {
+  PosesInHerBlows() : PosesInBlows(config::PlayerClass::Drow) {}
+};
+
 struct PosesOfTheDrow : Poses {
   PosesOfTheDrow() : Poses(config::PlayerClass::Drow) {}
 };
@@ -34,4 +66,11 @@ TEST_F(Poses, OfTheDwarf) {
 }
 TEST_F(PosesOfTheDrow, AreHerOwn) {
   Show("drow");
+}
+
+TEST_F(PosesInBlows, LeaveATrail) {
+  Show("dwarf", 9);
+}
+TEST_F(PosesInHerBlows, LeaveOneToo) {
+  Show("drow", 7);
 }

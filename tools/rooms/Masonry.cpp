@@ -52,6 +52,14 @@ class StoneBuilder {
     return std::move(mesh);
   }
 
+  engine::Mesh BuildBedrock() {
+    mesh = {};
+    ForEachCell([this](Cell cell) {
+      if (IsWall(cell)) Add(stone.Bedrock(), cell, GroundOf(cell), 0);
+    });
+    return std::move(mesh);
+  }
+
  private:
   struct Piece {
     BarrierType type;
@@ -227,8 +235,10 @@ class StoneBuilder {
 }  // namespace
 
 engine::Mesh BuildStone(RoomGrid& grid, config::LevelClass theme, engine::Random& random) {
-  engine::Mesh stone = StoneBuilder(grid, theme, random).Build();
+  StoneBuilder builder(grid, theme, random);
+  engine::Mesh stone = builder.Build();
   LeaveOutUnseen(stone, grid);
+  stone.Add(builder.BuildBedrock());
   return stone;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/audio/Wave.h"
 #include "engine/core/Text.h"
 #include "tools/runs/Again.h"
+#include "tools/runs/Evening.h"
 #include "tools/runs/Fight.h"
 #include "tools/runs/Kill.h"
 #include "tools/runs/Processes.h"
@@ -25,6 +26,7 @@ constexpr const char* usage =
     "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file; lists the sounds, and how "
     "loud it is\n"
     "runs_tool road [DUNGEONS=21] [SEEDS=2]     both heroes, new, win so many dungeons within two hours\n"
+    "runs_tool evening [HOURS=10] [SEED=1]     a new player looks at everything that the game has\n"
     "runs_tool kill [KILLS=1000]                the program is killed while he plays, and must lose next to nothing\n";
 
 constexpr int kinds = 4;  // the first dungeons have one each
@@ -148,6 +150,10 @@ int Run(int count, char** arguments) {
     constexpr int inTurn = 10;
     const auto kill = [](int index) { return runs::KillAndGoOn(index + 1, inTurn); };
     return runs::ShareOut(static_cast<int>(number(2, 1000)) / inTurn, kill) == 0 ? 0 : 1;
+  }
+  if (command == "evening") {
+    fmt::print("{}\n", runs::PlayEvening(static_cast<int>(number(3, 1)), number(2, 10)));
+    return 0;
   }
   if (command == "again") {
     fmt::print("{}\n", runs::PlayAgain(static_cast<int>(number(2, 10))));

@@ -15,9 +15,7 @@ AttackFactory::Attacks AttackFactory::GetPlayerAutoAttacks(config::PlayerClass p
 AttackFactory::Attacks AttackFactory::GetMonsterAutoAttacks(const std::string& monsterId) const {
   Attacks attacks;
   for (const config::MonsterAttack* definition : stuff.Monsters.At(monsterId).Attacks) {
-    const auto attack = BuildAttack(*definition);
-    if (definition->Range == 0) attack->Parts.back().CasterContinuousVisualEffect = "effect/swing/claw";
-    attacks.push_back(attack);
+    attacks.push_back(BuildAttack(*definition));
   }
   return attacks;
 }

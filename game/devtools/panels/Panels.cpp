@@ -2,6 +2,7 @@
 
 #include "engine/scene/Object.h"
 #include "game/devtools/panels/CraftTestingTools.h"
+#include "game/devtools/panels/DestructibleRoomItemsTestingTool.h"
 #include "game/devtools/panels/DungeonsTestingTools.h"
 #include "game/devtools/panels/SkillTestingTools.h"
 #include "game/devtools/panels/TestingTools.h"
@@ -17,6 +18,7 @@ void AddPanels(engine::Object& session) {
   session.Add<CraftTestingTools>();
   session.Add<TiersTestingTools>();
   session.Add<DungeonsTestingTools>();
+  session.Add<DestructibleRoomItemsTestingTool>();
 }
 
 }  // namespace devtools

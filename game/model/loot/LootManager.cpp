@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/core/Random.h"
+#include "game/config/CurrencyItems.h"
 #include "game/config/StuffMock.h"
 #include "game/foundation/Weights.h"
 #include "game/model/items/Stackable.h"
@@ -150,6 +151,15 @@ Loot LootManager::GetTowerLoot(const config::TowerRewards& floor, const Finder& 
   AddRewards(loot, floor.RewardChests, 0, finder);
   if (floor.Gold > 0) AddGold(loot, Multiplied(floor.Gold, finder.GoldMultiplier));
   return CompactLoot(loot);
+}
+
+// The chests stay shut until then.
+LootView LootManager::GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder) {
+  LootView view;
+  if (floor.Gold > 0) view.push_back(std::make_shared<config::GoldItem>(Multiplied(floor.Gold, finder.GoldMultiplier)));
+  for (const config::RewardChestItem* chest : floor.RewardChests)
+    view.push_back(std::make_shared<config::RewardChestItem>(*chest));
+  return view;
 }
 
 Loot LootManager::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const Finder& finder) {

@@ -15,6 +15,9 @@ struct Finder {
   float GearMultiplier = 1, GoldMultiplier = 1;
 };
 
+// What a screen promises before it is won.
+using LootView = std::vector<std::shared_ptr<const config::ICellItemView>>;
+
 // Turns the worth of what was killed and opened into gold and gear. Half of it goes to each; gear drops when there is
 // enough for a piece, gold when it is worth a monster. Worth is counted in experience: a point of it is one gold.
 class LootManager {
@@ -32,6 +35,7 @@ class LootManager {
   Loot GetDungeonBossLoot(const config::DungeonLocation& location, const Finder& finder);
   Loot GetMazeBossLoot(const config::MazeBossInfo& boss, const Finder& finder);
   Loot GetTowerLoot(const config::TowerRewards& floor, const Finder& finder);
+  static LootView GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder);
   Loot GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const Finder& finder);  // that alone
   Loot GetChestLoot(const Finder& finder);
 

@@ -25,7 +25,7 @@ class Tower {
   // They answer what was won, and the hero has it already. A floor that he has meanwhile passed, or lost with a new
   // beginning, brings nothing.
   Loot OnFloorCleared(const config::TowerLocation& floor, const Finder& finder);
-  bool CanBlitz() const { return MaxCompletedFloorIndex() + 1 != MaxUnlockedFloorIndex(); }
+  bool CanBlitz() const { return MaxCompletedFloorIndex() + 1 < MaxUnlockedFloorIndex(); }
   Loot DoBlitz(const Finder& finder);
 
   void DoReset();  // the caller has checked that there is a token

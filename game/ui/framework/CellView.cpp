@@ -38,7 +38,7 @@ void CellView::Show(const config::ICellItemView* thing, bool isBetter) {
 void CellView::ShowNumbers(const config::ICellItemView& thing) {
   const auto* levelled = dynamic_cast<const config::ICellLevelItemView*>(&thing);
   const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(&thing);
-  if (levelled) (stack ? grade : number)->SetText(std::to_string(levelled->Level()));
+  if (levelled && levelled->Level() > 0) (stack ? grade : number)->SetText(std::to_string(levelled->Level()));
   if (!stack) return;
   Watch(stack->QuantityModel(), [this](int amount) {
     number->SetText("×" + presentation::NumberFormatter::Format(static_cast<float>(amount)));

@@ -57,7 +57,8 @@ void ScrolledGrid::Follow() {
 
   const int cells = static_cast<int>(shown.size());
   const int lastStart = std::max(0, (Rows() - rows) * side);
-  const int first = std::clamp(static_cast<int>(Hidden() / step) * side, 0, lastStart);
+  const float before = sideways ? paddingMin.x : paddingMax.y;
+  const int first = std::clamp(static_cast<int>((Hidden() - before) / step) * side, 0, lastStart);
   for (int i = 0; i < cells; ++i) {
     const int index = first + ((i - first) % cells + cells) % cells;
     const int now = index < count ? index : nothing;

@@ -21,6 +21,7 @@
 #include "game/ui/screens/ingame/KillingSpreeView.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/ui/screens/ingame/TowerFloorTitleView.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/AutoActionSettingView.h"
 #include "game/ui/screens/items/CharacterMoreInfoView.h"
@@ -61,13 +62,18 @@
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
+#include "game/ui/screens/tower/TowerDoor.h"
+#include "game/ui/screens/tower/TowerFloorView.h"
+#include "game/ui/screens/tower/TowerInterface.h"
+#include "game/ui/screens/tower/TowerLevelView.h"
+#include "game/ui/screens/tower/TowerWall.h"
 
 void ui::RegisterScreens() {
   engine::Register<CraftQuickInfoView, CraftResultView, CraftView, GemInfoView, GemUpgradeView, GemView,
                    GemsSelectionView, ItemCraftIngredientView>();
   engine::Register<ActiveItemView, ActiveSkillsPanel, BossConditionView, BuffNotificationView, CooldownButton,
                    DamageLabel, DamagePopupCanvas, FooterView, HeaderView, IngameInterface, InventoryButtonView,
-                   KillingSpreeView, NotificationsView, PortalCurrencyView>();
+                   KillingSpreeView, NotificationsView, PortalCurrencyView, TowerFloorTitleView>();
   engine::Register<ActionCell, AllItemOperationView, AutoActionSettingView, CharacterMoreInfoView, EquipmentInterface,
                    GearCard, GemViewBig, GemViewSmall, InfoVerticalListView, InfoView, InventoryInterface,
                    InventoryItemInfoView, ItemCardView, ItemChangingView, ItemSharpeningView, OperationRarityBlock,
@@ -82,4 +88,5 @@ void ui::RegisterScreens() {
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
   engine::Register<SkillCardView, SkillHandle, SkillInfoView, SkillPicture, SkillPurchaseButton, SkillSlot,
                    SkillsInterface>();
+  engine::Register<TowerDoor, TowerFloorView, TowerInterface, TowerLevelView, TowerWall>();
 }

@@ -274,6 +274,14 @@ Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant) const {
   return engine::MeshOf(piece.solids, topShading);
 }
 
+Mesh Stonework::Bedrock() const {
+  constexpr float glow = 0.3f;  // the shadow of the whole wall still lies on it
+  Mason piece(colours, 0);
+  piece.solids.push_back(
+      Mason::Block({cell, 0.1f, cell}, 0, {0, 0.1f, 0}, {}).Painted(piece.CrownColour(), glow).Facing(engine::up));
+  return engine::MeshOf(piece.solids, floorShading);
+}
+
 Mesh Stonework::Floor(int variant) const {
   Mason piece(colours, variant);
   switch (variant % 3) {

@@ -18,6 +18,7 @@
 #include "game/ui/screens/ingame/KillingSpreeView.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/ui/screens/ingame/TowerFloorTitleView.h"
 
 namespace ui {
 
@@ -61,6 +62,7 @@ void IngameInterface::Refresh() {
   const bool isAtBoss = hero && hero->IsInBossRoom();
   View<BossConditionView>().Refresh(isAtBoss);
   View<PortalCurrencyView>().Refresh(hero && hero->DoShowPortalButton());
+  View<TowerFloorTitleView>().Refresh();
   for (const auto& coins : purse) coins->SetActive(!isAtBoss);
 }
 

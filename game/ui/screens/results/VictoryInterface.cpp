@@ -12,6 +12,7 @@
 #include "game/config/CurrencyItems.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
+#include "game/model/modes/Tower.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/BetterGear.h"
 #include "game/ui/framework/CellView.h"
@@ -52,6 +53,25 @@ std::vector<std::shared_ptr<config::ICellItemView>> ThingsIn(const model::Loot& 
   return things;
 }
 
+// What the buttons say. One without a text is missing, and the other takes all of their row.
+struct WaysOn {
+  std::string mapIcon, map, next;
+};
+
+WaysOn WaysAfter(AfterBattleModes mode) {
+  switch (mode) {
+    case AfterBattleModes::MazeBlitz:
+    case AfterBattleModes::TowerBlitz:
+      return {.mapIcon = "", .map = "", .next = "ok"};
+    case AfterBattleModes::Maze:
+      return {.mapIcon = "maze", .map = "uilabel_victoryview_button_backtomaze", .next = ""};
+    case AfterBattleModes::Tower:
+      return {.mapIcon = "tower", .map = "location_tower", .next = "uilabel_towerview_button_start"};
+    default:
+      return {.mapIcon = "hall", .map = "uilabel_victoryview_button_map", .next = "uilabel_victoryview_button_next"};
+  }
+}
+
 }  // namespace
 
 void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
@@ -66,22 +86,29 @@ void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
   d.Field("mapIcon", &VictoryInterface::mapIcon);
   d.Field("mapText", &VictoryInterface::mapText);
   d.Field("next", &VictoryInterface::next);
+  d.Field("nextText", &VictoryInterface::nextText);
 }
 
-void VictoryInterface::Show(model::Spoils won) {
+void VictoryInterface::Show(model::Spoils won, AfterBattleModes newMode) {
   spoils = std::move(won);
+  mode = newMode;
   shownFor = 0;
 }
 
 void VictoryInterface::Refresh() {
-  const bool isTower = Mode() == AfterBattleModes::Tower;
-  line->SetText(Told(isTower ? "uilabel_victoryview_towerclearedformat" : "uilabel_victoryview_bossslainformat"));
+  line->SetText(WhatHappened());
   level->SetText(std::to_string(App::Data().Hero().Level()));
   const auto learnt = static_cast<float>(App::Data().Hero().Experience.Value());
   progress->SetAmount(App::Service<config::StuffStorage>().Characters.GetPlayerLevelProgress(learnt));
   ShowGains();
   RefreshLoot();
   RefreshButtons();
+}
+
+std::string VictoryInterface::WhatHappened() const {
+  if (mode == AfterBattleModes::TowerBlitz) return Translate("uilabel_victoryview_towerblitzresultwindowmessage");
+  const bool isTower = mode == AfterBattleModes::Tower;
+  return Told(isTower ? "uilabel_victoryview_towerclearedformat" : "uilabel_victoryview_bossslainformat");
 }
 
 void VictoryInterface::RefreshLoot() {
@@ -91,21 +118,25 @@ void VictoryInterface::RefreshLoot() {
   ShowEach(item, things, [&](CellView& cell, const auto& thing) { cell.Show(thing.get(), better.Has(thing.get())); });
 }
 
-// One that is alone takes all of their row.
 void VictoryInterface::RefreshButtons() {
-  const bool isMaze = Mode() == AfterBattleModes::Maze;
-  next->Owner().SetActive(!isMaze);
-  map->SetFlexible({isMaze ? 1.0f : 0.0f, 0});
+  const WaysOn ways = WaysAfter(mode);
+  const bool isTopOfTower = mode == AfterBattleModes::Tower && !App::Game().Services.Get<model::Tower>().NextFloor();
+  next->Owner().SetActive(!ways.next.empty());
+  next->Owner().Need<engine::Button>().SetInteractable(!isTopOfTower);
+  nextText->SetText(Translate(ways.next));
+  map->Owner().SetActive(!ways.map.empty());
+  map->SetFlexible({ways.next.empty() ? 1.0f : 0.0f, 0});
   map->Owner().Need<engine::Button>().SetInteractable(
       !App::Service<app::Gates>().IsOpen(app::Gate::IsFirstBossTutorial));
-  mapIcon->SetIcon(isMaze ? "maze" : "hall");
-  mapText->SetText(Translate(isMaze ? "uilabel_victoryview_button_backtomaze" : "uilabel_victoryview_button_map"));
+  mapIcon->SetIcon(ways.mapIcon);
+  mapText->SetText(Translate(ways.map));
 }
 
 void VictoryInterface::ShowGains() {
   const auto counted = [share = std::min(1.0f, shownFor / counting)](int all) {
     return presentation::NumberFormatter::Format(std::trunc(share * static_cast<float>(all)));
   };
+  experience->Owner().SetActive(spoils.Experience > 0);
   experience->SetText(Translate("uilabel_victoryview_experience", counted(spoils.Experience)));
   gold->SetText("+" + counted(GoldIn(spoils.Treasure)));
 }

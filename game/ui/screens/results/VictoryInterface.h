@@ -15,18 +15,20 @@ class VictoryInterface : public ResultWindow {
   static void Describe(engine::Description<VictoryInterface>& d);
   std::string_view WindowName() const override { return "BossDefeated"; }
 
-  void Show(model::Spoils won);
+  void Show(model::Spoils won, AfterBattleModes newMode = Mode());
   void OnUpdate() override;
 
  private:
   void Refresh() override;
+  std::string WhatHappened() const;
   void RefreshLoot();
   void RefreshButtons();
   void ShowGains();  // as far as they are counted
 
   model::Spoils spoils;
+  AfterBattleModes mode = AfterBattleModes::None;
   float shownFor = 0;  // real seconds
-  engine::Ref<engine::Label> line, level, experience, gold, count, mapText;
+  engine::Ref<engine::Label> line, level, experience, gold, count, mapText, nextText;
   engine::Ref<engine::Bar> progress;
   engine::Ref<CellView> item;  // the pattern of all
   engine::Ref<engine::Element> map, next;

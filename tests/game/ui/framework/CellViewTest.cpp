@@ -73,7 +73,7 @@ TEST_F(CellViewTest, ShowsThingsOfEveryKind) {
       {Pile<model::Token>(config::TokenTypesEnum::Tower), "token-tower  ×4"},
       {std::make_shared<config::GoldItem>(900), "gold  ×900"},
       {std::make_shared<config::CrystalsItem>(2), "crystal  ×2"},
-      {std::make_shared<config::RewardChestItem>(), "chest  0"},
+      {std::make_shared<config::RewardChestItem>(), "chest  "},
       {nullptr, "  "},
   };
   for (const auto& [thing, shown] : cases) {

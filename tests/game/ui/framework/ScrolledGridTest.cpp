@@ -85,3 +85,12 @@ TEST_F(ScrolledGridTest, StaysInSightWhenItGetsShorter) {
   Show(0);
   EXPECT_EQ(At({50, 25}), "");
 }
+
+TEST_F(ScrolledGridTest, HasRoomBeforeItsFirstRow) {
+  grid->SetPadding({}, {0, 120});
+  Show(30);
+  EXPECT_EQ(At({50, 145}), "0");
+  grid->BringIntoSight(8);
+  ui.Frames();
+  EXPECT_EQ(At({50, 75}), "0") << "though more than a row is hidden above";
+}

@@ -1,0 +1,63 @@
+#include "engine/animation/TrailInfo.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+// A blow turns by up to 50 degrees in a sixtieth of a second.
+constexpr float posesASecond = 240;
+
+// From the hand to the tip. Weapons point up in their own space; a few hang down.
+float LengthOf(const Box& weapon) {
+  const float top = weapon.Max().y, bottom = weapon.Min().y;
+  return -bottom > 2 * top ? bottom : top;
+}
+
+void Pose(const Clip& clip, const std::vector<ModelPart>& skeleton, float time, std::vector<PartPose>& pose) {
+  for (const Clip::Track& track : clip.tracks) {
+    const int part = FindPart(skeleton, track.part);
+    if (part >= 0) pose[static_cast<size_t>(part)] = track.At(time);
+  }
+}
+
+}  // namespace
+
+TrailInfo::TrailInfo(const Clip& clip, const Model& model, const WeaponEdge& edge) {
+  const Clip::Event* show = clip.FindEvent("TrailShowEvent");
+  const Clip::Event* hide = clip.FindEvent("TrailHideEvent");
+  const int part = FindPart(model.Skeleton(), edge.weapon);
+  if (!show || !hide || show->time >= hide->time || part < 0) return;
+  TimeStart = show->time;
+  TimeEnd = hide->time;
+
+  const float length = LengthOf(model.Bounds(part));
+  const int steps = static_cast<int>(std::ceil((TimeEnd - TimeStart) * clip.length * posesASecond));
+  std::vector<PartPose> pose(model.Skeleton().size());
+  std::vector<Matrix> placed;
+  for (int i = 0; i <= steps; ++i) {
+    const float share = static_cast<float>(i) / static_cast<float>(steps);
+    engine::Pose(clip, model.Skeleton(), Lerp(TimeStart, TimeEnd, share), pose);
+    PlaceParts(model.Skeleton(), pose, {}, placed);
+    const Matrix& place = placed[static_cast<size_t>(part)];
+    Poses.push_back(
+        {place.Point({0, length * edge.borders.x, edge.ahead}), place.Point({0, length * edge.borders.y, edge.ahead})});
+  }
+}
+
+bool TrailInfo::IsShownBetween(float from, float to) const {
+  const bool isHeld = TimeEnd >= 1;
+  return IsAssigned() && to >= TimeStart && (from < TimeEnd || isHeld);
+}
+
+TrailInfo::Pose TrailInfo::At(float time) const {
+  const float place = InverseLerp(TimeStart, TimeEnd, time) * static_cast<float>(Poses.size() - 1);
+  const auto before = static_cast<size_t>(place);
+  const size_t after = std::min(before + 1, Poses.size() - 1);
+  const float share = place - static_cast<float>(before);
+  return {Lerp(Poses[before].inner, Poses[after].inner, share), Lerp(Poses[before].outer, Poses[after].outer, share)};
+}
+
+}  // namespace engine

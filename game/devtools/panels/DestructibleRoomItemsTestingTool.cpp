@@ -1,0 +1,53 @@
+#include "game/devtools/panels/DestructibleRoomItemsTestingTool.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/render/DebugLines.h"
+#include "engine/ui/DeveloperGui.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
+#include "game/world/rooms/Room.h"
+#include "game/world/things/RoomItem.h"
+
+namespace devtools {
+
+using engine::DebugLines;
+using world::RoomItem;
+
+std::vector<RoomItem*> DestructibleRoomItemsTestingTool::Find() {
+  std::vector<RoomItem*> found;
+  const app::Game& game = app::App::Game();
+  if (!game.IsInLocation || !game.Player() || !game.Player()->CurrentRoom()) return found;
+  for (const auto& place : game.Player()->CurrentRoom()->items) {
+    if (place.SpawnedItem && place.SpawnedItem->IsDestructible()) found.push_back(place.SpawnedItem.Get());
+  }
+  return found;
+}
+
+void DestructibleRoomItemsTestingTool::Break() {
+  for (RoomItem* item : Find()) {
+    if (item->IsAvailable()) item->TakeDamage(app::App::Game().Player());
+  }
+}
+
+void DestructibleRoomItemsTestingTool::OnUpdate() {
+  QIRTestingTools::OnUpdate();
+  if (DebugLines::Shown() != IsEnabled()) DebugLines::Show(IsEnabled());
+  if (!IsEnabled()) return;
+  if (engine::Input::WentDown(engine::Key::W)) Break();
+  for (const RoomItem* item : Find()) {
+    DebugLines::Sphere(item->Position(), 1, item->IsAvailable() ? engine::colours::green : engine::colours::red);
+  }
+}
+
+void DestructibleRoomItemsTestingTool::Show() {
+  const auto items = Find();
+  const auto left = std::ranges::count_if(items, &RoomItem::IsAvailable);
+  engine::DeveloperGui::Text(fmt::format("{} of {} still stand", left, items.size()));
+  if (engine::DeveloperGui::Button("break them")) Break();
+}
+
+}  // namespace devtools

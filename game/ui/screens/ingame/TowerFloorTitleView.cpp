@@ -1,0 +1,39 @@
+#include "game/ui/screens/ingame/TowerFloorTitleView.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/Locations.h"
+
+namespace ui {
+
+using engine::Translate;
+
+void TowerFloorTitleView::Describe(engine::Description<TowerFloorTitleView>& d) {
+  d.Field("floorTitle", &TowerFloorTitleView::floorTitle);
+  d.Field("timer", &TowerFloorTitleView::timer);
+  d.Field("slider", &TowerFloorTitleView::slider);
+}
+
+void TowerFloorTitleView::Refresh() {
+  const auto* floor = dynamic_cast<const config::TowerLocation*>(app::App::Game().Location());
+  Owner().SetActive(floor);
+  if (!floor) return;
+  shown = -1;
+  floorTitle->SetText(
+      fmt::format("{} {} {}", Translate("location_tower"), Translate("uilabel_global_lvl_short"), floor->TowerFloor));
+}
+
+void TowerFloorTitleView::OnLateUpdate() {
+  const float left = app::App::Game().Fight.TimeLeft().value_or(0);
+  slider->SetAmount(left / app::App::Game().Location()->FightTime);
+  const int seconds = static_cast<int>(std::ceil(left));
+  if (seconds != std::exchange(shown, seconds)) timer->SetText(Translate("location_tower_timer_format", seconds));
+}
+
+}  // namespace ui

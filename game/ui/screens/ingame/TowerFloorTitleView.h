@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/ui/Bar.h"
+#include "engine/ui/Label.h"
+
+namespace ui {
+
+// The floor of the tower in which the hero fights, and how long he still may. It shows nowhere else.
+class TowerFloorTitleView : public engine::Component {
+ public:
+  static void Describe(engine::Description<TowerFloorTitleView>& d);
+  void Refresh();
+  void OnLateUpdate() override;
+
+ private:
+  engine::Ref<engine::Label> floorTitle, timer;
+  engine::Ref<engine::Bar> slider;
+  int shown = -1;  // seconds
+};
+
+}  // namespace ui

@@ -1,0 +1,42 @@
+#include "game/ui/screens/tower/TowerFloorView.h"
+
+#include "engine/scene/Description.h"
+#include "game/config/Locations.h"
+#include "game/model/modes/Tower.h"
+#include "game/ui/screens/tower/TowerDoor.h"
+#include "game/ui/screens/tower/TowerWall.h"
+
+namespace ui {
+
+namespace {
+
+LocationStatusEnum StatusOf(const config::TowerLocation& floor, const model::Tower& tower) {
+  if (tower.NextFloor() == &floor) return LocationStatusEnum::Current;
+  if (floor.Index <= tower.MaxCompletedFloorIndex()) return LocationStatusEnum::Completed;
+  return floor.Index <= tower.MaxUnlockedFloorIndex() ? LocationStatusEnum::Unlocked : LocationStatusEnum::Locked;
+}
+
+}  // namespace
+
+void TowerFloorView::Describe(engine::Description<TowerFloorView>& d) {
+  d.Field("door", &TowerFloorView::door);
+  d.Field("plate", &TowerFloorView::plate);
+  d.Field("number", &TowerFloorView::number);
+}
+
+void TowerFloorView::Refresh(const config::TowerLocation& floor, const model::Tower& tower, bool isLast) {
+  static const engine::Colour bright = engine::Colour::FromHex("#F0C469"), common = engine::Colour::FromHex("#8A6E42"),
+                              known = engine::Colour::FromHex("#F4E9D2"), faint = engine::Colour::FromHex("#9AA6C2");
+  const LocationStatusEnum status = StatusOf(floor, tower);
+  const bool isOpen = status != LocationStatusEnum::Locked;
+  Owner().Need<TowerWall>().Show(floor.Index, isLast, isOpen);
+  door->Refresh(status);
+
+  constexpr float aside = 118;  // across the door from the window
+  plate->SetPlace({floor.Index % 2 == 0 ? aside : -aside, plate->Place().y});
+  plate->SetEdge(status == LocationStatusEnum::Current ? bright : common);
+  number->SetText(std::to_string(floor.TowerFloor));
+  number->SetTint(isOpen ? known : faint);
+}
+
+}  // namespace ui

@@ -1,0 +1,95 @@
+#include "game/ui/screens/tower/TowerInterface.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/StuffStorage.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/modes/Tower.h"
+#include "game/shop/videos/Advertisements.h"
+#include "game/ui/framework/Backdrop.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/ScrolledGrid.h"
+#include "game/ui/framework/TextNotification.h"
+#include "game/ui/screens/tower/TowerFloorView.h"
+#include "game/ui/screens/tower/TowerLevelView.h"
+
+namespace ui {
+
+using app::App;
+
+namespace {
+
+model::Tower& Tower() {
+  return App::Game().Services.Get<model::Tower>();
+}
+
+// As one sees them.
+std::vector<const config::TowerLocation*> FloorsFromTheTop() {
+  const auto& all = App::Service<config::StuffStorage>().TowerDungeons;
+  std::vector<const config::TowerLocation*> floors;
+  for (int floor = static_cast<int>(all.Count()); floor-- > 0;) floors.push_back(&all.At(floor));
+  return floors;
+}
+
+}  // namespace
+
+void TowerInterface::Describe(engine::Description<TowerInterface>& d) {
+  d.Field("floors", &TowerInterface::floors);
+  d.Field("scroll", &TowerInterface::scroll);
+  d.Field("maxFloor", &TowerInterface::maxFloor);
+  d.Field("tokens", &TowerInterface::tokens);
+  d.Field("start", &TowerInterface::start);
+  d.Field("reset", &TowerInterface::reset);
+  d.Field("blitz", &TowerInterface::blitz);
+  d.Operation("StartOver", &TowerInterface::StartOver);
+  d.Operation("Skip", &TowerInterface::Skip);
+}
+
+void TowerInterface::OnCreate() {
+  eye = Owner().Need<Backdrop>().Place().Find("Camera");
+  home = eye->LocalPosition();
+  Follow(Tower().OnChanged);
+  Listen(floors->OnPress,
+         [this](int row) { Gui().ShowPopup<TowerLevelView>(*FloorsFromTheTop()[static_cast<size_t>(row)]); });
+}
+
+// Who looks up the tower looks down on the hall behind it.
+void TowerInterface::OnUpdate() {
+  constexpr float highest = 2;
+  eye->SetLocalPosition(home + engine::up * (IsOpen() ? highest * engine::Clamp01(scroll->Position().y) : 0));
+}
+
+void TowerInterface::Refresh() {
+  model::Tower& tower = Tower();
+  ShowFloors();
+  maxFloor->SetText(std::to_string(std::max(tower.MaxUnlockedFloorIndex() + 1, 1)));
+  tokens->SetText(engine::Translate("uilabel_towerview_towertokens", tower.TowerTokens()));
+  start->SetInteractable(tower.NextFloor());
+  reset->SetInteractable(tower.MaxCompletedFloorIndex() >= 0);
+  blitz->SetInteractable(tower.MaxUnlockedFloorIndex() > 0);
+}
+
+// The next floor comes to stand in the middle.
+void TowerInterface::ShowFloors() {
+  const auto all = FloorsFromTheTop();
+  floors->ShowEach<TowerFloorView>(all, [top = all.front()](TowerFloorView& view, const config::TowerLocation* floor) {
+    view.Refresh(*floor, Tower(), floor == top);
+  });
+  constexpr int inSight = 3;
+  const int hidden = std::max(1, static_cast<int>(all.size()) - inSight), below = Tower().MaxCompletedFloorIndex() - 1;
+  scroll->SetPosition({0, engine::Clamp(static_cast<float>(below) / static_cast<float>(hidden), 0, 1)});
+}
+
+void TowerInterface::StartOver() {
+  if (Tower().TowerTokens() < 1) return Gui().Notify(TextNotificationType::NotEnoughTokens);
+  Tower().DoReset();
+}
+
+void TowerInterface::Skip() {
+  if (!Tower().CanBlitz()) return Gui().Notify(TextNotificationType::TowerTopFloorReached);
+  App::Game().Services.Get<shop::Advertisements>().Blitz.Show([] { App::FSM().UIEvent("blitz_tower_button"); });
+}
+
+}  // namespace ui

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollRect.h"
+#include "game/ui/framework/Screen.h"
+
+namespace ui {
+
+class ScrolledGrid;
+
+// The tower, floor upon floor, and how far the hero has come in it. A pressed floor tells what it brings.
+class TowerInterface : public Screen {
+ public:
+  static void Describe(engine::Description<TowerInterface>& d);
+  void OnCreate() override;
+  void OnUpdate() override;
+  std::string_view WindowName() const override { return "Tower"; }
+
+  void StartOver();  // for a token
+  void Skip();       // what the hero has cleared before, for a video
+
+ private:
+  void Refresh() override;
+  void ShowFloors();
+
+  engine::Ref<engine::Object> eye;  // on the hall
+  engine::Vector3 home;             // where it stands
+  engine::Ref<ScrolledGrid> floors;
+  engine::Ref<engine::ScrollRect> scroll;
+  engine::Ref<engine::Label> maxFloor, tokens;
+  engine::Ref<engine::Button> start, reset, blitz;
+};
+
+}  // namespace ui

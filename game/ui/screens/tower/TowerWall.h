@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/ui/Element.h"
+
+namespace ui {
+
+// The masonry of one floor of the tower: the ledge on which its door stands, the wall above with a window, and the roof
+// or the steps where the tower ends. Every other floor has its window on the right, some have a balcony.
+class TowerWall : public engine::Element {
+ public:
+  static void Describe(engine::Description<TowerWall>& d);
+  void Show(int newFloor, bool isLastOne, bool isOpenOne);  // floors count from 0
+  void Paint(engine::Painter& painter) const override;
+
+ private:
+  void PaintStones(engine::Painter& painter) const;
+  void PaintWindow(engine::Painter& painter, float x) const;
+  void PaintLedge(engine::Painter& painter, engine::Vector2 middle, engine::Vector2 size) const;
+  void PaintRoof(engine::Painter& painter) const;
+  void PaintSteps(engine::Painter& painter) const;
+
+  int floor = 0;
+  bool isLast = false, isOpen = true;
+};
+
+}  // namespace ui

@@ -1,0 +1,95 @@
+#include <set>
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/SwingArc.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Models.h"
+#include "engine/data/Folders.h"
+#include "game/Components.h"
+#include "tests/support/TestWorld.h"
+
+namespace {
+
+using engine::TrailInfo;
+using engine::Vector3;
+
+// Strikes in every way that the creature of a template can.
+struct Fencer {
+  Fencer(TestWorld& world, const engine::Object& creature)
+      : animator(world.Add("Fencer").Add<engine::Animator>()),
+        model(engine::Models::Shipped().Get(creature.AllBelow<engine::ModelView>().at(0)->path)) {
+    animator.plan = "creature";
+    animator.clips = creature.Need<engine::Animator>().clips;
+    animator.OnEnable();
+  }
+
+  template <class Visit>
+  void EachBlow(Visit visit) {
+    std::set<const engine::Clip*> seen;
+    for (int way = 0; way < 18; ++way) {
+      animator.Set("attack_type", way / 2);
+      animator.Set("attack_subtype", way % 2);
+      animator.Play("base.attack", 0);
+      if (seen.insert(animator.CurrentClip()).second) visit(*animator.CurrentClip());
+    }
+  }
+
+  // Where its weapon is drawn at this moment of the blow.
+  engine::Matrix PlaceOf(const std::string& weapon, float time) {
+    animator.Play("base.attack", time);
+    std::vector<engine::PartPose> pose;
+    animator.Pose(model, pose);
+    std::vector<engine::Matrix> placed;
+    PlaceParts(model.Skeleton(), pose, {}, placed);
+    return placed.at(static_cast<size_t>(FindPart(model.Skeleton(), weapon)));
+  }
+
+  engine::Animator& animator;
+  const engine::Model& model;
+};
+
+float LengthOf(const TrailInfo& trail) {
+  float length = 0;
+  for (size_t i = 1; i < trail.Poses.size(); ++i)
+    length += engine::Distance(trail.Poses[i - 1].outer, trail.Poses[i].outer);
+  return length;
+}
+
+void ExpectTrailsOnTheBlade(Fencer& fencer, const engine::SwingArc& arc) {
+  fencer.EachBlow([&](const engine::Clip& clip) {
+    SCOPED_TRACE(arc.weapon + ", " + clip.name);
+    const TrailInfo trail(clip, fencer.model, arc);
+    ASSERT_TRUE(trail.IsAssigned());
+    const bool isCarriedByTheBody = trail.TimeEnd >= 1;
+    if (!isCarriedByTheBody) EXPECT_GT(LengthOf(trail), 0.8f);
+
+    for (const float share : {0.0f, 0.3f, 0.8f, 1.0f}) {
+      const float time = engine::Lerp(trail.TimeStart, trail.TimeEnd, share);
+      const Vector3 tip = fencer.PlaceOf(arc.weapon, time).Inverse().Point(trail.At(time).outer);
+      EXPECT_NEAR(tip.x, 0, 0.05f) << time;
+      EXPECT_NEAR(tip.z, arc.ahead, 0.05f) << time;
+      EXPECT_GT(std::abs(tip.y), 0.4f) << time;
+    }
+  });
+}
+
+}  // namespace
+
+TEST(Trails, LieOnTheBladeInEveryBlow) {
+  TestWorld world;
+  RegisterComponents();
+  engine::Assets assets({engine::ContentFolder()});
+  size_t armed = 0;
+  for (const char* folder : {"Prefabs/Players/Bases/", "Prefabs/Monsters/"}) {
+    for (const std::string& path : assets.TemplatesBelow(folder)) {
+      const engine::Object& creature = *assets.Template(path);
+      const auto arcs = creature.AllBelow<engine::SwingArc>();
+      if (arcs.empty()) continue;
+      SCOPED_TRACE(path);
+      ++armed;
+      Fencer fencer(world, creature);
+      for (const engine::SwingArc* arc : arcs) ExpectTrailsOnTheBlade(fencer, *arc);
+    }
+  }
+  EXPECT_GE(armed, 14u);
+}

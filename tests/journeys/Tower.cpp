@@ -1,0 +1,136 @@
+#include "game/model/modes/Tower.h"
+
+#include "engine/ui/Button.h"
+#include "game/config/Locations.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "tests/journeys/support/Workbench.h"
+
+namespace {
+
+struct Tower : Workbench {
+  Tower() : Workbench({.dungeon = 1, .level = 36}) {}
+
+  static model::Tower& Progress() { return app::App::Game().Services.Get<model::Tower>(); }
+  static const config::TowerLocation* Floor() {
+    return dynamic_cast<const config::TowerLocation*>(app::App::Game().Location());
+  }
+
+  // The eleventh floor is behind him, and he has been two floors higher.
+  void EnterTower() {
+    Progress().SetMaxCompletedFloorIndex(11);
+    Progress().SetMaxCompletedFloorIndex(10);
+    Open("settings_button", "MenuState");
+    Tap("MenuView/Tower");
+    WaitForState("TowerState");
+    WaitFor("TowerInterface/Content/Buttons/Start");
+    Play(0.5);
+  }
+  void Climb() {
+    Tap("TowerInterface/Content/Buttons/Start");
+    WaitForState("GameState");
+    Play(2);
+  }
+  void Die() {
+    app::App::Game().Player()->ChangeHealth(-1e6f);
+    WaitForState("DefeatedByTowerState", 10);
+  }
+  void ClearFloor() {
+    PlayUntil("victory", 20, [] {
+      for (auto* monster : engine::World::Current().All<creatures::BaseMonster>())
+        if (monster->Owner().Active() && monster->IsAlive()) monster->ChangeHealth(-1e6f);
+      return app::App::FSM().StateName() == "TowerVictoryState";
+    });
+    WaitFor("VictoryInterface/Content/Buttons/Next");
+    Play(2);
+  }
+};
+
+}  // namespace
+
+TEST_F(Tower, IsClimbedFloorByFloor) {
+  EnterTower();
+  TakePicture("tower");
+  Tap("View/Things/Floor");
+  WaitFor("TowerLevelView/Content/Ok");
+  Play(0.3);
+  TakePicture("tower-floor");
+  Tap("TowerLevelView/Content/Ok");
+  Play(0.3);
+
+  Climb();
+  EXPECT_EQ(Floor()->TowerFloor, 12);
+  TakePicture("tower-fight");
+  ClearFloor();
+  TakePicture("tower-victory");
+  Tap("VictoryInterface/Content/Buttons/Next");
+  WaitForState("GameState");
+  EXPECT_EQ(Floor()->TowerFloor, 13);
+  Play(2);
+  ClearFloor();
+  Tap("VictoryInterface/Content/Buttons/Map");
+  WaitForState("TowerState");
+  EXPECT_EQ(Progress().MaxCompletedFloorIndex(), 12);
+  EXPECT_EQ(Floor(), nullptr) << "the next battle is in the dungeon";
+}
+
+TEST_F(Tower, BeginsAgainForAToken) {
+  EnterTower();
+  const int tokens = Progress().TowerTokens();
+  ASSERT_GT(tokens, 0);
+  Tap("TowerInterface/Content/Buttons/Reset");
+  Play(0.3);
+  TakePicture("tower-start");
+  EXPECT_EQ(Progress().MaxCompletedFloorIndex(), -1);
+  EXPECT_EQ(Progress().TowerTokens(), tokens - 1);
+  EXPECT_FALSE(Gui().Owner().Find("TowerInterface/Content/Buttons/Reset")->Need<engine::Button>().Answers());
+
+  Progress().SetMaxCompletedFloorIndex(39);
+  Play(0.3);
+  TakePicture("tower-top");
+  EXPECT_FALSE(Gui().Owner().Find("TowerInterface/Content/Buttons/Start")->Need<engine::Button>().Answers());
+}
+
+TEST_F(Tower, IsSkippedForAVideoAsFarAsItWasCleared) {
+  EnterTower();
+  Tap("TowerInterface/Content/Buttons/Blitz");
+  WaitFor("VictoryInterface/Content/Buttons/Next");
+  Play(2);
+  TakePicture("tower-skipped");
+  const int gold = Hero().Soft;
+  EXPECT_GT(gold, 0);
+  Tap("VictoryInterface/Content/Buttons/Next");
+  WaitForState("TowerState");
+  EXPECT_EQ(Progress().MaxCompletedFloorIndex(), 11);
+  WaitFor("TowerInterface/Content/Buttons/Blitz");
+
+  Tap("TowerInterface/Content/Buttons/Blitz");
+  Play(0.3);
+  TakePicture("tower-unskippable");
+  EXPECT_EQ(app::App::FSM().StateName(), "TowerState");
+  EXPECT_EQ(Hero().Soft, gold);
+}
+
+TEST_F(Tower, LetsGoWhoIsBeaten) {
+  EnterTower();
+  Climb();
+  Die();
+  WaitFor("DefeatedInterface/Content/Buttons/Retry");
+  TakePicture("tower-defeat");
+  Tap("DefeatedInterface/Content/Buttons/Retry");
+  WaitForState("GameState");
+  EXPECT_EQ(Floor()->TowerFloor, 12);
+  Play(2);
+  Die();
+  WaitFor("DefeatedInterface/Content/Buttons/Select");
+  Tap("DefeatedInterface/Content/Buttons/Select");
+  WaitForState("TowerState");
+  EXPECT_EQ(Progress().MaxCompletedFloorIndex(), 10);
+  WaitFor("PlayerInterface/Corner");
+  Tap("PlayerInterface/Corner");
+  WaitForState("MenuState");
+  WaitFor("MenuView/Battle");
+  Tap("MenuView/Battle");
+  WaitForState("GameState");
+  EXPECT_EQ(Floor(), nullptr);
+}

@@ -1,0 +1,118 @@
+#include "tests/support/CuriousPlayer.h"
+
+#include <fmt/format.h>
+
+#include "engine/scene/World.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/account/Player.h"
+#include "game/shop/Payments.h"
+#include "game/ui/framework/GuiManager.h"
+#include "tests/support/ThriftyPlayer.h"
+
+namespace {
+
+constexpr double fightFor = 240, betweenPresses = 0.7, night = 2 * 3600;  // seconds
+constexpr int pressesInHall = 30;
+
+ui::Window* Top() {
+  const auto guis = engine::World::Current().All<ui::GuiManager>();
+  return guis.empty() ? nullptr : guis.front()->Top();
+}
+
+}  // namespace
+
+std::string CuriousPlayer::State() const {
+  return app::App::HasFSM() ? app::App::FSM().StateName() : "";
+}
+
+void CuriousPlayer::Frames(double seconds) {
+  for (int i = 0; i < seconds * 60 && !game.IsOver(); ++i) {
+    game.Frame();
+    ++frames;
+  }
+  if (game.IsOver()) game.StartAgain();
+}
+
+void CuriousPlayer::Play(double hours) {
+  nextNight = night;
+  while (Seconds() < hours * 3600) {
+    ++states[State()];
+    if (State() == "GameState" && !Top())
+      Fight();
+    else
+      LookAround();
+    if (Seconds() > nextNight) Sleep();
+  }
+}
+
+void CuriousPlayer::Fight() {
+  const double end = Seconds() + fightFor;
+  while (State() == "GameState" && Seconds() < end) {
+    player.Play();
+    Frames(1.0 / 60);
+  }
+  Frames(5);
+  if (State() == "GameState") game.Press(engine::Key::Escape);
+}
+
+void CuriousPlayer::Shop() const {
+  if (!app::App::HasGame()) return;
+  if (auto* payments = app::App::Game().Services.Find<shop::Payments>())
+    ThriftyPlayer(app::App::Data().Hero(), *payments).Shop();
+}
+
+void CuriousPlayer::LookAround() {
+  for (int press = 0; press < pressesInHall && !(State() == "GameState" && !Top()); ++press) {
+    Look();
+    const engine::Object* next = nullptr;
+    for (const engine::Button* button : engine::World::Current().All<engine::Button>()) {
+      const engine::Object& object = button->Owner();
+      if (!object.Active() || !button->Interactable() || !engine::Interface::Current().CanPress(object)) continue;
+      if (!next || pressed[object.Path()] < pressed[next->Path()]) next = &object;
+    }
+    if (State() == "CharacterSelectionState") ChooseHero();
+    if (next) {
+      ++pressed[next->Path()];
+      game.Tap(*next);
+    }
+    Frames(betweenPresses);
+  }
+  Shop();
+  if (State() == "GameState" || !app::App::HasGame()) return;
+  for (int tries = 0; tries < 60 && State() != "GameState"; ++tries) {
+    game.Press(State() == "MenuState" || tries % 3 == 2 ? engine::Key::Enter : engine::Key::Escape);
+    Frames(1);
+  }
+}
+
+void CuriousPlayer::ChooseHero() {
+  game.Type("Ada");
+}
+
+// Whatever window he sees for the first time.
+void CuriousPlayer::Look() {
+  const ui::Window* top = Top();
+  const std::string name = top ? top->Owner().Name() : State();
+  if (windows.insert(name).second) OnNewWindow(name);
+}
+
+void CuriousPlayer::Sleep() {
+  nextNight += night;
+  game.SetDate(app::App::Data().Context().clock.Time() + std::chrono::hours(9));
+  game.StartAgain();
+}
+
+std::string CuriousPlayer::Report() const {
+  std::string told;
+  for (const std::string& window : windows) told += window + " ";
+  if (!app::App::HasGame()) return told;
+  const model::Character& hero = app::App::Data().Hero();
+  return fmt::format("{:.1f} h, level {}, dungeon {}, {} gold, {} crystals, {} buttons, windows: {}", Seconds() / 3600,
+                     hero.Level(), hero.AvailableLocation() + 1, hero.Soft.Value(),
+                     app::App::Data().Player().Hard.Value(), pressed.size(), told);
+}
