@@ -119,14 +119,15 @@ TEST_F(Offers, AVideoPaysALittleGold) {
   EXPECT_FALSE(Gui().Screen<ui::ShortageView>().IsOpen());
 }
 
-TEST_F(Offers, WhatThePlayerTurnsAwayFromIsForgotten) {
+TEST_F(Offers, WhoWouldRatherLookAroundGoesToTheShop) {
+  foundation::StateMachine& flow = app::App::FSM();
+  if (!flow.Has("ShopState")) flow.Add("ShopState", std::make_unique<foundation::State>());
   int bought = 0;
   Charge(Hero().Soft + 50, bought);
-  Tap("ShortageView/Content/Close");
-  Play(0.5);
-  Hero().ChangeSoft(1000, "gift");
-  app::App::Game().Services.Get<shop::Payments>().ChargeWaiting();
-  EXPECT_EQ(bought, 0);
+  TakePicture("shortage-shop");
+  Tap("ShortageView/Content/Shop");
+  EXPECT_EQ(flow.StateName(), "ShopState");
+  EXPECT_FALSE(app::App::Game().Services.Get<shop::Payments>().AreWaiting());
 }
 
 TEST_F(Offers, NothingIsPressedWhileTheStoreIsSilent) {

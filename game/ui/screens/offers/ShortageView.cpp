@@ -133,7 +133,7 @@ void ShortageView::WatchVideo() {
 }
 
 void ShortageView::GoToShop() {
-  app::App::FSM().Event("show_shop");
+  app::App::FSM().ChangeState("ShopState");
 }
 
 }  // namespace ui
