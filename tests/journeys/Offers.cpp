@@ -20,6 +20,7 @@ struct Offers : Workbench {
   }
 
   static shop::Shop& Shop() { return app::App::Game().Services.Get<shop::Shop>(); }
+  static shop::SpecialOffers& Running() { return app::App::Game().Services.Get<shop::SpecialOffers>(); }
   static const config::SpecialProductsMap& Product(const char* id) {
     return app::App::Service<config::StuffStorage>().SpecialShopProducts.At(id);
   }
@@ -32,7 +33,6 @@ struct Offers : Workbench {
            Hero().ChangeSoft(-price, "gift");
            ++bought;
          }});
-
     WaitFor("ShortageView/Content/Ways/Buy");
     Play(0.3);
   }
@@ -61,8 +61,7 @@ TEST_F(Offers, ASetIsSoldOnTheHeroHimself) {
   Tap("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.4);
 
-  auto& offers = app::App::Game().Services.Get<shop::SpecialOffers>();
-  while (offers.TakeOffer()) {
+  while (Running().TakeOffer()) {
   }
   Gui().ShowPopup<ui::SpecialOfferView>(set);
   WaitFor("SpecialOfferView/Content/Sheet/Buy");
@@ -162,16 +161,19 @@ TEST_F(HallOffers, TheHallShowsOneOnceASession) {
   TakePicture("offer-in-hall");
   Tap("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.5);
-  app::App::Game().Services.Get<shop::SpecialOffers>().TakeOffer();
-  Play(0.2);
-  TakePicture("menu-offers");
-  Tap("Offers/Offer");
-  WaitFor("SpecialOfferView/Content/Sheet/Refuse");
-  Tap("SpecialOfferView/Content/Sheet/Refuse");
-
   app::App::FSM().ChangeState("EquipmentState");
   Play(0.5);
   app::App::FSM().ChangeState("MenuState");
   Play(1);
   EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen());
+
+  EXPECT_TRUE(Running().TakeOffer()) << "there would have been another";
+  Play(0.2);
+  TakePicture("menu-offers");
+  Tap("Offers/Offer");
+  WaitFor("SpecialOfferView/Content/Sheet/Refuse");
+  SetDate(engine::DateTime::UtcNow() + std::chrono::days(1));
+  Play(0.5);
+  EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen()) << "the offer has ended";
+  EXPECT_FALSE(Gui().Owner().Find("MenuView/Offers/Offer")->Active());
 }

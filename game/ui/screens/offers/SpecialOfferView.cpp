@@ -8,6 +8,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/StuffStorage.h"
+#include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
@@ -24,7 +25,7 @@ using engine::Translate;
 
 namespace {
 
-const engine::Colour usualEdge = engine::Colour::FromHex("#B88F4A"), offerEdge = engine::Colour::FromHex("#FF9A2E");
+const engine::Colour usualEdge = engine::Colour::FromHex("#B88F4A");
 
 shop::Shop& Shop() {
   return app::App::Game().Services.Get<shop::Shop>();
@@ -105,7 +106,9 @@ void SpecialOfferView::ShowPrice() {
   const char* usually = IsSet(*product) ? "uilabel_specialshopequipmentsetinterface_shopproduct_titlelabel"
                                         : "uilabel_specialshopcompanioninterface_commonproducttitletext";
   caption->SetText(Translate(offer ? "uilabel_specialshopequipmentsetinterface_specialoffer_titlelabel" : usually));
-  for (engine::Panel* panel : {stage.Get(), sheet.Get()}) panel->SetEdge(offer ? offerEdge : usualEdge);
+  const engine::Colour edge = offer ? presentation::LookOf(config::RarityEnum::Legendary).edge : usualEdge;
+  stage->SetEdge(edge);
+  sheet->SetEdge(edge);
   timer->RefreshTimer(offer ? Offers().LeftTime(*offer) : engine::TimeSpan());
   sale->SetActive(offer != nullptr);
   oldPrice->SetActive(offer != nullptr);
