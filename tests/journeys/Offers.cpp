@@ -4,6 +4,7 @@
 #include "game/ui/screens/offers/InAppLoading.h"
 #include "game/ui/screens/offers/ShortageView.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
+#include "services/Notifications.h"
 #include "services/Store.h"
 #include "tests/journeys/support/Workbench.h"
 
@@ -155,10 +156,13 @@ TEST_F(Offers, AQuestionOfTheStoreThatVanishesIsANo) {
 TEST_F(HallOffers, TheHallShowsOneOnceASession) {
   Hero().SetExperience(app::App::Service<config::StuffStorage>().LevelingExperience.At(30) + 1);
   Gui().CloseAll();  // his new level
+  SetDate(engine::DateTime::UtcNow() + std::chrono::hours(5));  // offers that end in the afternoon are reminded of
   app::App::FSM().ChangeState("MenuState");
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.4);
   TakePicture("offer-in-hall");
+  const auto& reminders = app::App::Service<services::Notifications>().Planned();
+  EXPECT_EQ(std::ranges::count(reminders, "offers_channel", &services::Notification::channel), 1);
   Tap("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.5);
   app::App::FSM().ChangeState("EquipmentState");
