@@ -28,6 +28,9 @@
 #include "game/ui/framework/ScrolledGrid.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/InventoryInterface.h"
+#include "game/ui/screens/places/InvasionPortalsInterface.h"
+#include "game/ui/screens/places/MazeInterface.h"
+#include "game/ui/screens/tower/TowerInterface.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/PlayedGame.h"
 
@@ -215,6 +218,35 @@ void OpenInventory(benchmark::State& state) {
   }
 }
 BENCHMARK(OpenInventory)->Unit(benchmark::kMicrosecond);
+
+// Places of the hall, made anew each time, or while nobody touches them.
+template <class Place>
+void OpenPlace(benchmark::State& state) {
+  Inventory game;
+  for (auto _ : state) {
+    state.PauseTiming();
+    Inventory::Gui().Screen<Place>().Owner().DestroyNow();
+    game.Play(0.5);
+    state.ResumeTiming();
+    Inventory::Gui().ShowPopup<Place>();
+    game.Frame();
+  }
+}
+BENCHMARK(OpenPlace<ui::TowerInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(OpenPlace<ui::MazeInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(OpenPlace<ui::InvasionPortalsInterface>)->Unit(benchmark::kMicrosecond);
+
+template <class Place>
+void ShowPlace(benchmark::State& state) {
+  Inventory game;
+  app::App::Game().PauseIngame();
+  Inventory::Gui().ShowPopup<Place>();
+  game.Play(1);
+  Measure(state, [&] { game.Frame(); });
+}
+BENCHMARK(ShowPlace<ui::TowerInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ShowPlace<ui::MazeInterface>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ShowPlace<ui::InvasionPortalsInterface>)->Unit(benchmark::kMicrosecond);
 
 void SellAll(benchmark::State& state) {
   Inventory game;

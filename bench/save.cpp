@@ -3,10 +3,13 @@
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/LZ4.h"
+#include "game/app/Gates.h"
 #include "game/config/Passes.h"
 #include "game/model/account/Player.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/model/loot/LootManager.h"
+#include "game/model/modes/OfflineMode.h"
 #include "game/model/save/Save.h"
 #include "tests/support/Surroundings.h"
 
@@ -47,5 +50,24 @@ static void Load(benchmark::State& state) {  // goal: under 10 ms
   for (auto _ : state) model::Player(around, engine::FromJson<model::save::PlayerSave>(text));
 }
 BENCHMARK(Load)->Unit(benchmark::kMillisecond);
+
+static void Night(benchmark::State& state) {  // that the hero is paid for; goal: under 5 ms
+  Surroundings around(Tables());
+  model::Player account(around);
+  Fill(account, around.random);
+  account.SelectCharacter("dwarf_male");
+  model::Character& hero = account.GetSelectedCharacter();
+  hero.SetCurrentLocation(static_cast<int>(Tables().Dungeons.Count()) - 1);
+  const app::Gates gates;
+  model::OfflineMode away(account, gates);
+  away.ApplyOfflineResult({});
+  for (auto _ : state) {
+    away.Leave();
+    around.now = around.now + std::chrono::hours(8);
+    hero.Inventory.Capacity = hero.Inventory.Count() + 30;
+    away.ApplyOfflineResult({{hero.Class, hero.Sex}, hero.Level()});
+  }
+}
+BENCHMARK(Night)->Unit(benchmark::kMillisecond)->Iterations(20);
 
 BENCHMARK_MAIN();

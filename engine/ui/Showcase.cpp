@@ -10,7 +10,12 @@ void Showcase::Describe(Description<Showcase>& d) {
 }
 
 void Showcase::Paint(Painter& painter) const {
-  if (const Picture seen = booth->Shown(); seen.texture) painter.Draw(seen, Local(), colour);
+  const Picture seen = booth->Shown();
+  if (!seen.texture) return;
+  const Rect& room = Local();
+  const Vector2 size = booth->size * std::min(room.width / booth->size.x, room.height / booth->size.y);
+  const Vector2 corner = room.Centre() - size / 2;
+  painter.Draw(seen, {corner.x, corner.y, size.x, size.y}, colour);
 }
 
 }  // namespace engine

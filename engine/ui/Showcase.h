@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Shows models inside the interface: what stands in the booth that is its child of that name.
+// Shows models inside the interface: what stands in the booth that is its child of that name, as large as it fits.
 class Showcase : public Element {
  public:
   static void Describe(Description<Showcase>& d);

@@ -41,4 +41,10 @@ constexpr const char* ShowCraft = "show_craft";
 constexpr const char* ShowTower = "show_tower";
 constexpr const char* BlitzTower = "blitz_tower";
 
+constexpr const char* ShowMaze = "show_maze";
+constexpr const char* GoIntoMaze = "go_into_maze";
+constexpr const char* BlitzMaze = "blitz_maze";
+constexpr const char* ShowInvasionPortals = "show_invasionportals";
+constexpr const char* FightBehindPortal = "invasion_portals_fight_button_pressed";
+
 }  // namespace flow::events

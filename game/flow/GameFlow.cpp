@@ -17,6 +17,7 @@
 #include "game/flow/Events.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/States.h"
+#include "game/flow/TimeAway.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/SceneLoaderWithCallbacks.h"
@@ -74,6 +75,7 @@ void GameFlow::AppInit() {
   LookForTexts();
   Listen(App::OnQuit(), CollectLoot);
   Listen(App::OnSuspend(), [this] {
+    LeaveHero();
     App::Data().ForceSave();
     context->profileManager.EndSession();
   });

@@ -18,6 +18,7 @@
 #include "game/flow/LevelLoading.h"
 #include "game/flow/SceneModules.h"
 #include "game/flow/StartHero.h"
+#include "game/flow/TimeAway.h"
 #include "game/loading/CoroutineObject.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/model/account/Data.h"
@@ -167,6 +168,7 @@ void StartSession() {
   app::Game& game = App::Game();
   game.Init();
   if (auto fight = StartFight(stuff, App::Start())) game.CustomLocation = std::move(fight);
+  game.Balance().LootManager.SetLevel(App::Data().Hero().Level());  // who skips a fight may have had none yet
   auto& particles = game.Owner().Add<presentation::ParticlesManager>();
   particles.Init(App::Service<assets::ResourceManager>());
   game.Services.Lend(particles);
@@ -258,6 +260,7 @@ constexpr Step steps[] = {
     {205, "loading_messages_init_5", MakeVideos},
     {206, "loading_messages_init_6", MakeShop},
     {208, "loading_messages_init_8", MakeTasks},
+    {100, "loading_messages_init_9", FollowTimeAway},
     {212, "loading_messages_init_12", MakeOffers},
     {2000, "loading_messages_interface", [] { App::Game().Gui()->Init(); }},
 };
@@ -278,6 +281,7 @@ void LoadSession() {
   GlobalLoadingQueue::AddModule(ingame);
 
   for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
+  AddStep(1, "loading_messages_player", AwaitTime);
   GlobalLoadingQueue::CloseWithModule();
   GameFlow::Instance().SendWhenLoaded(events::MenuLoadingComplete);
   StartQueue();

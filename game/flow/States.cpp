@@ -10,6 +10,7 @@
 #include "game/flow/Events.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Session.h"
+#include "game/flow/TimeAway.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/SceneLoaderWithCallbacks.h"
@@ -28,6 +29,8 @@
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
+#include "game/ui/screens/places/InvasionPortalsInterface.h"
+#include "game/ui/screens/places/MazeInterface.h"
 #include "game/ui/screens/results/VictoryInterface.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
@@ -46,6 +49,7 @@ namespace {
 void EndSession() {
   CancelLoad();
   CollectLoot();
+  LeaveHero();
   App::Data().ForceSave();
 }
 void StartAnew() {
@@ -150,6 +154,7 @@ const char* ClearHall() {
 void ShowHall() {
   LookAtDay();
   ShowScreen<ui::MenuView>();
+  if (!PayTimeAway()) App::Game().Gui()->Tell("hide_offline_result");
   if (ui::GDPRWindow::IsDue()) ShowScreen<ui::GDPRWindow>();
 }
 
@@ -193,12 +198,16 @@ const char* LeaveForHall() {
 }
 
 // What was won without a fight is shown like any victory.
+void ShowBlitz(model::Spoils won, ui::AfterBattleModes mode) {
+  App::Data().ForceSave();
+  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(std::move(won), mode);
+}
 void ShowTowerBlitz() {
   const model::Finder finder = App::Game().Player()->LootFinder();
-  model::Loot loot = App::Game().Services.Get<model::Tower>().DoBlitz(finder);
-  App::Data().ForceSave();
-  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(model::Spoils{.Treasure = std::move(loot)},
-                                                     ui::AfterBattleModes::TowerBlitz);
+  ShowBlitz({.Treasure = App::Game().Services.Get<model::Tower>().DoBlitz(finder)}, ui::AfterBattleModes::TowerBlitz);
+}
+void ShowMazeBlitz() {
+  ShowBlitz(std::exchange(App::Game().Balance().Spoils, {}), ui::AfterBattleModes::MazeBlitz);
 }
 void CloseWindows() {
   App::Game().Gui()->CloseAll();
@@ -216,14 +225,22 @@ const char* GoToNextFloor() {
   return "LocationLoadingState";
 }
 
+const char* ReturnToMaze() {
+  LeaveForHall();
+  return "MazeState";
+}
 const char* GoToNextMazeBoss() {
   const auto& bosses = App::Game().Services.Get<model::Maze>().Bosses();
   const int next = App::Game().Location()->Index + 1;
-  if (next == static_cast<int>(bosses.size())) return LeaveForHall();
+  if (next == static_cast<int>(bosses.size())) return ReturnToMaze();
   App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
   return "LocationLoadingState";
 }
 
+const char* ReturnToPortals() {
+  LeaveForHall();
+  return "InvasionPortalsState";
+}
 // His reward waits at the portals, so there is no result to be shown.
 void LookAtSlainBoss() {
   App::Data().ForceSave();
@@ -356,14 +373,28 @@ const std::vector<StateRow> states = {
      .base = "InfoAccessibleState",
      .buttons = {{"go_into_battle_button", events::GoIntoBattle},
                  {"craft_button", events::ShowCraft},
-                 {"tower_button", events::ShowTower}},
-     .answers = {{events::Back, ClearHall}, {events::ShowCraft, "CraftState"}, {events::ShowTower, "TowerState"}},
+                 {"tower_button", events::ShowTower},
+                 {"maze_button", events::ShowMaze},
+                 {"invasionportals_button", events::ShowInvasionPortals}},
+     .answers = {{events::Back, ClearHall},
+                 {events::ShowCraft, "CraftState"},
+                 {events::ShowTower, "TowerState"},
+                 {events::ShowMaze, "MazeState"},
+                 {events::ShowInvasionPortals, "InvasionPortalsState"}},
      .enter = ShowHall,
      .meanwhile = ShowOffer},
     {.name = "EquipmentState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::EquipmentInterface>},
     {.name = "InventoryState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::InventoryInterface>},
     {.name = "SkillsState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::SkillsInterface>},
     {.name = "CraftState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::CraftView>},
+    {.name = "MazeState",
+     .base = "InfoAccessibleState",
+     .answers = {{events::GoIntoMaze, "LocationLoadingState"}, {events::BlitzMaze, "MazeBlitzState"}},
+     .enter = ShowScreen<ui::MazeInterface>},
+    {.name = "InvasionPortalsState",
+     .base = "InfoAccessibleState",
+     .answers = {{events::FightBehindPortal, "LocationLoadingState"}},
+     .enter = ShowScreen<ui::InvasionPortalsInterface>},
     {.name = "GameExitState",
      .base = "OfflineState",
      .buttons = {{"return_to_login_button", events::ReturnToLogin}},
@@ -389,21 +420,27 @@ const std::vector<StateRow> states = {
      .buttons = {{"go_into_tower_button", events::GoIntoTower}, {"blitz_tower_button", events::BlitzTower}},
      .answers = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, "TowerBlitzState"}},
      .enter = ShowScreen<ui::TowerInterface>},
-    {.name = "TowerBlitzState",
+    {.name = "BlitzState",
      .base = "OfflineState",
      .buttons = {{events::VictoryNext, events::VictoryNext}},
-     .answers = {{events::VictoryNext, "TowerState"}},
-     .enter = ShowTowerBlitz,
      .exit = CloseWindows},
+    {.name = "TowerBlitzState",
+     .base = "BlitzState",
+     .answers = {{events::VictoryNext, "TowerState"}},
+     .enter = ShowTowerBlitz},
+    {.name = "MazeBlitzState",
+     .base = "BlitzState",
+     .answers = {{events::VictoryNext, "MazeState"}},
+     .enter = ShowMazeBlitz},
     {.name = "TowerVictoryState",
      .base = "BaseVictoryState",
      .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, ReturnToTower}}},
     {.name = "MazeVictoryState",
      .base = "BaseVictoryState",
-     .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictorySelect, LeaveForHall}}},
+     .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictorySelect, ReturnToMaze}}},
     {.name = "InvasionPortalsVictoryState",
      .base = "OfflineState",
-     .answers = {{events::GoToMenu, LeaveForHall}},
+     .answers = {{events::GoToMenu, ReturnToPortals}},
      .enter = LookAtSlainBoss,
      .exit = HideResult},
 
@@ -432,10 +469,10 @@ const std::vector<StateRow> states = {
      .enter = CountTry},
     {.name = "DefeatedByMazeState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatSelect, LeaveForHall}, {events::DefeatRetry, TryMazeBossAgain}}},
+     .answers = {{events::DefeatSelect, ReturnToMaze}, {events::DefeatRetry, TryMazeBossAgain}}},
     {.name = "DefeatedByInvasionPortalsState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatSelect, LeaveForHall}}},
+     .answers = {{events::DefeatSelect, ReturnToPortals}}},
     {.name = "DeathState",
      .base = "GameExitState",
      .buttons = {{"end_game_button", events::LoadLocation}},

@@ -26,6 +26,7 @@ class TimeManager final : public engine::Clock, public engine::Listener {
 
   void Update(float delta);  // each frame
   void SyncTime();           // asks the server, unless it answered within the last minute
+  bool IsAsking() const { return query.has_value(); }
   void StartSession();
   void PauseSession();
   void ContinueSession();

@@ -61,7 +61,9 @@ void ExpectTrailsOnTheBlade(Fencer& fencer, const engine::SwingArc& arc) {
     const TrailInfo trail(clip, fencer.model, arc);
     ASSERT_TRUE(trail.IsAssigned());
     const bool isCarriedByTheBody = trail.TimeEnd >= 1;
-    if (!isCarriedByTheBody) EXPECT_GT(LengthOf(trail), 0.8f);
+    if (!isCarriedByTheBody) {
+      EXPECT_GT(LengthOf(trail), 0.8f);
+    }
 
     for (const float share : {0.0f, 0.3f, 0.8f, 1.0f}) {
       const float time = engine::Lerp(trail.TimeStart, trail.TimeEnd, share);

@@ -49,7 +49,7 @@ TEST_F(Hall, ShowsTheHeroAndHisPlaces) {
   TakePicture("menu");
 }
 
-TEST_F(Hall, OpensPlacesThatTheGameHas) {
+TEST_F(Hall, KeepsANewHeroFromWhereHeIsTooWeak) {
   std::string pressed;
   auto& flow = app::App::FSM();
   for (const char* state : {"Noting", "MazeState", "InvasionPortalsState"})
@@ -58,7 +58,7 @@ TEST_F(Hall, OpensPlacesThatTheGameHas) {
   Enter();
   TakePicture("menu-open");
   for (const char* place : {"Maze", "Portals", "Battle"}) Tap(std::string("MenuView/") + place);
-  EXPECT_EQ(pressed, "maze_button go_into_battle_button ") << "the portals ask for level 20";
+  EXPECT_EQ(pressed, "go_into_battle_button ") << "the others ask for a higher level";
 }
 
 TEST_F(HallChoice, ShowsEachClass) {

@@ -54,7 +54,7 @@ struct Hud : Journey {
 }  // namespace
 
 TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
-  EXPECT_EQ(Text("Place"), "Level 1");
+  EXPECT_TRUE(Text("Place").starts_with("Level 1\n")) << Text("Place");
   std::string told;
   const auto heard =
       Session().Gui()->OnTold.Connect([&](std::string_view what, auto&&...) { told += fmt::format("{} ", what); });

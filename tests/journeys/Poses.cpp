@@ -1,7 +1,9 @@
 #include "engine/animation/Animator.h"
+#include "engine/animation/SwingArc.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
+#include "tests/journeys/support/Allocations.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -33,6 +35,7 @@ struct PosesInBlows : Journey {
     Play(2);
     for (int type = 0; type < types; ++type) {
       Strike(type);
+      ExpectThrift();
       TakePicture(fmt::format("blow_{}_{}", hero, type));
       Play(1);
     }
@@ -48,6 +51,18 @@ struct PosesInBlows : Journey {
     const engine::Clip& clip = *animator.CurrentClip();
     const float moment = std::min(clip.FindEvent("Empty")->time, clip.FindEvent("TrailHideEvent")->time);
     PlayUntil("strike", 2, [&] { return animator.Share() >= moment; });
+  }
+
+  static void ExpectThrift() {
+    auto& trail = *app::App::Game().Player()->Owner().GetBelow<engine::SwingArc>();
+    engine::DrawList list;
+    for (int i = 0; i < 2; ++i) trail.Draw(list);
+    list.Clear();  // it keeps room for both
+    const long before = Allocations();
+    trail.OnLateUpdate();
+    trail.Draw(list);
+    EXPECT_EQ(Allocations(), before);
+    EXPECT_TRUE(list != engine::DrawList()) << "it is seen";
   }
 };
 

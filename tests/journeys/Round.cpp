@@ -61,7 +61,7 @@ struct Round : Journey {
       ASSERT_LT(tries, 60) << "no way out of " << State();
       if (IsOver()) StartAgain();
       if (State() == "CharacterSelectionState") Type("Lyra");
-      Press(tries % 3 == 2 ? engine::Key::Enter : engine::Key::Escape);
+      Press(tries % 2 == 1 ? engine::Key::Enter : engine::Key::Escape);
       Play(1);
     }
   }

@@ -426,7 +426,8 @@ model::Finder Player::LootFinder() const {
   return {{character->Class, character->Sex},
           character->Level(),
           numbers.GetGearDropAmountMultiplier(),
-          numbers.GetGoldDropAmountMultiplier()};
+          numbers.GetGoldDropAmountMultiplier(),
+          numbers.GetExpMultiplier()};
 }
 
 // His states

@@ -26,6 +26,7 @@ void BaseMonster::Describe(engine::Description<BaseMonster>& d) {
   d.Field("monsterClass", &BaseMonster::monsterClass);
   d.Field("type", &BaseMonster::type);
   d.Field("length", &BaseMonster::length);
+  d.Field("colour", &BaseMonster::colour);
 }
 
 // Its life

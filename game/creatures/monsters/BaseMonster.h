@@ -19,7 +19,8 @@ class BaseMonster : public BaseCreature {
 
   config::MonsterClass MonsterClass() const { return monsterClass; }
   config::MonsterType MonsterType() const { return type; }
-  bool IsBoss = false;  // set by who makes it
+  engine::Colour Colour() const { return colour; }  // by which the player knows a boss
+  bool IsBoss = false;                              // set by who makes it
   // How near the hero comes: any nearer, a boss would hide him.
   float KeptDistance() const { return IsBoss ? 0.65f * Height() : 0; }
   // From how far one with this reach can strike it: where he is kept off he is near enough.
@@ -80,6 +81,7 @@ class BaseMonster : public BaseCreature {
   config::MonsterClass monsterClass{};
   config::MonsterType type{};
   float length = 0;  // of a beast's body; others stand upright
+  engine::Colour colour;
 
   bool alarmedOnSpawn = false;
   bool playerDiscovered = false;           // it is after him

@@ -147,6 +147,7 @@ Workshop::Stacks Workshop::RecycleNonExistentItems(RarityEnum rarity, int level,
     yield.push_back(std::static_pointer_cast<Resource>(cell->Held()));
     hero.Gain(*yield.back(), "recycle");
   }
+  hero.Did(Deed::Recycle, amount);
   return yield;
 }
 

@@ -1,5 +1,6 @@
 #include "game/model/loot/LootInfo.h"
 
+#include "game/config/CurrencyItems.h"
 #include "game/model/account/Player.h"
 #include "game/model/items/Stackable.h"
 #include "game/model/items/Workshop.h"
@@ -45,6 +46,12 @@ std::string LootInfo::ResourcePath() const {
     default:
       return {};
   }
+}
+
+std::shared_ptr<const config::ICellItemView> LootInfo::View() const {
+  if (Kind == Kinds::Soft) return std::make_shared<config::GoldItem>(Amount);
+  if (Kind == Kinds::Hard) return std::make_shared<config::CrystalsItem>(Amount);
+  return Item;
 }
 
 void LootInfo::Equip(Player& account, std::string_view reason, bool violently) const {

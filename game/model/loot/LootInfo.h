@@ -20,6 +20,7 @@ struct LootInfo {
 
   // What lies in the dungeon for it; empty for what is given at once.
   std::string ResourcePath() const;
+  std::shared_ptr<const config::ICellItemView> View() const;  // as a cell shows it
   // Into the hero's bags or purse. Gear is treated as the player wants it, and sold where it finds no room, unless it
   // is forced in.
   void Equip(Player& account, std::string_view reason, bool violently) const;

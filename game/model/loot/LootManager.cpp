@@ -84,8 +84,12 @@ int LootManager::GetRandomEquipmentLevel(int around) {
 }
 
 LootInfo LootManager::GetRandomGearLoot(const Finder& finder) {
-  return GearLootInfo(items.GetRandomGear(items.GetRandomGearType(random), items.GetRandomRarity(false, random),
-                                          GetRandomEquipmentLevel(level), finder.Wearer, random));
+  return GetRandomGearLoot(items.GetRandomRarity(false, random), finder);
+}
+
+LootInfo LootManager::GetRandomGearLoot(RarityEnum rarity, const Finder& finder) {
+  return GearLootInfo(
+      items.GetRandomGear(items.GetRandomGearType(random), rarity, GetRandomEquipmentLevel(), finder.Wearer, random));
 }
 
 LootInfo LootManager::GetBossGear(const Finder& finder) {
@@ -123,6 +127,12 @@ Loot LootManager::GetUndistributedLoot(bool forced, const Finder& finder) {
   return CompactLoot(loot);
 }
 
+int LootManager::TakeUndistributedGear() {
+  const int pieces = static_cast<int>(UndistributedLootWorth / lootMeanWorth);
+  UndistributedLootWorth -= static_cast<float>(pieces) * lootMeanWorth;
+  return pieces;
+}
+
 // Rewards
 
 void LootManager::AddRewards(Loot& loot, const Chests& chests, int souls, const Finder& finder) {
@@ -153,15 +163,6 @@ Loot LootManager::GetTowerLoot(const config::TowerRewards& floor, const Finder& 
   return CompactLoot(loot);
 }
 
-// The chests stay shut until then.
-LootView LootManager::GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder) {
-  LootView view;
-  if (floor.Gold > 0) view.push_back(std::make_shared<config::GoldItem>(Multiplied(floor.Gold, finder.GoldMultiplier)));
-  for (const config::RewardChestItem* chest : floor.RewardChests)
-    view.push_back(std::make_shared<config::RewardChestItem>(*chest));
-  return view;
-}
-
 Loot LootManager::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const Finder& finder) {
   Loot loot;
   for (const config::ImprovedRewardChestMap* chest : rewards.Chests) {
@@ -178,6 +179,24 @@ Loot LootManager::GetChestLoot(const Finder& finder) {
   Loot loot = GetUndistributedLoot(true, finder);
   loot.push_back(GetRandomGearLoot(finder));
   return CompactLoot(loot);
+}
+
+// The chests stay shut until then.
+static void AddToView(LootView& view, int gold, const std::vector<const config::RewardChestItem*>& chests) {
+  if (gold > 0) view.push_back(std::make_shared<config::GoldItem>(gold));
+  for (const config::RewardChestItem* chest : chests) view.push_back(std::make_shared<config::RewardChestItem>(*chest));
+}
+
+LootView LootManager::GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder) {
+  LootView view;
+  AddToView(view, Multiplied(floor.Gold, finder.GoldMultiplier), floor.RewardChests);
+  return view;
+}
+
+LootView LootManager::GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const Finder& finder) const {
+  LootView view{items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, boss.BossSouls)};
+  AddToView(view, Multiplied(boss.Gold, finder.GoldMultiplier), boss.RewardChests);
+  return view;
 }
 
 // Things that break

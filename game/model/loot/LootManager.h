@@ -12,7 +12,7 @@ namespace model {
 struct Finder {
   model::Wearer Wearer;
   int Level = 1;
-  float GearMultiplier = 1, GoldMultiplier = 1;
+  float GearMultiplier = 1, GoldMultiplier = 1, ExperienceMultiplier = 1;
 };
 
 // What a screen promises before it is won.
@@ -30,14 +30,20 @@ class LootManager {
   void AppendOpenedChestWorth(const Finder& finder);
   bool ReadyToSpawnUndistributed() const;
   Loot GetUndistributedLoot(bool forced, const Finder& finder);  // forced, the rest of the gear's share becomes gold
+  int TakeUndistributedGear();                                   // so many pieces, for those who need not make them all
+
+  // A piece as monsters have it, or only its level
+  LootInfo GetRandomGearLoot(config::RarityEnum rarity, const Finder& finder);
+  int GetRandomEquipmentLevel() { return GetRandomEquipmentLevel(level); }
 
   // What is won at the end of a fight, or found, with all that was not yet handed out
   Loot GetDungeonBossLoot(const config::DungeonLocation& location, const Finder& finder);
   Loot GetMazeBossLoot(const config::MazeBossInfo& boss, const Finder& finder);
   Loot GetTowerLoot(const config::TowerRewards& floor, const Finder& finder);
-  static LootView GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder);
   Loot GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const Finder& finder);  // that alone
   Loot GetChestLoot(const Finder& finder);
+  static LootView GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder);
+  LootView GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const Finder& finder) const;
 
   // Things that break
   bool IsDestructibleHasLoot(engine::Random& gameRnd) const;

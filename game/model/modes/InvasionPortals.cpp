@@ -71,8 +71,10 @@ void InvasionPortals::Restore() {
     boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
     for (const save::Item& item : saved.Reward) ReadLoot(item, boss.Reward, hero.Context());
     boss.RewardTaken = saved.RewardTaken;
+    LetEscape(boss);
   }
-  LetEscape();
+  UnlockNext();
+  Changed();
 }
 
 void InvasionPortals::LookAtDay() {
@@ -149,14 +151,10 @@ void InvasionPortals::UnlockNext() {
   if (!isAnyOpen && next != bosses.end()) next->Status = Available;
 }
 
-void InvasionPortals::LetEscape() {
-  for (InvasionPortalsBossInfo& boss : bosses) {
-    if (boss.Status != Available || boss.RemainingTries > 0) continue;
-    boss.Status = Escaped;
-    record.VictoryStreak = 0;
-  }
-  UnlockNext();
-  Changed();
+void InvasionPortals::LetEscape(InvasionPortalsBossInfo& boss) {
+  if (boss.Status != Available || boss.RemainingTries > 0) return;
+  boss.Status = Escaped;
+  record.VictoryStreak = 0;
 }
 
 void InvasionPortals::BringBack(int boss) {
@@ -195,7 +193,10 @@ void InvasionPortals::OnBossDefeated(const config::InvasionPortalsLocation& figh
 }
 
 void InvasionPortals::OnPlayerDefeated(const config::InvasionPortalsLocation& fight) {
-  if (IsStillOn(fight)) LetEscape();
+  if (!IsStillOn(fight)) return;
+  LetEscape(At(fight.Index));
+  UnlockNext();
+  Changed();
 }
 
 Loot InvasionPortals::TakeReward(int index) {

@@ -58,7 +58,7 @@ class InvasionPortals {
  private:
   void Generate();
   void Restore();
-  void LetEscape();  // whoever waits without a try
+  void LetEscape(InvasionPortalsBossInfo& boss);  // if he waits without a try
   void UnlockNext();
   bool IsStillOn(const config::InvasionPortalsLocation& fight) const;
   InvasionPortalsBossInfo& At(int boss) { return bosses.at(static_cast<size_t>(boss)); }

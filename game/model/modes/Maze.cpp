@@ -5,6 +5,7 @@
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"
 #include "game/model/save/Save.h"
+#include "game/model/tasks/Task.h"
 
 namespace model {
 
@@ -43,6 +44,7 @@ Loot Maze::OnBossDefeated(const config::MazeLocation& fight, const Finder& finde
 
 Loot Maze::BlitzBoss(int boss, const Finder& finder) {
   const Loot won = Reward(boss, finder);
+  hero.Did(Deed::BeatMazeBoss);
   hero.Context().analytics.Did("maze_boss_blitz", {{"location", std::to_string(boss + 1)}});
   return won;
 }

@@ -1,5 +1,7 @@
 #include "game/ui/framework/CarouselView.h"
 
+#include <fmt/format.h>
+
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
@@ -25,6 +27,7 @@ int Modulo(int value, int divisor) {
 void CarouselView::Describe(engine::Description<CarouselView>& d) {
   d.Field("cards", &CarouselView::cards);
   d.Field("mark", &CarouselView::mark);
+  d.Field("number", &CarouselView::number);
   d.Field("sideSize", &CarouselView::sideSize);
   d.Field("sideDistance", &CarouselView::sideDistance);
   d.Operation("Next", &CarouselView::Next);
@@ -47,9 +50,13 @@ void CarouselView::Show(int newCount, int newSelected, Write newWrite) {
   write = std::move(newWrite);
   goal = newSelected;
   place = static_cast<float>(goal);
+  Rewrite();
+  MarkSelected();
+}
+
+void CarouselView::Rewrite() {
   shown.fill(nowhere);
   Arrange();
-  MarkSelected();
 }
 
 int CarouselView::IndexAt(int position) const {
@@ -105,7 +112,6 @@ void CarouselView::Arrange() {
     int& before = shown[static_cast<size_t>(number)];
     if (before != position) {
       before = position;
-      object.SetActive(count > 0);
       if (count > 0) write(object, IndexAt(position));
     }
     Place(object, static_cast<float>(position) - place);
@@ -117,14 +123,18 @@ void CarouselView::Place(engine::Object& object, float distance) const {
   auto& element = object.Need<engine::Element>();
   element.SetSize(engine::Lerp(middleSize, sideSize, away));
   element.SetPlace(middle + engine::Vector2{distance * sideDistance, 0});
-  auto& group = object.Need<engine::Group>();
-  group.SetAlpha(engine::Lerp(1, dimmed, away) * std::max(0.0f, 1 - 2 * beyond));
+  const float alpha = engine::Lerp(1, dimmed, away) * std::max(0.0f, 1 - 2 * beyond);
+  object.Need<engine::Group>().SetAlpha(alpha);
+  object.SetActive(count > 0 && alpha > 0);
 }
 
 void CarouselView::MarkSelected() {
   static const engine::Colour gold = engine::Colour::FromHex("#FFC93C"), quiet = engine::Colour::FromHex("#4A5672");
-  std::vector<engine::Colour> colours(static_cast<size_t>(count), quiet);
-  if (count > 0) colours[static_cast<size_t>(Selected())] = gold;
+  constexpr int mostMarks = 7;
+  const bool isLong = count > mostMarks;
+  number->SetText(isLong ? fmt::format("{} / {}", Selected() + 1, count) : "");
+  std::vector<engine::Colour> colours(isLong ? 0 : static_cast<size_t>(count), quiet);
+  if (!colours.empty()) colours[static_cast<size_t>(Selected())] = gold;
   ShowEach(mark, colours, [](engine::Icon& icon, engine::Colour colour) { icon.SetTint(colour); });
 }
 

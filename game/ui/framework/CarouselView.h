@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "engine/ui/Icon.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/PointerEvent.h"
 
 namespace ui {
@@ -16,6 +17,7 @@ class CarouselView : public engine::Component, public engine::DragHandler {
 
   using Write = std::function<void(engine::Object& card, int index)>;
   void Show(int newCount, int newSelected, Write newWrite);
+  void Rewrite();  // all cards, where they are
   int Selected() const { return IndexAt(goal); }
   bool IsSelected() const { return !dragging && place == static_cast<float>(goal); }  // it has come to rest
   engine::Event<int> OnSelected;                                                      // each time it does
@@ -38,7 +40,8 @@ class CarouselView : public engine::Component, public engine::DragHandler {
   void MarkSelected();
 
   engine::Ref<engine::Object> cards;
-  engine::Ref<engine::Icon> mark;  // one for each thing
+  engine::Ref<engine::Icon> mark;     // one for each thing
+  engine::Ref<engine::Label> number;  // in their place where there are too many
   engine::Vector2 sideSize{152, 330};
   float sideDistance = 204;
 

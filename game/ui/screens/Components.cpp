@@ -44,18 +44,25 @@
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/menu/HallPlace.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/menu/NewInvasionPortalsBossesNotificationGUI.h"
 #include "game/ui/screens/menu/NewItemsNotificationGUI.h"
+#include "game/ui/screens/menu/NewSkillsNotificationGUI.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
 #include "game/ui/screens/offers/InAppLoading.h"
 #include "game/ui/screens/offers/InmenuSpecialOffersPreviewHolder.h"
 #include "game/ui/screens/offers/ProductFigure.h"
 #include "game/ui/screens/offers/ShortageView.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
+#include "game/ui/screens/places/BossCardView.h"
+#include "game/ui/screens/places/HorizontalLootList.h"
+#include "game/ui/screens/places/InvasionPortalsInterface.h"
+#include "game/ui/screens/places/MazeInterface.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/quests/TaskDataView.h"
 #include "game/ui/screens/results/DeathInterface.h"
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
+#include "game/ui/screens/results/OfflineProgressView.h"
 #include "game/ui/screens/results/VictoryInterface.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/settings/LanguageWindow.h"
@@ -80,11 +87,13 @@ void ui::RegisterScreens() {
                    PlayerAttributesView, ResourceInfoView, ResourceUpgradeView, SharpeningLine, SlotInfoView,
                    SlotView>();
   engine::Register<Dust, PortalDiscs, StoneWall, Torch>();
-  engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewItemsNotificationGUI, PlayerInterface>();
+  engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewInvasionPortalsBossesNotificationGUI,
+                   NewItemsNotificationGUI, NewSkillsNotificationGUI, PlayerInterface>();
+  engine::Register<BossCardView, HorizontalLootList, InvasionPortalsInterface, MazeInterface>();
   engine::Register<InAppLoading, InmenuSpecialOfferPreviewCardView, InmenuSpecialOffersPreviewHolder, ProductFigure,
                    ShortageView, SpecialOfferView>();
   engine::Register<DailyQuestAndAchievementView, TaskDataView>();
-  engine::Register<DeathInterface, DefeatedInterface, LevelUpView, VictoryInterface>();
+  engine::Register<DeathInterface, DefeatedInterface, LevelUpView, OfflineProgressView, VictoryInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
   engine::Register<SkillCardView, SkillHandle, SkillInfoView, SkillPicture, SkillPurchaseButton, SkillSlot,
                    SkillsInterface>();

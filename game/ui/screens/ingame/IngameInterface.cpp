@@ -11,6 +11,10 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/model/Context.h"
+#include "game/model/modes/OfflineMode.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/Motion.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
@@ -21,6 +25,25 @@
 #include "game/ui/screens/ingame/TowerFloorTitleView.h"
 
 namespace ui {
+
+namespace {
+
+// How strong the monsters are here, and what the hero learns in his dungeon while nobody plays.
+std::string LocationInfo() {
+  using engine::Translate;
+  using presentation::NumberFormatter::Format;
+  const model::Character& hero = Hero();
+  const config::StuffTables& stuff = hero.Context().stuff;
+  const float perHour = std::max(1.0f, app::App::Game().Services.Get<model::OfflineMode>().GetWorthPerMin() * 60);
+  const float next = stuff.LevelingExperience.At(stuff.Levels.Clamp(hero.Level() + 1));
+  const float missing = std::max(0.0f, next - static_cast<float>(hero.Experience.Value()));
+  return fmt::format("{} {}\n{} {}\n{}{}", Translate("uilabel_dungeoninfoview_level"),
+                     app::App::Game().Location()->Level, Format(perHour),
+                     Translate("uilabel_dungeoninfoview_expperhour"), Format(missing / perHour),
+                     Translate("uilabel_dungeoninfoview_hourstolevelup"));
+}
+
+}  // namespace
 
 void IngameInterface::Describe(engine::Description<IngameInterface>& d) {
   d.Field("corner", &IngameInterface::corner);
@@ -82,8 +105,7 @@ void IngameInterface::Leave() {
 }
 
 void IngameInterface::ShowPlace() {
-  const int level = app::App::Game().Location()->Level;
-  place->SetText(fmt::format("{} {}", engine::Translate("uilabel_dungeoninfoview_level"), level));
+  place->SetText(LocationInfo());
   place->Owner().Need<Motion>().Play();
 }
 

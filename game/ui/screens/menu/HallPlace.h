@@ -12,6 +12,7 @@ class HallPlace : public View {
  public:
   static void Describe(engine::Description<HallPlace>& d);
   void OnCreate() override;
+  bool KeepsFrom(std::string_view screen) const { return screen == state && !Obstacle().empty(); }
 
  private:
   void Refresh() override;

@@ -3,7 +3,11 @@
 #include <algorithm>
 
 #include "game/app/App.h"
+#include "game/app/Game.h"
 #include "game/foundation/StateMachine.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/menu/HallPlace.h"
+#include "game/ui/screens/menu/MenuView.h"
 
 namespace ui {
 
@@ -30,6 +34,12 @@ constexpr TaskWay ways[] = {
     {RefreshMarketNTimes, "shop_button", "ShopState", Gate::IsOpenShop},
 };
 
+// What is closed in the hall, a task doesn't open.
+bool IsClosed(std::string_view state) {
+  const auto places = app::App::Game().Gui()->Screen<MenuView>().Owner().AllBelow<HallPlace>();
+  return std::ranges::any_of(places, [state](const HallPlace* place) { return place->KeepsFrom(state); });
+}
+
 }  // namespace
 
 const TaskWay* FindWay(config::TaskIDs kind) {
@@ -38,7 +48,8 @@ const TaskWay* FindWay(config::TaskIDs kind) {
 }
 
 bool IsOpen(const TaskWay& way) {
-  return app::App::FSM().Has(way.state) && (!way.gate || app::App::Service<app::Gates>().IsOpen(*way.gate));
+  return app::App::FSM().Has(way.state) && !IsClosed(way.state) &&
+         (!way.gate || app::App::Service<app::Gates>().IsOpen(*way.gate));
 }
 
 }  // namespace ui

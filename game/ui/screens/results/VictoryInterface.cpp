@@ -9,7 +9,6 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/config/CurrencyItems.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/Tower.h"
@@ -44,11 +43,10 @@ int GoldIn(const model::Loot& loot) {
 }
 
 // What lies in the cells; gold has its own place.
-std::vector<std::shared_ptr<config::ICellItemView>> ThingsIn(const model::Loot& loot) {
-  std::vector<std::shared_ptr<config::ICellItemView>> things;
+std::vector<std::shared_ptr<const config::ICellItemView>> ThingsIn(const model::Loot& loot) {
+  std::vector<std::shared_ptr<const config::ICellItemView>> things;
   for (const model::LootInfo& entry : loot) {
-    if (entry.Item) things.push_back(entry.Item);
-    if (entry.Kind == Kinds::Hard) things.push_back(std::make_shared<config::CrystalsItem>(entry.Amount));
+    if (entry.Kind != Kinds::Soft) things.push_back(entry.View());
   }
   return things;
 }
@@ -106,6 +104,9 @@ void VictoryInterface::Refresh() {
 }
 
 std::string VictoryInterface::WhatHappened() const {
+  if (mode == AfterBattleModes::MazeBlitz)
+    return Translate("uilabel_victoryview_bossslainformat", Translate("monster_" + spoils.Skipped),
+                     Translate("location_maze"));
   if (mode == AfterBattleModes::TowerBlitz) return Translate("uilabel_victoryview_towerblitzresultwindowmessage");
   const bool isTower = mode == AfterBattleModes::Tower;
   return Told(isTower ? "uilabel_victoryview_towerclearedformat" : "uilabel_victoryview_bossslainformat");

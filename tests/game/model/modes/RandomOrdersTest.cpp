@@ -57,7 +57,9 @@ class Player {
   }
   void EnterPortal() {
     for (size_t i = 0; i < portals->Bosses().size(); ++i) {
-      if (portals->Bosses()[i].Status == InvasionPortalsBossInfo::BossStatus::Available)
+      const InvasionPortalsBossInfo& boss = portals->Bosses()[i];
+      const bool isUnderWay = boss.RemainingTries == 0;
+      if (boss.Status == InvasionPortalsBossInfo::BossStatus::Available && !isUnderWay)
         return Fight(portals->PrepareFight(static_cast<int>(i)));
     }
   }
@@ -113,7 +115,10 @@ class Player {
     for (int i = 0; i < 3; ++i) {
       if (portals->Bosses()[static_cast<size_t>(i)].Status != InvasionPortalsBossInfo::BossStatus::Escaped) continue;
       portals->BringBack(i);
-      return Fight(portals->PrepareFight(i));
+      Fight(portals->PrepareFight(i));
+      EXPECT_EQ(portals->Bosses()[static_cast<size_t>(i)].Status, InvasionPortalsBossInfo::BossStatus::Available)
+          << "he goes with another one";
+      return;
     }
   }
 

@@ -1,0 +1,76 @@
+#include "game/flow/TimeAway.h"
+
+#include "engine/core/Time.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/creatures/hero/Player.h"
+#include "game/flow/Events.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/loot/LootManager.h"
+#include "game/model/modes/OfflineMode.h"
+#include "game/online/TimeManager.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/results/OfflineProgressView.h"
+
+namespace flow {
+
+using app::App;
+
+engine::Routine AwaitTime(engine::Component&) {
+  constexpr double patience = 3;
+  const double end = engine::Time::RealNow() + patience;
+  while (App::Service<online::TimeManager>().IsAsking() && engine::Time::RealNow() < end) co_await engine::NextFrame();
+}
+
+namespace {
+
+model::OfflineMode& Away() {
+  return App::Game().Services.Get<model::OfflineMode>();
+}
+
+// Once nothing else lies over the hall.
+engine::Routine TellInHall(engine::Component&, model::OfflineResult result) {
+  ui::GuiManager& gui = *App::Game().Gui();
+  while (gui.Top() != &gui.Screen<ui::MenuView>()) co_await engine::NextFrame();
+  gui.ShowPopup<ui::OfflineProgressView>(std::move(result));
+}
+
+// Who fights against a clock or has paid with a token is not called away: he will come to the hall by himself.
+void GoToHall() {
+  if (App::Game().CustomLocation || !App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable)) return;
+  App::FSM().Event(events::Back);
+  App::FSM().Event(events::ShowSettings);
+}
+
+engine::Routine ComeBack(engine::Component& game) {
+  engine::Routine answer = AwaitTime(game);
+  co_await answer;
+  if (Away().ShowView()) GoToHall();
+  PayTimeAway();
+}
+
+}  // namespace
+
+void FollowTimeAway() {
+  app::Game& game = App::Game();
+  auto& away = game.Services.Make<model::OfflineMode>(App::Data().Player(), App::Service<app::Gates>());
+  game.Listen(App::OnUpdated(), [&away](float) { away.KeepTime(); });
+  game.Listen(App::OnResume(), [&game] { ComeBack(game); });
+}
+
+bool PayTimeAway() {
+  const bool isLong = Away().ShowView();
+  const model::OfflineResult result = Away().ApplyOfflineResult(App::Game().Player()->LootFinder());
+  if (isLong) TellInHall(App::Game(), result);
+  return isLong;
+}
+
+void LeaveHero() {
+  if (!App::HasGame()) return;
+  if (auto* away = App::Game().Services.Find<model::OfflineMode>()) away->Leave();
+}
+
+}  // namespace flow

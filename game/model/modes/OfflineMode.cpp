@@ -1,0 +1,148 @@
+#include "game/model/modes/OfflineMode.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "game/app/Gates.h"
+#include "game/foundation/Weights.h"
+#include "game/model/Context.h"
+#include "game/model/account/Player.h"
+#include "game/model/items/Workshop.h"
+#include "game/model/loot/LootManager.h"
+#include "game/model/save/Save.h"
+
+namespace model {
+
+using config::RarityEnum;
+
+OfflineMode::OfflineMode(Player& account, const app::Gates& gates)
+    : account(account), hero(account.GetSelectedCharacter()), gates(gates), lastUpdate(hero.Record().LastUpdate) {}
+
+// The time
+
+// Where nothing else is saved, a killed program has played a minute at most that would be paid again.
+void OfflineMode::KeepTime() {
+  if (isAway) return;
+  const engine::DateTime now = hero.Context().clock.Time();
+  const bool isNewMinute = now.Minute() != lastUpdate.Minute();
+  lastUpdate = now;
+  if (isNewMinute) hero.Context().Changed();
+}
+
+void OfflineMode::Leave() {
+  if (!isAway) hero.Context().Changed();
+  isAway = true;
+}
+
+double OfflineMode::PassedMinutes() const {
+  if (!isAway || lastUpdate == engine::DateTime()) return 0;
+  const double minutes = engine::TotalSeconds(hero.Context().clock.Time() - lastUpdate) / 60;
+  return std::clamp<double>(minutes, 0, hero.Context().stuff.OfflineModeParameters.ContinueTime);
+}
+
+bool OfflineMode::ShowView() const {
+  return PassedMinutes() >= hero.Context().stuff.OfflineModeParameters.SimulationTime;
+}
+
+// What he is paid for
+
+const config::DungeonLocation& OfflineMode::Dungeon() const {
+  return hero.Context().stuff.Dungeons.At(hero.CurrentLocation());
+}
+
+float OfflineMode::GetWorthPerMin() const {
+  const config::StuffTables& stuff = hero.Context().stuff;
+  const config::OfflineModeParametersMap& weights = stuff.OfflineModeParameters;
+  const auto& monsters = stuff.MonstersBases.At(Dungeon().Level);
+  using enum config::MonsterType;
+  return weights.ExperienceMultiplier *
+         (weights.Heavy * monsters.At(Heavy).Experience + weights.Melee * monsters.At(Melee).Experience +
+          weights.Zerg * monsters.At(Zerg).Experience + weights.Range * monsters.At(Range).Experience);
+}
+
+OfflineResult OfflineMode::ApplyOfflineResult(const Finder& finder) {
+  const double minutes = PassedMinutes();
+  isAway = false;
+  lastUpdate = hero.Context().clock.Time();
+  hero.Context().Changed();
+  return minutes > 0 ? ApplyPassedMinutes(minutes, finder) : OfflineResult();
+}
+
+void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier, const Finder& finder) {
+  OfflineResult more = ApplyPassedMinutes(result.Minutes * std::max(multiplier - 1, 0.0f), finder);
+  result.Experience += more.Experience;
+  result.Soft += more.Soft;
+  result.Kills += more.Kills;
+  result.TotalGearObtained += more.TotalGearObtained;
+  std::ranges::move(more.Loot, std::back_inserter(result.Loot));
+  for (const auto& [type, done] : more.AutoActionedGear) {
+    OfflineResult::Operation& all = result.AutoActionedGear.GetOrCreate(type);
+    all.Pieces += done.Pieces;
+    all.Gold += done.Gold;
+  }
+}
+
+OfflineResult OfflineMode::ApplyPassedMinutes(double minutes, const Finder& finder) {
+  const double share = std::max(0.05, std::pow(0.8, std::abs(hero.Level() - Dungeon().Level)));
+  const int killsPerMinute = hero.Context().stuff.OfflineModeParameters.KillsPerMin;
+  OfflineResult result{.Minutes = minutes, .Kills = static_cast<int>(killsPerMinute * minutes)};
+  ApplyLoot(static_cast<int>(share * GetWorthPerMin() * minutes), finder, result);
+  hero.Context().analytics.Did("offline_result", {{"time_offline", std::to_string(static_cast<int>(minutes * 60))},
+                                                  {"location", Dungeon().Id},
+                                                  {"experience", std::to_string(result.Experience)},
+                                                  {"gold", std::to_string(result.Soft)}});
+  return result;
+}
+
+void OfflineMode::ApplyLoot(int worth, const Finder& finder, OfflineResult& result) {
+  LootManager loot(hero.Context().stuff, hero.Context().random);
+  loot.SetLevel(std::min(Dungeon().Level, hero.Level()));
+  loot.AppendKilledMonsterWorth(worth, finder);
+  const int pieces = loot.TakeUndistributedGear();
+  result.Loot = loot.GetUndistributedLoot(true, finder);
+  for (const LootInfo& gold : result.Loot) result.Soft += gold.Amount;
+
+  const bool isTaught = gates.IsOpen(app::Gate::IsSpawnMobLoot);
+  if (isTaught && pieces > 0) TakeGear(pieces, loot, finder, result);
+  Grant(result.Loot, account, "offline_loot");
+  if (!isTaught) return;
+  result.Experience = static_cast<int>(finder.ExperienceMultiplier * static_cast<float>(worth));
+  hero.AddExperienceLevelClamped(result.Experience, 1);
+}
+
+// What the player wants sold or recycled takes no room. Of the rest the bag takes what it can hold.
+void OfflineMode::TakeGear(int pieces, LootManager& loot, const Finder& finder, OfflineResult& result) {
+  using Wish = AutoOperationLootSetting::ActionType;
+  using enum OfflineResult::AutoOperationType;
+  Workshop workshop(hero);
+  const auto sell = [&](OfflineResult::AutoOperationType why, RarityEnum rarity, int count) {
+    OfflineResult::Operation& sold = result.AutoActionedGear.GetOrCreate(why);
+    sold.Pieces += count;
+    sold.Gold += workshop.SellNonExistentItems(rarity, loot.GetRandomEquipmentLevel(), count);
+  };
+
+  result.TotalGearObtained = pieces;
+  std::vector<RarityEnum> wanted;
+  for (const auto& [rarity, count] : ItemFactory(hero.Context().stuff).GetRandomRarityKits(pieces)) {
+    const Wish wish = account.AutoOperationLootSetting.GetSetting(rarity);
+    if (count == 0) continue;
+    if (wish == Wish::Sell) {
+      sell(AutoSell, rarity, count);
+    } else if (wish == Wish::Recycle) {
+      workshop.RecycleNonExistentItems(rarity, loot.GetRandomEquipmentLevel(), count);
+      result.AutoActionedGear.GetOrCreate(AutoRecycle).Pieces += count;
+    } else {
+      wanted.insert(wanted.end(), static_cast<size_t>(count), rarity);
+    }
+  }
+
+  foundation::Shuffle found(std::move(wanted), hero.Context().random);
+  for (int room = hero.Inventory.FreeSpace(); room > 0 && found.Any(); --room)
+    result.Loot.push_back(loot.GetRandomGearLoot(found.Next(), finder));
+  std::map<RarityEnum, int> left;
+  while (found.Any()) ++left[found.Next()];
+  for (const auto& [rarity, count] : left) sell(OverflowSell, rarity, count);
+}
+
+}  // namespace model

@@ -1,0 +1,81 @@
+#include "game/ui/screens/places/BossCardView.h"
+
+#include <algorithm>
+
+#include "engine/animation/Animator.h"
+#include "engine/assets/Models.h"
+#include "engine/render/Model.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/Instantiate.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/assets/ResourceManager.h"
+#include "game/combat/making/CreatureFactory.h"
+#include "game/creatures/monsters/BaseMonster.h"
+
+namespace ui {
+
+namespace {
+
+// Between his outstretched arms.
+float WidthOf(const engine::Model& model) {
+  std::vector<engine::Matrix> placed;
+  engine::PlaceParts(model.Skeleton(), {}, {}, placed);
+  float reach = 0;
+  for (int part = 0; part < model.Parts(); ++part) {
+    const engine::Box& box = model.Bounds(part);
+    for (const float x : {box.Min().x, box.Max().x})
+      reach = std::max(reach, std::abs(placed[static_cast<size_t>(part)].Point({x, box.centre.y, box.centre.z}).x));
+  }
+  return 2 * reach;
+}
+
+}  // namespace
+
+void BossCardView::Describe(engine::Description<BossCardView>& d) {
+  d.Field("stage", &BossCardView::stage);
+  d.Field("lock", &BossCardView::lock);
+  d.Field("figure", &BossCardView::figure);
+  d.Field("name", &BossCardView::name);
+  d.Field("level", &BossCardView::level);
+  d.Field("power", &BossCardView::power);
+}
+
+void BossCardView::Show(const std::string& boss, int bossLevel, bool isLocked) {
+  lock->SetActive(isLocked);
+  stage->SetActive(!isLocked);
+  auto& panel = Owner().Need<engine::Panel>();
+  panel.SetEdge(engine::colours::clear);
+  panel.SetFill(engine::colours::clear, engine::colours::clear);
+  if (!isLocked) Place(app::App::Game().CreatureFactory().GetMonsterParameter(boss, bossLevel).ResourcesPath);
+}
+
+// All bosses are equally large here.
+void BossCardView::Place(const std::string& newFigure) {
+  constexpr float tall = 2.15f, wide = 2.2f, faint = 0.4f;
+  static const engine::Colour ground = engine::Colour::FromHex("#171D2C");
+  const auto& original =
+      app::App::Service<assets::ResourceManager>().Load<creatures::BaseMonster>("Prefabs/" + newFigure);
+  auto& panel = Owner().Need<engine::Panel>();
+  panel.SetEdge(original.Colour());
+  panel.SetFill(engine::Lerp(ground, original.Colour(), faint), ground);
+  if (std::exchange(shown, newFigure) == newFigure) return;
+
+  figure->DestroyChildren();
+  engine::Instantiate(original.Owner(), figure.Get(), [&original](engine::Object& copy) {
+    copy.Need<creatures::BaseMonster>().DestroyNow();  // he is only looked at
+    auto& animator = copy.Need<engine::Animator>();
+    animator.plan = "idle";
+    animator.time = engine::Animator::Time::Real;
+    const engine::Model& model = engine::Models::Shipped().Get(copy.GetBelow<engine::ModelView>()->path);
+    copy.SetScale(std::min(tall / original.Height(), wide / WidthOf(model)));
+  });
+}
+
+void BossCardView::SetTexts(std::string_view newName, std::string_view newLevel, std::string_view newPower) {
+  name->SetText(newName);
+  level->SetText(newLevel);
+  power->SetText(newPower);
+}
+
+}  // namespace ui

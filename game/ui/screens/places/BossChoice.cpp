@@ -1,0 +1,51 @@
+#include "game/ui/screens/places/BossChoice.h"
+
+#include <fmt/ranges.h>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/ui/screens/places/BossCardView.h"
+#include "game/ui/screens/places/HorizontalLootList.h"
+
+namespace ui {
+
+using engine::Translate;
+
+void BossChoice::Describe(engine::Description<BossChoice>& d) {
+  d.Field("bosses", &BossChoice::bosses);
+  d.Field("description", &BossChoice::description);
+  d.Field("skills", &BossChoice::skills);
+  d.Field("loot", &BossChoice::loot);
+  d.Field("fight", &BossChoice::fight);
+}
+
+void BossChoice::OnCreate() {
+  Listen(bosses->OnSelected, [this](int boss) {
+    chosen = boss;
+    MarkOld();
+  });
+}
+
+void BossChoice::ShowBosses(int count, int first) {
+  chosen = first;
+  bosses->Show(count, first, [this](engine::Object& card, int boss) { ShowCard(card.Need<BossCardView>(), boss); });
+}
+
+void BossChoice::Refresh() {
+  bosses->Rewrite();
+}
+
+void BossChoice::TellOf(const std::string& boss, const std::vector<std::string>& skillIDs, const char* skillsTerm) {
+  Tell(Translate("monster_" + boss + "_description"));
+  skills->Owner().SetActive(!skillIDs.empty());
+  std::vector<std::string> names;
+  for (const std::string& id : skillIDs) names.push_back(Translate("monsterskill_" + id));
+  skills->SetText(Translate(skillsTerm, fmt::format("<color=#F4E9D2><b>{}</b></color>", fmt::join(names, ", "))));
+}
+
+void BossChoice::Tell(std::string_view text) {
+  description->SetText(text);
+  skills->Owner().SetActive(false);
+}
+
+}  // namespace ui

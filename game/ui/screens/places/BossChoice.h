@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "game/ui/framework/CarouselView.h"
+#include "game/ui/framework/Screen.h"
+
+namespace ui {
+
+class BossCardView;
+class HorizontalLootList;
+
+// Where the hero chooses one of several bosses. They stand in a ring, and beside it one reads about the middle one.
+class BossChoice : public Screen {
+ public:
+  static void Describe(engine::Description<BossChoice>& d);
+  void OnCreate() override;
+
+ protected:
+  void ShowBosses(int count, int first);
+  int Chosen() const { return chosen; }
+  virtual void ShowCard(BossCardView& card, int boss) const = 0;
+  void Refresh() override;
+
+  // What is said about him, and what he can do.
+  void TellOf(const std::string& boss, const std::vector<std::string>& skillIDs, const char* skillsTerm);
+  void Tell(std::string_view text);  // that alone
+
+  engine::Ref<HorizontalLootList> loot;
+  engine::Ref<engine::Button> fight;
+
+ private:
+  engine::Ref<CarouselView> bosses;
+  engine::Ref<engine::Label> description, skills;
+  int chosen = 0;
+};
+
+}  // namespace ui

@@ -1,0 +1,17 @@
+#include "game/ui/screens/places/HorizontalLootList.h"
+
+#include "engine/scene/Description.h"
+#include "game/ui/framework/CellView.h"
+
+namespace ui {
+
+void HorizontalLootList::Describe(engine::Description<HorizontalLootList>& d) {
+  d.Field("things", &HorizontalLootList::things);
+}
+
+void HorizontalLootList::Refresh(Things won) {
+  things->ShowEach<CellView>(std::move(won), [](CellView& cell, const auto& thing) { cell.Show(thing.get()); });
+  Owner().Need<engine::ScrollRect>().SetPosition({});
+}
+
+}  // namespace ui

@@ -1,0 +1,130 @@
+#include "game/ui/screens/places/InvasionPortalsInterface.h"
+
+#include <algorithm>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/Locations.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/shop/videos/Advertisements.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/craft/CraftResultView.h"
+#include "game/ui/screens/places/BossCardView.h"
+#include "game/ui/screens/places/HorizontalLootList.h"
+
+namespace ui {
+
+using app::App;
+using engine::Translate;
+using model::InvasionPortalsBossInfo;
+using enum InvasionPortalsBossInfo::BossStatus;
+
+namespace {
+
+model::InvasionPortals& Portals() {
+  return App::Game().Services.Get<model::InvasionPortals>();
+}
+
+const InvasionPortalsBossInfo& BossAt(int place) {
+  return Portals().Bosses().at(static_cast<size_t>(place));
+}
+
+HorizontalLootList::Things ThingsIn(const model::Loot& loot) {
+  HorizontalLootList::Things things;
+  for (const model::LootInfo& entry : loot) things.push_back(entry.View());
+  return things;
+}
+
+}  // namespace
+
+void InvasionPortalsInterface::Describe(engine::Description<InvasionPortalsInterface>& d) {
+  d.Inherit<BossChoice>();
+  d.Field("tries", &InvasionPortalsInterface::tries);
+  d.Field("unknown", &InvasionPortalsInterface::unknown);
+  d.Field("slain", &InvasionPortalsInterface::slain);
+  d.Field("pursuit", &InvasionPortalsInterface::pursuit);
+  d.Field("take", &InvasionPortalsInterface::take);
+  d.Field("takeText", &InvasionPortalsInterface::takeText);
+  d.Operation("Fight", &InvasionPortalsInterface::Fight);
+  d.Operation("FightEscaped", &InvasionPortalsInterface::FightEscaped);
+  d.Operation("TakeReward", &InvasionPortalsInterface::TakeReward);
+}
+
+void InvasionPortalsInterface::OnCreate() {
+  BossChoice::OnCreate();
+  Follow(Portals().OnChanged);
+}
+
+void InvasionPortalsInterface::Open() {
+  BossChoice::Open();
+  const auto& all = Portals().Bosses();
+  const auto open = std::ranges::find(all, Available, &InvasionPortalsBossInfo::Status);
+  const auto shown = open == all.end() ? all.end() - 1 : open;
+  const bool areKnown = std::exchange(wasOpened, true) && !Portals().HasUnseenBosses;
+  if (!areKnown) ShowBosses(static_cast<int>(all.size()), static_cast<int>(shown - all.begin()));
+  Portals().OnBossesAreSeen();
+}
+
+void InvasionPortalsInterface::ShowCard(BossCardView& card, int place) const {
+  const InvasionPortalsBossInfo& boss = BossAt(place);
+  const bool isLocked = boss.Status == Locked;
+  card.Show(boss.Id, boss.Level, isLocked);
+  if (isLocked) return card.SetTexts("", "");
+  card.SetTexts(Translate("monster_" + boss.Id),
+                Translate("uilabel_invasionportalsview_bosscard_levelformat", boss.Level));
+}
+
+void InvasionPortalsInterface::Refresh() {
+  BossChoice::Refresh();
+  const InvasionPortalsBossInfo& boss = BossAt(Chosen());
+  const bool isOpen = boss.Status == Available, isSlain = boss.Status == Slayed;
+  if (isOpen)
+    TellOf(boss.Id, boss.SkillIDs, "uilabel_invasionportalsview_bossinfo_skillsdescription");
+  else if (isSlain)
+    Tell("");
+  else
+    Tell(Translate(boss.Status == Locked ? "uilabel_invasionportalsview_bossinfo_lockedbossstatuslabel"
+                                         : "uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel"));
+  tries->SetText(isOpen ? Translate("uilabel_invasionportalsview_bossinfo_triescounterformat", boss.RemainingTries)
+                        : "");
+
+  slain->SetActive(isSlain);
+  unknown->SetActive(!isSlain);
+  loot->Owner().SetActive(isSlain);
+  loot->Refresh(ThingsIn(boss.Reward));
+
+  pursuit->SetActive(boss.Status == Escaped);
+  fight->Owner().SetActive(!isSlain);
+  fight->SetInteractable(isOpen);
+  take->Owner().SetActive(isSlain);
+  take->SetInteractable(!boss.RewardTaken);
+  takeText->SetText(Translate(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive"
+                                               : "uilabel_invasionportalsview_take_button_active"));
+}
+
+// Who has used his last try is still in that fight.
+void InvasionPortalsInterface::Fight() {
+  if (BossAt(Chosen()).RemainingTries > 0) return Begin(Chosen());
+  App::FSM().Event("go_into_battle");
+}
+
+void InvasionPortalsInterface::FightEscaped() {
+  App::Game().Services.Get<shop::Advertisements>().FightEscapedBoss.Show([this, boss = Chosen()] {
+    Portals().BringBack(boss);
+    Begin(boss);
+  });
+}
+
+void InvasionPortalsInterface::Begin(int boss) {
+  App::Game().CustomLocation = Portals().PrepareFight(boss);
+  App::FSM().Event("invasion_portals_fight_button_pressed");
+}
+
+void InvasionPortalsInterface::TakeReward() {
+  Gui().ShowPopup<CraftResultView>(ThingsIn(Portals().TakeReward(Chosen())), TextNotificationType{});
+}
+
+}  // namespace ui

@@ -1,0 +1,29 @@
+#pragma once
+#include "game/ui/screens/places/BossChoice.h"
+
+namespace ui {
+
+// The day's bosses behind the portals, and what the slain ones have left.
+class InvasionPortalsInterface : public BossChoice {
+ public:
+  static void Describe(engine::Description<InvasionPortalsInterface>& d);
+  void OnCreate() override;
+  std::string_view WindowName() const override { return "InvasionPortals"; }
+
+  void Open() override;  // new bosses with the one who can be fought
+  void Fight();
+  void FightEscaped();  // once more, for a video
+  void TakeReward();
+
+ private:
+  void Refresh() override;
+  void ShowCard(BossCardView& card, int boss) const override;
+  void Begin(int boss);
+
+  engine::Ref<engine::Label> tries, takeText;
+  engine::Ref<engine::Object> unknown, slain, pursuit;
+  engine::Ref<engine::Button> take;
+  bool wasOpened = false;
+};
+
+}  // namespace ui

@@ -1,0 +1,115 @@
+#include "game/ui/screens/places/MazeInterface.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/config/Locations.h"
+#include "game/config/StuffManager.h"
+#include "game/creatures/hero/Player.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/Context.h"
+#include "game/model/loot/Balance.h"
+#include "game/model/modes/Maze.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/shop/videos/Advertisements.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/PriceLabel.h"
+#include "game/ui/framework/TextNotification.h"
+#include "game/ui/screens/places/BossCardView.h"
+#include "game/ui/screens/places/HorizontalLootList.h"
+
+namespace ui {
+
+using app::App;
+using engine::Translate;
+
+namespace {
+
+model::Maze& Maze() {
+  return App::Game().Services.Get<model::Maze>();
+}
+
+const config::MazeBossInfo& BossAt(int place) {
+  return Maze().Bosses().at(static_cast<size_t>(place));
+}
+
+}  // namespace
+
+void MazeInterface::Describe(engine::Description<MazeInterface>& d) {
+  d.Inherit<BossChoice>();
+  d.Field("tokens", &MazeInterface::tokens);
+  d.Field("price", &MazeInterface::price);
+  d.Field("blitz", &MazeInterface::blitz);
+  d.Operation("Fight", &MazeInterface::Fight);
+  d.Operation("Blitz", &MazeInterface::Blitz);
+}
+
+void MazeInterface::OnCreate() {
+  BossChoice::OnCreate();
+  Follow(Maze().OnChanged);
+}
+
+void MazeInterface::Open() {
+  BossChoice::Open();
+  const int count = static_cast<int>(Maze().Bosses().size()),
+            next = std::min(Maze().LastUnlockedBossIndex(), count - 1);
+  if (next != std::exchange(furthest, next)) ShowBosses(count, next);
+}
+
+void MazeInterface::ShowCard(BossCardView& card, int boss) const {
+  const config::MazeBossInfo& info = BossAt(boss);
+  const auto power = presentation::NumberFormatter::Format(static_cast<float>(info.RecommendedPower));
+  card.Show(info.ID, info.Level, !Maze().WasUnlocked(boss));
+  card.SetTexts(Translate("monster_" + info.ID), Translate("uilabel_mazeview_bosscard_levelformat", info.Level),
+                Translate("uilabel_mazeview_bosscard_recommendedpower", power));
+}
+
+void MazeInterface::Refresh() {
+  BossChoice::Refresh();
+  const config::MazeBossInfo& boss = BossAt(Chosen());
+  TellOf(boss.ID, config::StuffManager(Hero().Context().stuff).GetSkillIDs(boss.ID, boss.Level),
+         "uilabel_mazeview_bossinfo_skillsdescription");
+  loot->Refresh(App::Game().Balance().LootManager.GetLootViewForMazeBoss(boss, App::Game().Player()->LootFinder()));
+
+  const int owned = Maze().MazeTokens();
+  tokens->SetText(Translate("uilabel_mazeview_tokencounter", owned));
+  price->Show("token-maze", Translate("uilabel_mazeview_tokenprice", "\n", 1));
+  fight->SetInteractable(owned > 0 && Maze().WasUnlocked(Chosen()));
+  blitz->SetInteractable(owned > 0 && Maze().WasDefeated(Chosen()));
+}
+
+// Only a lesson presses the button of a hero without tokens, and the fight that it wants takes place.
+void MazeInterface::Fight() {
+  if (Maze().MazeTokens() < 1) Gui().Notify(TextNotificationType::NotEnoughTokens);
+  const auto begin = [boss = Chosen()] {
+    App::Game().CustomLocation = std::make_shared<config::MazeLocation>(BossAt(boss), boss);
+    App::FSM().Event("go_into_maze");
+  };
+  if (App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive)) return begin();
+  AskIfBagIsFull(begin);
+}
+
+void MazeInterface::Blitz() {
+  const auto take = [boss = Chosen()] {
+    App::Game().Balance().Spoils = {.Treasure = Maze().BlitzBoss(boss, App::Game().Player()->LootFinder()),
+                                    .Skipped = BossAt(boss).ID};
+    App::FSM().Event("blitz_maze");
+  };
+  App::Game().Services.Get<shop::Advertisements>().Blitz.Show([this, take] { AskIfBagIsFull(take); });
+}
+
+void MazeInterface::AskIfBagIsFull(std::function<void()> proceed) {
+  if (!Hero().Inventory.IsFull()) return proceed();
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_global_oops",
+                                                   .Description = "uilabel_global_notenough_spacefull",
+                                                   .ConfirmButtonText = "yes",
+                                                   .CancelButtonText = "no",
+                                                   .OnConfirm = std::move(proceed),
+                                                   .OnCancel = [] {}});
+}
+
+}  // namespace ui

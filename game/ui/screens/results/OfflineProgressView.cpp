@@ -1,0 +1,158 @@
+#include "game/ui/screens/results/OfflineProgressView.h"
+
+#include <algorithm>
+
+#include "engine/core/Enumeration.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Icon.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/StuffStorage.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/loot/LootManager.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/shop/videos/Advertisements.h"
+#include "game/ui/framework/BetterGear.h"
+#include "game/ui/framework/CellView.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/ShowEach.h"
+
+namespace ui {
+
+using app::App;
+using engine::Translate;
+using model::OfflineResult;
+
+namespace {
+
+constexpr float counting = 0.6f;  // seconds
+
+struct Figure {
+  std::string_view icon;
+  std::string name, value;
+};
+
+std::string Short(int number) {
+  return presentation::NumberFormatter::Format(static_cast<float>(number));
+}
+std::string Whole(int number) {
+  return std::to_string(number);
+}
+
+struct Gain {
+  const char *icon, *term;
+  int OfflineResult::*amount;
+  std::string (*write)(int);
+};
+constexpr Gain gains[] = {
+    {"star", "uilabel_offlinereportview_expgained", &OfflineResult::Experience, Short},
+    {"gold", "uilabel_offlinereportview_goldcollected", &OfflineResult::Soft, Short},
+    {"skull", "uilabel_offlinereportview_monsterskilled", &OfflineResult::Kills, Whole},
+    {"armor", "uilabel_offlinereportview_gearfound", &OfflineResult::TotalGearObtained, Whole},
+};
+
+std::vector<Figure> OperationsOf(const OfflineResult& result) {
+  using enum OfflineResult::AutoOperationType;
+  constexpr std::pair<OfflineResult::AutoOperationType, const char*> icons[] = {
+      {AutoSell, "gold"}, {AutoRecycle, "recycle"}, {OverflowSell, "bag"}};
+  std::vector<Figure> operations;
+  for (const auto& [type, icon] : icons) {
+    const OfflineResult::Operation* done = result.AutoActionedGear.Find(type);
+    if (!done) continue;
+    std::string value = std::to_string(done->Pieces);
+    if (done->Gold > 0) value += " " + Translate("uilabel_offlinereportview_spendforformat", Short(done->Gold));
+    operations.push_back(
+        {icon, Translate("uilabel_offlinereportview_operationtype_" + engine::Lowered(engine::NameOf(type))), value});
+  }
+  return operations;
+}
+
+void ShowFigure(const engine::Element& row, const Figure& figure) {
+  row.Owner().Find("Icon")->Need<engine::Icon>().SetIcon(figure.icon);
+  row.Owner().Find("Name")->Need<engine::Label>().SetText(figure.name);
+  row.Owner().Find("Value")->Need<engine::Label>().SetText(figure.value);
+}
+
+}  // namespace
+
+void OfflineProgressView::Describe(engine::Description<OfflineProgressView>& d) {
+  d.Field("dungeon", &OfflineProgressView::dungeon);
+  d.Field("gain", &OfflineProgressView::gain);
+  d.Field("operations", &OfflineProgressView::operations);
+  d.Field("operation", &OfflineProgressView::operation);
+  d.Field("bestGear", &OfflineProgressView::bestGear);
+  d.Field("item", &OfflineProgressView::item);
+  d.Field("twice", &OfflineProgressView::twice);
+  d.Operation("Double", &OfflineProgressView::Double);
+  d.Operation<Window>("Close", &OfflineProgressView::Close);
+}
+
+void OfflineProgressView::Show(OfflineResult earned) {
+  isDoubled = false;
+  result = {};
+  CountUp(std::move(earned));
+}
+
+void OfflineProgressView::CountUp(OfflineResult earned) {
+  before = std::exchange(result, std::move(earned));
+  counted = 0;
+  MarkOld();
+}
+
+void OfflineProgressView::Double() {
+  shop::Advertisement& video = App::Game().Services.Get<shop::Advertisements>().DoubleOfflineReward;
+  video.Show([this, reward = static_cast<float>(video.Map.Reward)] {
+    OfflineResult all = result;
+    App::Game().Services.Get<model::OfflineMode>().MultiplyOfflineResult(all, reward,
+                                                                         App::Game().Player()->LootFinder());
+    isDoubled = true;
+    CountUp(std::move(all));
+  });
+}
+
+void OfflineProgressView::OnUpdate() {
+  if (counted >= counting) return;
+  counted += engine::Time::RealDelta();
+  ShowGains();
+}
+
+void OfflineProgressView::Refresh() {
+  const auto& dungeons = App::Service<config::StuffStorage>().Dungeons;
+  dungeon->SetText(Translate(dungeons.At(Hero().CurrentLocation()).LocaleID));
+  ShowGains();
+  ShowOperations();
+  ShowBestGear();
+  twice->SetActive(!isDoubled);
+}
+
+void OfflineProgressView::ShowGains() {
+  const float share = std::min(1.0f, counted / counting);
+  std::vector<Figure> figures;
+  for (const Gain& shown : gains) {
+    const int from = before.*shown.amount, to = result.*shown.amount;
+    const int now = from + static_cast<int>(share * static_cast<float>(to - from));
+    if (to > 0) figures.push_back({shown.icon, Translate(shown.term), shown.write(now)});
+  }
+  ShowEach(gain, figures, ShowFigure);
+}
+
+void OfflineProgressView::ShowOperations() {
+  const std::vector<Figure> done = OperationsOf(result);
+  operations->SetActive(!done.empty());
+  ShowEach(operation, done, ShowFigure);
+}
+
+void OfflineProgressView::ShowBestGear() {
+  constexpr size_t room = 4;
+  const BetterGear better(Hero().Inventory, Hero().Equipment);
+  std::vector<const model::Item*> best;
+  for (const model::LootInfo& entry : result.Loot)
+    if (best.size() < room && better.Has(entry.Item.get())) best.push_back(entry.Item.get());
+  bestGear->SetActive(!best.empty());
+  ShowEach(item, best, [](CellView& cell, const model::Item* gear) { cell.Show(gear, true); });
+}
+
+}  // namespace ui

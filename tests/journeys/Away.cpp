@@ -1,0 +1,77 @@
+#include "engine/input/Application.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/model/account/Data.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/results/OfflineProgressView.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/support/Things.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+struct Away : Journey {
+  Away() : Journey({}) {}
+  void SetUp() override { EnterLocation(); }
+
+  static model::Character& Hero() { return app::App::Data().Hero(); }
+
+  // A new level comes first.
+  void OpenReport() {
+    WaitFor("LevelUpView/Content/Confirm");
+    Tap("LevelUpView/Content/Confirm");
+    WaitFor("OfflineProgressView/Content/Confirm");
+    Play(1);
+  }
+
+  // What the report says beside that icon.
+  static std::string Told(int place) {
+    const engine::Object& report = app::App::Game().Gui()->Screen<ui::OfflineProgressView>().Owner();
+    return report.Find("Content/Gains")->Child(place).Find("Value")->Need<engine::Label>().Text();
+  }
+};
+
+}  // namespace
+
+TEST_F(Away, TheHeroHasWhatTheReportTells) {
+  Hero().AddExperience(3000);
+  StartAgain();
+  SetDate(engine::DateTime::UtcNow() + 8h);
+  PlayUntil("hero", 60, [] { return app::App::HasGame() && app::App::Data().Player().IsCharacterSelected(); });
+  const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
+  OpenReport();
+  TakePicture("away");
+  Tap("OfflineProgressView/Content/Double");
+  Play(1);
+  TakePicture("away-doubled");
+  EXPECT_EQ(Told(1), presentation::NumberFormatter::Format(static_cast<float>(Hero().Soft - gold)));
+  EXPECT_EQ(Told(3), std::to_string(Hero().Inventory.Count() - pieces));
+  Tap("OfflineProgressView/Content/Confirm");
+
+  const auto things = ThingsOf(app::App::Data().Player());
+  StartAgain();
+  WaitFor("MenuView/Battle");
+  EXPECT_EQ(ThingsOf(app::App::Data().Player()), things) << "he is paid once";
+}
+
+TEST_F(Away, WhoLeavesTheWindowOverNightFindsTheReportInTheHall) {
+  using Wish = model::AutoOperationLootSetting::ActionType;
+  app::App::Data().Player().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Wish::Sell);
+  app::App::Data().Player().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Rare, Wish::Recycle);
+  Hero().Inventory.Capacity = 1;
+  engine::Application::Pause(true);
+  SetDate(engine::DateTime::UtcNow() + 8h);
+  Play(1);
+  engine::Application::Pause(false);
+  WaitForState("MenuState");
+  OpenReport();
+  TakePicture("away-full");
+  Tap("OfflineProgressView/Content/Confirm");
+  WaitFor("MenuView/Battle");
+  Tap("MenuView/Battle");
+  WaitForState("GameState");
+  Play(1);
+  TakePicture("place");
+}

@@ -1,0 +1,135 @@
+#include "engine/ui/Button.h"
+#include "game/config/Locations.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/model/modes/Maze.h"
+#include "game/world/level/Level.h"
+#include "tests/journeys/support/Workbench.h"
+
+namespace {
+
+constexpr float deadly = -1e7f;
+
+// A hero who goes from the hall to where bosses wait for him.
+struct Places : Workbench {
+  Places() : Workbench({.dungeon = 1, .level = 30}) {}
+  void SetUp() override {
+    Workbench::SetUp();
+    Open("settings_button", "MenuState");
+  }
+
+  void Enter(const std::string& place, const char* state) {
+    WaitFor("MenuView/" + place);
+    Tap("MenuView/" + place);
+    WaitForState(state);
+    Play(0.6);
+  }
+  void BeginFight() {
+    Tap("Buttons/Fight");
+    WaitForState("GameState", 20);
+    Play(1);
+  }
+  static void KillBoss() { app::App::Game().Level()->Boss()->ChangeHealth(deadly); }
+  static void Die() { app::App::Game().Player()->ChangeHealth(deadly); }
+
+  static bool Answers(const std::string& screen, const char* button) {
+    return Gui().Owner().Find(screen + "/Content/Information/Buttons/" + button)->Need<engine::Button>().Answers();
+  }
+  static model::Maze& Maze() { return app::App::Game().Services.Get<model::Maze>(); }
+  static model::InvasionPortals& Portals() { return app::App::Game().Services.Get<model::InvasionPortals>(); }
+};
+
+}  // namespace
+
+TEST_F(Places, TheMazeOpensBossAfterBoss) {
+  const int tokens = Maze().MazeTokens();
+  Enter("Maze", "MazeState");
+  TakePicture("maze");
+  Tap("Bosses/Next");
+  Play(1);
+  TakePicture("maze-locked");
+  EXPECT_FALSE(Answers("MazeInterface", "Fight"));
+  Tap("Bosses/Previous");
+  Play(1);
+
+  BeginFight();
+  Die();
+  WaitFor("DefeatedInterface/Content/Buttons/Select");
+  Tap("DefeatedInterface/Content/Buttons/Select");
+  WaitForState("MazeState");
+  Play(0.6);
+  EXPECT_EQ(Maze().MazeTokens(), tokens) << "who loses keeps his token";
+
+  BeginFight();
+  KillBoss();
+  WaitFor("VictoryInterface/Content/Buttons/Map");
+  Tap("VictoryInterface/Content/Buttons/Map");
+  WaitForState("MazeState");
+  Play(0.6);
+  TakePicture("maze-second");
+  EXPECT_EQ(Maze().MazeTokens(), tokens - 1);
+  EXPECT_TRUE(Answers("MazeInterface", "Fight")) << "with the next one";
+  EXPECT_FALSE(Answers("MazeInterface", "Blitz"));
+
+  Tap("Bosses/Previous");
+  Play(1);
+  TakePicture("maze-beaten");
+  Tap("Buttons/Blitz");
+  WaitFor("VictoryInterface/Content/Buttons/Next");
+  Play(2);
+  TakePicture("maze-skipped");
+  Tap("VictoryInterface/Content/Buttons/Next");
+  WaitForState("MazeState");
+  Play(0.6);
+  EXPECT_EQ(Maze().MazeTokens(), tokens - 2);
+  Tap("PlayerInterface/Corner");
+  WaitForState("MenuState");
+}
+
+TEST_F(Places, BehindThePortalsASlainBossLeavesAReward) {
+  Play(0.4);
+  TakePicture("hall-portals");
+  Enter("Portals", "InvasionPortalsState");
+  TakePicture("portals");
+  BeginFight();
+  KillBoss();
+  WaitForState("InvasionPortalsState", 20);
+  Play(0.6);
+  TakePicture("portals-slain");
+  Tap("Buttons/Take");
+  WaitFor("CraftResultView/Content/Agree");
+  TakePicture("portals-reward");
+  Tap("CraftResultView/Content/Agree");
+  Play(0.4);
+  EXPECT_FALSE(Answers("InvasionPortalsInterface", "Take"));
+  EXPECT_TRUE(Portals().Bosses()[0].RewardTaken);
+
+  Tap("Bosses/Next");
+  Play(1);
+  BeginFight();
+  Die();
+  WaitFor("DefeatedInterface/Content/Buttons/Select");
+  Tap("DefeatedInterface/Content/Buttons/Select");
+  WaitForState("InvasionPortalsState");
+  Play(0.6);
+  TakePicture("portals-escaped");
+  EXPECT_FALSE(Answers("InvasionPortalsInterface", "Fight"));
+  Tap("Information/Pursuit");
+  WaitForState("GameState", 20);
+  Play(1);
+  KillBoss();
+  WaitForState("InvasionPortalsState", 20);
+  EXPECT_EQ(Portals().Bosses()[1].Status, model::InvasionPortalsBossInfo::BossStatus::Slayed);
+}
+
+// He finds his way back into it.
+TEST_F(Places, AFightBehindThePortalGoesOnWhileTheHeroLooksAround) {
+  Enter("Portals", "InvasionPortalsState");
+  BeginFight();
+  const creatures::BaseMonster* boss = app::App::Game().Level()->Boss();
+  Open("settings_button", "MenuState");
+  Enter("Portals", "InvasionPortalsState");
+  BeginFight();
+  EXPECT_EQ(app::App::Game().Level()->Boss(), boss);
+}
