@@ -64,8 +64,10 @@ void FollowTimeAway() {
 bool PayTimeAway() {
   const bool isLong = Away().ShowView();
   const model::OfflineResult result = Away().ApplyOfflineResult(App::Game().Player()->LootFinder());
-  if (isLong) TellInHall(App::Game(), result);
-  return isLong;
+  if (!isLong) return false;
+  App::Data().ForceSave();
+  TellInHall(App::Game(), result);
+  return true;
 }
 
 void LeaveHero() {

@@ -26,7 +26,7 @@ struct Away : Journey {
     Play(1);
   }
 
-  // What the report says beside that icon.
+  // Experience, gold, monsters or gear, as the report counts them.
   static std::string Told(int place) {
     const engine::Object& report = app::App::Game().Gui()->Screen<ui::OfflineProgressView>().Owner();
     return report.Find("Content/Gains")->Child(place).Find("Value")->Need<engine::Label>().Text();
@@ -69,6 +69,15 @@ TEST_F(Away, WhoLeavesTheWindowOverNightFindsTheReportInTheHall) {
   OpenReport();
   TakePicture("away-full");
   Tap("OfflineProgressView/Content/Confirm");
+  WaitFor("MenuView/Battle");
+
+  const engine::Object& news = *app::App::Game().Gui()->Owner().Find("PlayerInterface/Footer/Skills/Badge");
+  EXPECT_TRUE(news.Active()) << "he has reached a level";
+  Tap("Footer/Skills");
+  WaitForState("SkillsState");
+  Play(0.5);
+  EXPECT_FALSE(news.Active());
+  Tap("Footer/Hall");
   WaitFor("MenuView/Battle");
   Tap("MenuView/Battle");
   WaitForState("GameState");

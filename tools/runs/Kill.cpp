@@ -36,9 +36,13 @@ struct Moment {
 };
 
 Moment Note(const std::string& text) {
-  Moment moment{.time = engine::Time::RealNow(), .account = std::hash<std::string>()(text)};
-  for (const auto& hero : engine::FromJson<model::save::LocalPlayerSave>(text).Save.Characters)
+  Moment moment{.time = engine::Time::RealNow()};
+  auto kept = engine::FromJson<model::save::LocalPlayerSave>(text);
+  for (auto& hero : kept.Save.Characters) {
     moment.experience += hero.Experience;
+    hero.LastUpdate = {};  // which goes on while nothing happens
+  }
+  moment.account = std::hash<std::string>()(engine::ToJson(kept));
   return moment;
 }
 
