@@ -48,6 +48,11 @@
 #include "game/ui/screens/menu/NewItemsNotificationGUI.h"
 #include "game/ui/screens/menu/NewSkillsNotificationGUI.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
+#include "game/ui/screens/offers/InAppLoading.h"
+#include "game/ui/screens/offers/InmenuSpecialOffersPreviewHolder.h"
+#include "game/ui/screens/offers/ProductFigure.h"
+#include "game/ui/screens/offers/ShortageView.h"
+#include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
 #include "game/ui/screens/places/InvasionPortalsInterface.h"
@@ -85,6 +90,8 @@ void ui::RegisterScreens() {
   engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewInvasionPortalsBossesNotificationGUI,
                    NewItemsNotificationGUI, NewSkillsNotificationGUI, PlayerInterface>();
   engine::Register<BossCardView, HorizontalLootList, InvasionPortalsInterface, MazeInterface>();
+  engine::Register<InAppLoading, InmenuSpecialOfferPreviewCardView, InmenuSpecialOffersPreviewHolder, ProductFigure,
+                   ShortageView, SpecialOfferView>();
   engine::Register<DailyQuestAndAchievementView, TaskDataView>();
   engine::Register<DeathInterface, DefeatedInterface, LevelUpView, OfflineProgressView, VictoryInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();

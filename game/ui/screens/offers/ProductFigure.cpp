@@ -1,0 +1,34 @@
+#include "game/ui/screens/offers/ProductFigure.h"
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/assets/ResourceManager.h"
+#include "game/creatures/hero/HeroFigure.h"
+#include "game/shop/Shop.h"
+#include "game/ui/framework/Hero.h"
+
+namespace ui {
+
+void ProductFigure::Describe(engine::Description<ProductFigure>& d) {
+  d.Field("hero", &ProductFigure::hero);
+  d.Field("companion", &ProductFigure::companion);
+}
+
+void ProductFigure::Show(const config::SpecialProductsMap& product) {
+  if (std::exchange(shown, &product) == &product) return;
+  const bool isSet = product.ProductClass == config::ProductClassEnum::SpecialEquipmentSet;
+  hero->Owner().SetActive(isSet);
+  companion->DestroyChildren();
+  if (isSet) {
+    creatures::Wardrobe::Worn worn;
+    for (const auto& gear : app::App::Game().Services.Get<shop::Shop>().Special.GetProductEquipmentSet(product))
+      worn[gear->Slot] = gear->Tier;
+    hero->Dress(Hero().Class, worn);
+  } else {
+    const std::string path = "Prefabs/Companions/Figures/" + product.Parameter;
+    engine::Instantiate(app::App::Service<assets::ResourceManager>().Load(path), companion.Get());
+  }
+}
+
+}  // namespace ui
