@@ -37,15 +37,19 @@ std::optional<StorePrice> LocalStore::PriceOf(const std::string& productId) cons
 engine::Operation<std::optional<PurchaseFailureReason>> LocalStore::Buy(const std::string& productId,
                                                                         const std::string& note) {
   asked = std::make_shared<Asked>(Asked{.purchase = {NewId(), productId, note}, .isDecided = !Ask});
-  const auto decide = [question = asked](bool isWanted) {
-    question->isDecided = true;
-    question->isWanted = isWanted;
-  };
-  if (Ask) Ask(productId, decide);
   return asked->answer;
 }
 
+void LocalStore::AskPlayer() const {
+  asked->isAsked = true;
+  Ask(asked->purchase.ProductId, [question = asked](bool isWanted) {
+    question->isDecided = true;
+    question->isWanted = isWanted;
+  });
+}
+
 void LocalStore::Update() {
+  if (asked && !asked->isDecided && !asked->isAsked) AskPlayer();
   if (!asked || !asked->isDecided || Answer == services::Answer::Never) return;
   const auto answered = std::exchange(asked, nullptr);
   if (Answer == services::Answer::Fail) return answered->answer.Succeed(PurchaseFailureReason::PaymentDeclined);

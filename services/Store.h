@@ -49,7 +49,7 @@ class Store {
   virtual void Confirm(const std::string& purchaseId) = 0;
 };
 
-// Takes no money. It asks the player, if there is somebody who can, and answers a frame later.
+// Takes no money. A frame later it asks the player, if there is somebody who can, and then answers.
 class LocalStore : public Store {
  public:
   using PriceList = std::function<std::optional<double>(const std::string& productId)>;
@@ -70,8 +70,9 @@ class LocalStore : public Store {
   struct Asked {
     Purchase purchase;
     engine::Operation<std::optional<PurchaseFailureReason>> answer;
-    bool isDecided = false, isWanted = true;
+    bool isAsked = false, isDecided = false, isWanted = true;
   };
+  void AskPlayer() const;
   void Keep() const;
 
   const engine::Files files;

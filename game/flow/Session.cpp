@@ -149,17 +149,6 @@ void LeaveCharacterSelection() {
 
 namespace {
 
-// Of the hero's world, while the game is closed.
-void RemindLater(app::Game& game) {
-  const auto look = [] {
-    return presentation::ReminderSources{.daily = App::Service<config::StuffStorage>().DailyNotifications,
-                                         .lastPlayed = App::Data().Hero().Class};
-  };
-  auto& reminders =
-      game.Services.Make<presentation::NotificationsScheduler>(App::Service<services::Notifications>(), look);
-  game.Listen(App::OnUpdated(), [&reminders](float delta) { reminders.RescheduleOnCooldown(delta); });
-}
-
 void MakeServices(app::Game& game) {
   const auto& stuff = App::Service<config::StuffStorage>();
   game.Services.Make<combat::CreatureFactory>(stuff);
@@ -168,7 +157,6 @@ void MakeServices(app::Game& game) {
   game.Listen(App::OnUpdated(), [&payloads](float) { payloads.Update(); });
   game.Services.Make<LevelLoading>(game);
   game.Services.Make<shop::Payments>();
-  RemindLater(game);
 }
 
 void StartSession() {
@@ -220,9 +208,34 @@ void MakeShop() {
   game.Listen(App::OnUpdated(), [&shop](float delta) { shop.Purchases.Update(delta); });
 }
 
+presentation::ReminderSources FindReminders() {
+  const auto& stuff = App::Service<config::StuffStorage>();
+  presentation::ReminderSources found{.daily = stuff.DailyNotifications, .lastPlayed = App::Data().Hero().Class};
+  const auto& offers = App::Game().Services.Get<shop::SpecialOffers>();
+  for (const config::SpecialOffersMap* offer : offers.ActiveOffers())
+    found.offers.push_back(engine::DateTime::LocalNow() + offers.LeftTime(*offer));
+  if (const auto& promotions = stuff.PromotionsList.Promotions) {
+    for (const config::Promotion& promotion : *promotions) {
+      const auto& days = promotion.Schedule.DaysOfTheWeek;
+      found.promotions.insert(found.promotions.end(), days.begin(), days.end());
+    }
+  }
+  return found;
+}
+
+// Of the hero's world, while the game is closed.
+void RemindLater() {
+  app::Game& game = App::Game();
+  auto& reminders =
+      game.Services.Make<presentation::NotificationsScheduler>(App::Service<services::Notifications>(), FindReminders);
+  game.Listen(App::OnUpdated(), [&reminders](float delta) { reminders.RescheduleOnCooldown(delta); });
+  game.Listen(game.Services.Get<shop::SpecialOffers>().OnOffersModified, [&reminders] { reminders.Schedule(); });
+}
+
 void MakeOffers() {
   auto& shop = App::Game().Services.Get<shop::Shop>();
   App::Game().Services.Make<shop::SpecialOffers>(App::Data().Player(), shop.Special);
+  RemindLater();
 }
 
 void LoadSounds() {

@@ -21,12 +21,14 @@
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Shop.h"
+#include "game/shop/offers/SpecialOffers.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/craft/CraftView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/places/InvasionPortalsInterface.h"
 #include "game/ui/screens/places/MazeInterface.h"
 #include "game/ui/screens/results/VictoryInterface.h"
@@ -159,6 +161,19 @@ void ShowHall() {
 
 void LeaveShop() {
   App::Game().Services.Get<shop::Shop>().Market.OnShopItemsViewed();
+}
+
+// One a session, and only when the hall has nothing else to say. Who was made for this start could not keep it.
+engine::Routine ShowOffer(engine::Component&) {
+  ui::GuiManager& gui = *App::Game().Gui();
+  while (gui.Top() != &gui.Screen<ui::MenuView>()) co_await engine::NextFrame();
+  auto& offers = App::Game().Services.Get<shop::SpecialOffers>();
+  const bool isDue =
+      !offers.WasOfferTaken() && !App::Start().IsStraightIn() && App::Game().Services.Get<shop::Shop>().IsStoreOpen();
+  if (const config::SpecialProductsMap* product = isDue ? offers.TakeOffer() : nullptr)
+    gui.ShowPopup<ui::SpecialOfferView>(*product);
+  else
+    gui.Tell("special_offer_on_close");
 }
 
 // In the dungeon
@@ -373,7 +388,8 @@ const std::vector<StateRow> states = {
                  {events::ShowMaze, "MazeState"},
                  {events::ShowInvasionPortals, "InvasionPortalsState"},
                  {events::ShowShop, "ShopState"}},
-     .enter = ShowHall},
+     .enter = ShowHall,
+     .meanwhile = ShowOffer},
     {.name = "EquipmentState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::EquipmentInterface>},
     {.name = "InventoryState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::InventoryInterface>},
     {.name = "SkillsState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::SkillsInterface>},

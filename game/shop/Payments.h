@@ -26,6 +26,7 @@ class Payments {
   void Charge(Payment payment);  // what its action throws is the caller's
   void ChargeWaiting();  // money has come: the last that waits is tried again, and dropped if it has become impossible
   void ForgetWaiting() { waiting.clear(); }
+  bool AreWaiting() const { return !waiting.empty(); }
 
   engine::Event<config::CurrencyEnum, int> OnNotEnough;  // and how much is missing
 

@@ -36,6 +36,10 @@ Shop::Shop(model::Data& data, Payments& payments, services::Store& store, const 
       payments(payments),
       granting(Purchases.OnGranted.Connect([&payments] { payments.ChargeWaiting(); })) {}
 
+bool Shop::IsStoreOpen() const {
+  return Purchases.IsSold(GetCrystalPacks().front().Id);
+}
+
 std::vector<CurrencyPack> Shop::GetGoldPacks() const {
   return shop::GetGoldPacks(hero.Context().stuff, hero.Level());
 }

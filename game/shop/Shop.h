@@ -19,6 +19,7 @@ class Shop {
   PromotionsModel Promotions;
   StorePurchases Purchases;
 
+  bool IsStoreOpen() const;  // whether anything is sold for money now
   std::vector<CurrencyPack> GetGoldPacks() const;
   std::vector<CurrencyPack> GetCrystalPacks() const;  // with what promotions add
 

@@ -68,6 +68,8 @@ TEST_F(Shop, ShowsItsSections) {
   app::App::Game().Services.Get<shop::SpecialOffers>().TakeOffer();
   OpenSection("Special");
   TakePicture("shop-special");
+  Tap("Special/Cards/Product/Buy");
+  WaitFor("SpecialOfferView/Content/Sheet/Buy");
 }
 
 TEST_F(Shop, AThingIsBoughtForGoldAndAnotherForCrystals) {

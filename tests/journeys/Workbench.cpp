@@ -157,9 +157,8 @@ TEST_F(Workbench, WhoLacksGoldIsToldAndNothingWaitsBehindHisBack) {
         {"gift", Hero(), config::CurrencyEnum::Soft, price, [&bought] { ++bought; }});
   };
   buy(Hero().Soft + 120);
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
-  TakePicture("not-enough-gold");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("ShortageView/Content/Close");
+  Tap("ShortageView/Content/Close");
   Hero().ChangeSoft(1000, "gift");
   buy(1);
   EXPECT_EQ(bought, 1);

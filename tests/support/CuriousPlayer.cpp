@@ -48,6 +48,7 @@ void CuriousPlayer::Play(double hours) {
       LookAround();
     if (Seconds() > nextNight) Sleep();
   }
+  while (!app::App::HasGame()) Frames(1);
 }
 
 void CuriousPlayer::Fight() {
@@ -110,7 +111,6 @@ void CuriousPlayer::Sleep() {
 std::string CuriousPlayer::Report() const {
   std::string told;
   for (const std::string& window : windows) told += window + " ";
-  if (!app::App::HasGame()) return told;
   const model::Character& hero = app::App::Data().Hero();
   return fmt::format("{:.1f} h, level {}, dungeon {}, {} gold, {} crystals, {} buttons, windows: {}", Seconds() / 3600,
                      hero.Level(), hero.AvailableLocation() + 1, hero.Soft.Value(),

@@ -2,12 +2,32 @@
 
 #include <fmt/format.h>
 
+#include "game/app/App.h"
+#include "game/config/StuffStorage.h"
+#include "game/model/account/Data.h"
 #include "tests/support/CuriousPlayer.h"
 
 namespace runs {
 
-std::string PlayEvening(int seed, double hours) {
-  PlayedGame game({.offscreen = true, .seed = seed});
+namespace {
+
+void Reach(PlayedGame& game, int level) {
+  game.EnterLocation();
+  model::Character& hero = app::App::Data().Hero();
+  const auto& stuff = app::App::Service<config::StuffStorage>();
+  hero.SetExperience(static_cast<int>(stuff.LevelingExperience.At(level)) + 1);
+  while (stuff.Dungeons.At(hero.AvailableLocation() + 1).Level < level)
+    hero.SetCurrentLocation(hero.AvailableLocation() + 1);
+  hero.ChangeSoft(1'000'000, "gift");
+  app::App::Data().Player().ChangeHard(1000, "gift");
+}
+
+}  // namespace
+
+std::string PlayEvening(int seed, double hours, int level) {
+  const auto hero = seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow;
+  PlayedGame game({.offscreen = true, .seed = seed, .start = {.hero = level > 1 ? std::optional(hero) : std::nullopt}});
+  if (level > 1) Reach(game, level);
   CuriousPlayer player(game);
   std::string faults;
   player.OnNewWindow = [&](const std::string& window) {

@@ -26,7 +26,7 @@ constexpr const char* usage =
     "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file; lists the sounds, and how "
     "loud it is\n"
     "runs_tool road [DUNGEONS=21] [SEEDS=2]     both heroes, new, win so many dungeons within two hours\n"
-    "runs_tool evening [HOURS=10] [SEED=1]     a new player looks at everything that the game has\n"
+    "runs_tool evening [HOURS=10] [SEED=1] [LEVEL=1]  a player looks at everything that the game has\n"
     "runs_tool kill [KILLS=1000]                the program is killed while he plays, and must lose next to nothing\n";
 
 constexpr int kinds = 4;  // the first dungeons have one each
@@ -152,7 +152,8 @@ int Run(int count, char** arguments) {
     return runs::ShareOut(static_cast<int>(number(2, 1000)) / inTurn, kill) == 0 ? 0 : 1;
   }
   if (command == "evening") {
-    fmt::print("{}\n", runs::PlayEvening(static_cast<int>(number(3, 1)), number(2, 10)));
+    fmt::print("{}\n",
+               runs::PlayEvening(static_cast<int>(number(3, 1)), number(2, 10), static_cast<int>(number(4, 1))));
     return 0;
   }
   if (command == "again") {

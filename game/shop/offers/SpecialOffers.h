@@ -29,6 +29,7 @@ class SpecialOffers : public engine::Listener {
 
   // The offer to be shown now, which begins with it. None if there is nothing new.
   const config::SpecialProductsMap* TakeOffer();
+  bool WasOfferTaken() const { return !shown.empty(); }  // in this session
 
   std::vector<const config::SpecialOffersMap*> ActiveOffers() const;  // companions first
   const config::SpecialOffersMap* GetActiveOffer(const std::string& productId) const;

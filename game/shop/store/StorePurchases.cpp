@@ -13,7 +13,7 @@
 
 namespace shop {
 
-constexpr float patience = 60;  // seconds; what is answered later counts as if it had waited since the last start
+constexpr float patience = 60;  // seconds for which the player is held up; a later answer counts all the same
 
 StorePurchases::StorePurchases(services::Store& store, model::Data& data, Grant grant)
     : store(store), data(data), grant(std::move(grant)) {}
@@ -25,7 +25,7 @@ std::string StorePurchases::GetLocalizedPriceText(const std::string& productId) 
 }
 
 void StorePurchases::Buy(const std::string& productId, const std::string& note) {
-  if (running) return;
+  if (IsPurchasing()) return;
   if (!IsSold(productId)) return OnRefused.Raise("store_not_initialized");
   running.emplace(store.Buy(productId, note), patience);
   PurchasingStarted.RaiseEach();
@@ -33,11 +33,11 @@ void StorePurchases::Buy(const std::string& productId, const std::string& note) 
 
 void StorePurchases::Update(float delta) {
   if (!running) return;
-  running->patience -= delta;
   const auto answer = running->answer;
-  if (!answer.Done() && running->patience > 0) return;
-  running.reset();
-  PurchasingCompleted.RaiseEach();
+  const bool wasPurchasing = IsPurchasing();
+  running->patience -= delta;
+  if (answer.Done()) running.reset();
+  if (wasPurchasing && !IsPurchasing()) PurchasingCompleted.RaiseEach();
   if (!answer.Done()) return;
   if (answer.Failed()) LOG_ERROR("The store has failed: {}", answer.Error());
   const auto reason = answer.Failed() ? services::PurchaseFailureReason::Unknown : answer.Value();

@@ -24,7 +24,7 @@ class StorePurchases {
   std::string GetLocalizedPriceText(const std::string& productId) const;
 
   void Buy(const std::string& productId, const std::string& note);
-  bool IsPurchasing() const { return running.has_value(); }
+  bool IsPurchasing() const { return running && running->patience > 0; }
   engine::Event<> PurchasingStarted, PurchasingCompleted;
   engine::Event<const std::string&> OnRefused;  // the term that says why
   engine::Event<> OnGranted;

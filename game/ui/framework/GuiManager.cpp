@@ -17,10 +17,10 @@
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/model/account/Data.h"
-#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/offers/ShortageView.h"
 #include "game/ui/screens/results/DeathInterface.h"
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
@@ -147,14 +147,7 @@ void GuiManager::Notify(TextNotificationType type) {
 }
 
 void GuiManager::ShowNotEnoughCurrencyMessageWindow(config::CurrencyEnum currency, int missing) {
-  const std::string name = currency == config::CurrencyEnum::Soft ? "soft" : "hard";
-  const std::string shortage = presentation::NumberFormatter::Format(static_cast<float>(missing));
-  ShowPopup<MessageWindowView>(
-      MessageWindow{.Title = engine::Translate("uilabel_global_notenough_" + name),
-                    .Description = engine::Translate("uilabel_global_shortage_" + name, shortage),
-                    .ConfirmButtonText = engine::Translate("ok"),
-                    .OnConfirm = [] {},
-                    .isLocalizationNeeded = false});
+  ShowPopup<ShortageView>(currency, missing);
 }
 
 void GuiManager::ShowExitScreen() {

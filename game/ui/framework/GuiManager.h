@@ -50,7 +50,7 @@ class GuiManager : public engine::Component {
   void Notify(std::string_view text, std::string_view icon = "check");
   void Notify(TextNotificationType type);
 
-  // Tells how much gold or how many crystals a payment lacks. With this message it is forgotten.
+  // Offers the gold or the crystals that a payment lacks. It waits for as long as the player looks at that.
   void ShowNotEnoughCurrencyMessageWindow(config::CurrencyEnum currency, int missing);
 
   void ShowExitScreen();  // asks whether to leave; the game waits for the answer

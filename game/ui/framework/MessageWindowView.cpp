@@ -4,6 +4,7 @@
 #include "engine/scene/Description.h"
 #include "game/foundation/Log.h"
 #include "game/presentation/sound/PlaySound.h"
+#include "game/ui/framework/GuiManager.h"
 
 namespace ui {
 
@@ -24,7 +25,14 @@ void MessageWindowView::Describe(engine::Description<MessageWindowView>& d) {
   d.Operation("PressNo", &MessageWindowView::PressNo);
 }
 
+void MessageWindowView::OnCreate() {
+  Listen(Gui().OnWindow, [this](std::string_view window, bool isOpen, const std::any&) {
+    if (!isOpen && window == WindowName()) Ignore();
+  });
+}
+
 void MessageWindowView::Show(MessageWindow newMessage) {
+  Ignore();
   message = std::move(newMessage);
   ++shown;
   if (!message.OnConfirm && !message.OnCancel) {
@@ -65,10 +73,15 @@ void MessageWindowView::Leave() {
 }
 
 // The action may bring the next message, which stays.
-void MessageWindowView::Answer(const std::function<void()>& action) {
+void MessageWindowView::Answer(std::function<void()> action) {
   const int answered = shown;
-  if (const auto now = action) now();
+  message.OnClose = nullptr;
+  if (action) action();
   if (shown == answered) Close();
+}
+
+void MessageWindowView::Ignore() {
+  if (const auto ignored = std::exchange(message.OnClose, nullptr)) ignored();
 }
 
 }  // namespace ui

@@ -13,7 +13,7 @@ struct MessageWindow {
   std::string Title, Description;
   std::string ConfirmButtonText, CancelButtonText;
   std::function<void()> OnConfirm, OnCancel;
-  std::function<void()> OnClose;     // by the cross
+  std::function<void()> OnClose;     // by the cross, or by whatever else takes it away unanswered
   bool CloseButton = true;           // there is a cross
   bool isLocalizationNeeded = true;  // the texts are terms
   bool isDangerous = false;          // what is confirmed can't be undone
@@ -24,6 +24,7 @@ struct MessageWindow {
 class MessageWindowView : public Window {
  public:
   static void Describe(engine::Description<MessageWindowView>& d);
+  void OnCreate() override;
 
   void Show(MessageWindow newMessage);
   void PressYes();
@@ -32,7 +33,8 @@ class MessageWindowView : public Window {
 
  private:
   void Refresh() override;
-  void Answer(const std::function<void()>& action);
+  void Answer(std::function<void()> action);
+  void Ignore();
 
   MessageWindow message;
   int shown = 0;  // how many messages so far

@@ -48,7 +48,10 @@
 #include "game/ui/screens/menu/NewItemsNotificationGUI.h"
 #include "game/ui/screens/menu/NewSkillsNotificationGUI.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
+#include "game/ui/screens/offers/InAppLoading.h"
+#include "game/ui/screens/offers/InmenuSpecialOffersPreviewHolder.h"
 #include "game/ui/screens/offers/ProductFigure.h"
+#include "game/ui/screens/offers/ShortageView.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
@@ -94,8 +97,9 @@ void ui::RegisterScreens() {
   engine::Register<Dust, PortalDiscs, StoneWall, Torch>();
   engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewInvasionPortalsBossesNotificationGUI,
                    NewItemsNotificationGUI, NewSkillsNotificationGUI, PlayerInterface>();
-  engine::Register<ProductFigure, SpecialOfferView>();
   engine::Register<BossCardView, HorizontalLootList, InvasionPortalsInterface, MazeInterface>();
+  engine::Register<InAppLoading, InmenuSpecialOfferPreviewCardView, InmenuSpecialOffersPreviewHolder, ProductFigure,
+                   ShortageView, SpecialOfferView>();
   engine::Register<DailyQuestAndAchievementView, TaskDataView>();
   engine::Register<DeathInterface, DefeatedInterface, LevelUpView, OfflineProgressView, VictoryInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();

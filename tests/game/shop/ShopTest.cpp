@@ -157,6 +157,16 @@ TEST_F(ShopTest, OnlyWhatWasPaidForArrives) {
             (std::vector<std::string>{"tollanpurchasefailurereasonmessage_usercancelled", "store_not_initialized"}));
 }
 
+TEST_F(ShopTest, ALateAnswerHoldsNobodyUpAndStillCounts) {
+  store->Answer = Answer::Never;
+  shop->Buy(Crystals());
+  Wait(60);
+  EXPECT_FALSE(shop->Purchases.IsPurchasing());
+  store->Answer = Answer::Yes;
+  Wait();
+  EXPECT_EQ(data.Player().Hard, Crystals().Quantity);
+}
+
 TEST_F(ShopTest, APurchaseArrivesOnceWhateverHappensInBetween) {
   shop->Purchases.PauseDelivery();  // he has gone into a dungeon
   shop->Buy(Crystals());

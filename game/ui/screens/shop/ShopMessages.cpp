@@ -5,9 +5,11 @@
 #include "game/app/Game.h"
 #include "game/presentation/texts/TimeFormat.h"
 #include "game/shop/Payments.h"
+#include "game/shop/Shop.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/screens/offers/InAppLoading.h"
 
 namespace ui {
 
@@ -29,19 +31,42 @@ void ShowVideoUnavailable(GuiManager& gui, const shop::Advertisement& place) {
                                                  .isLocalizationNeeded = false});
 }
 
+void ShowRefused(GuiManager& gui, const std::string& why) {
+  gui.ShowPopup<MessageWindowView>(
+      MessageWindow{.Title = "uilabel_global_oops", .Description = why, .ConfirmButtonText = "ok", .OnConfirm = [] {}});
+}
+
+// In place of the store's own window. Nobody shall wonder whether he has spent money.
+void AskForStore(GuiManager& gui, const std::string& price, const std::function<void(bool)>& decide) {
+  gui.ShowPopup<MessageWindowView>(MessageWindow{.Title = engine::Translate("uilabel_localstore_title"),
+                                                 .Description = engine::Translate("uilabel_localstore_question", price),
+                                                 .ConfirmButtonText = engine::Translate("uilabel_localstore_take"),
+                                                 .CancelButtonText = engine::Translate("uilabel_localstore_leave"),
+                                                 .OnConfirm = [decide] { decide(true); },
+                                                 .OnCancel = [decide] { decide(false); },
+                                                 .OnClose = [decide] { decide(false); },
+                                                 .isLocalizationNeeded = false});
+}
+
 }  // namespace
 
 void FollowShop(GuiManager& gui) {
-  auto& payments = app::App::Game().Services.Get<shop::Payments>();
-  gui.Listen(payments.OnNotEnough, [&gui](config::CurrencyEnum currency, int missing) {
+  const app::Services& session = app::App::Game().Services;
+  gui.Listen(session.Get<shop::Payments>().OnNotEnough, [&gui](config::CurrencyEnum currency, int missing) {
     gui.ShowNotEnoughCurrencyMessageWindow(currency, missing);
   });
-  // However the message closes: what waits must not be bought behind the player's back later.
-  gui.Listen(gui.OnWindow, [&payments](std::string_view window, bool isOpen, const std::any&) {
-    if (!isOpen && window == engine::TypeName<MessageWindowView>()) payments.ForgetWaiting();
-  });
-  gui.Listen(app::App::Game().Services.Get<shop::Advertisements>().OnUnavailable,
+  gui.Listen(session.Get<shop::Advertisements>().OnUnavailable,
              [&gui](const shop::Advertisement& place) { ShowVideoUnavailable(gui, place); });
+
+  shop::StorePurchases& purchases = session.Get<shop::Shop>().Purchases;
+  gui.Listen(purchases.PurchasingStarted, [&gui] { gui.ShowPopup<InAppLoading>(); });
+  gui.Listen(purchases.PurchasingCompleted, [&gui] { gui.Screen<InAppLoading>().Close(); });
+  gui.Listen(purchases.OnRefused, [&gui](const std::string& why) { ShowRefused(gui, why); });
+  app::App::Service<services::LocalStore>().Ask = [gui = engine::Ref<GuiManager>(gui), &purchases](
+                                                      const std::string& productId,
+                                                      const std::function<void(bool)>& decide) {
+    if (gui) AskForStore(*gui, purchases.GetLocalizedPriceText(productId), decide);
+  };
 }
 
 }  // namespace ui

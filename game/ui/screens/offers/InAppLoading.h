@@ -1,0 +1,11 @@
+#pragma once
+#include "game/ui/framework/Window.h"
+
+namespace ui {
+
+// Keeps the player's hands off the game while he pays in the store.
+class InAppLoading : public Window {
+  void Refresh() override {}
+};
+
+}  // namespace ui

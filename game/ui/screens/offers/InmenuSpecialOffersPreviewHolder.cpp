@@ -1,0 +1,75 @@
+#include "game/ui/screens/offers/InmenuSpecialOffersPreviewHolder.h"
+
+#include <fmt/format.h>
+
+#include <map>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/StuffStorage.h"
+#include "game/shop/Shop.h"
+#include "game/shop/offers/SpecialOffers.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/ShowEach.h"
+#include "game/ui/framework/TimerView.h"
+#include "game/ui/screens/offers/ProductFigure.h"
+#include "game/ui/screens/offers/SpecialOfferView.h"
+
+namespace ui {
+
+namespace {
+
+shop::SpecialOffers& Offers() {
+  return app::App::Game().Services.Get<shop::SpecialOffers>();
+}
+
+}  // namespace
+
+void InmenuSpecialOfferPreviewCardView::Describe(engine::Description<InmenuSpecialOfferPreviewCardView>& d) {
+  d.Field("figure", &InmenuSpecialOfferPreviewCardView::figure);
+  d.Field("discount", &InmenuSpecialOfferPreviewCardView::discount);
+  d.Field("timer", &InmenuSpecialOfferPreviewCardView::timer);
+  d.Operation("Open", &InmenuSpecialOfferPreviewCardView::Open);
+}
+
+void InmenuSpecialOfferPreviewCardView::OnUpdate() {
+  timer->RefreshTimer(Offers().LeftTime(*offer));
+}
+
+void InmenuSpecialOfferPreviewCardView::Show(const config::SpecialProductsMap& newProduct,
+                                             const config::SpecialOffersMap& newOffer) {
+  product = &newProduct;
+  offer = &newOffer;
+  figure->Show(*product);
+  discount->SetText(engine::Translate("uilabel_inmenuspecialofferpreviewcardview_discountformat",
+                                      fmt::format("{:.0f}", offer->Discount * 100)));
+}
+
+void InmenuSpecialOfferPreviewCardView::Open() {
+  app::App::Game().Gui()->ShowPopup<SpecialOfferView>(*product);
+}
+
+void InmenuSpecialOffersPreviewHolder::Describe(engine::Description<InmenuSpecialOffersPreviewHolder>& d) {
+  d.Field("card", &InmenuSpecialOffersPreviewHolder::card);
+}
+
+void InmenuSpecialOffersPreviewHolder::OnCreate() {
+  Follow(Offers().OnOffersModified);
+}
+
+void InmenuSpecialOffersPreviewHolder::Refresh() {
+  const auto& products = app::App::Service<config::StuffStorage>().SpecialShopProducts;
+  const auto& holder = app::App::Game().Services.Get<shop::Shop>().Special;
+  std::map<config::ProductClassEnum, const config::SpecialOffersMap*, std::greater<>> firsts;
+  for (const config::SpecialOffersMap* offer : Offers().ActiveOffers()) {
+    const config::SpecialProductsMap& product = products.At(offer->SpecialShopProductID);
+    if (holder.IsProductAvailable(product)) firsts.emplace(product.ProductClass, offer);
+  }
+  ShowEach(card, firsts, [&products](InmenuSpecialOfferPreviewCardView& each, const auto& first) {
+    each.Show(products.At(first.second->SpecialShopProductID), *first.second);
+  });
+}
+
+}  // namespace ui

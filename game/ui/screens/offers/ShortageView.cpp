@@ -1,0 +1,139 @@
+#include "game/ui/screens/offers/ShortageView.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/foundation/StateMachine.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/presentation/texts/TimeFormat.h"
+#include "game/shop/Payments.h"
+#include "game/shop/Shop.h"
+#include "game/shop/videos/Advertisements.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/PriceLabel.h"
+
+namespace ui {
+
+using config::CurrencyEnum;
+using engine::Translate;
+
+namespace {
+
+constexpr int worthOfVideo = 6;  // crystals; gold that costs as much is not paid by one
+
+template <class T>
+T& Get() {
+  return app::App::Game().Services.Get<T>();
+}
+
+shop::Advertisement* VideoFor(const shop::CurrencyPack& pack) {
+  auto& videos = Get<shop::Advertisements>();
+  if (pack.TypeItem == config::ShopItemMapType::Gold)
+    return pack.Price < worthOfVideo ? &videos.InsufficientGold : nullptr;
+  const auto pays = [](const shop::Advertisement& place) {
+    return place.Map.Currency == config::AdvertismentCurrency::Crystals;
+  };
+  const auto found = std::ranges::find_if(videos.Shop, pays);
+  return found == videos.Shop.end() ? nullptr : &*found;
+}
+
+bool IsWayToShop() {
+  const foundation::StateMachine& flow = app::App::FSM();
+  return flow.Has("ShopState") && flow.StateName() != "ShopState";
+}
+
+std::string Formatted(int amount) {
+  return presentation::NumberFormatter::Format(static_cast<float>(amount));
+}
+
+}  // namespace
+
+void ShortageView::Describe(engine::Description<ShortageView>& d) {
+  d.Field("content", &ShortageView::content);
+  d.Field("title", &ShortageView::title);
+  d.Field("packText", &ShortageView::packText);
+  d.Field("price", &ShortageView::price);
+  d.Field("videoButton", &ShortageView::videoButton);
+  d.Field("videoIcon", &ShortageView::videoIcon);
+  d.Field("videoText", &ShortageView::videoText);
+  d.Field("shopButton", &ShortageView::shopButton);
+  d.Operation("Buy", &ShortageView::Buy);
+  d.Operation("WatchVideo", &ShortageView::WatchVideo);
+  d.Operation("GoToShop", &ShortageView::GoToShop);
+}
+
+// Whichever way it closes: what waits must not be bought behind the player's back later.
+void ShortageView::OnCreate() {
+  Listen(Gui().OnWindow, [this](std::string_view window, bool isOpen, const std::any&) {
+    if (!isOpen && window == WindowName()) Get<shop::Payments>().ForgetWaiting();
+  });
+}
+
+void ShortageView::OnUpdate() {
+  if (!IsOpen()) return;
+  if (!Get<shop::Payments>().AreWaiting()) return Close();
+  ShowVideo();
+}
+
+void ShortageView::Show(CurrencyEnum currency, int newMissing) {
+  missing = newMissing;
+  const auto& shop = Get<shop::Shop>();
+  pack = currency == CurrencyEnum::Soft ? shop.OfferGold(missing) : shop.OfferCrystals(missing);
+  video = VideoFor(pack);
+}
+
+void ShortageView::Refresh() {
+  constexpr float height = 196, withoutShop = 144;
+  content->SetSize({content->Size().x, IsWayToShop() ? height : withoutShop});
+  shopButton->SetActive(IsWayToShop());
+
+  const bool isGold = pack.TypeItem == config::ShopItemMapType::Gold;
+  title->SetText(
+      Translate(isGold ? "uilabel_global_shortage_soft" : "uilabel_global_shortage_hard", Formatted(missing)));
+  packText->SetText(isGold ? Translate("uilabel_shopview_notification_button_buy")
+                           : fmt::format("<sprite name=\"crystal\"/> {}", pack.Quantity));
+  if (isGold)
+    price->Show(CurrencyEnum::Hard, Formatted(pack.Price));
+  else
+    price->Show(CurrencyEnum::Real, Get<shop::Shop>().Purchases.GetLocalizedPriceText(pack.Id));
+  ShowVideo();
+}
+
+void ShortageView::ShowVideo() {
+  videoButton->Owner().SetActive(video != nullptr);
+  if (!video) return;
+  const engine::TimeSpan rest = video->LeftTime();
+  const bool isResting = rest > engine::TimeSpan();
+  videoButton->SetInteractable(!isResting);
+  videoIcon->SetIcon(isResting ? "clock" : "video");
+  if (isResting)
+    videoText->SetText(FormatTime(rest, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes));
+  else if (video->Map.Reward > 0)
+    videoText->SetText(fmt::format("+{} <sprite name=\"crystal\"/>", video->Map.Reward));
+  else
+    videoText->SetText(Translate("uilabel_shortageview_free"));
+}
+
+void ShortageView::Buy() {
+  Get<shop::Shop>().Buy(shop::CurrencyPack(pack));  // a copy, for a new shortage may take its place meanwhile
+}
+
+void ShortageView::WatchVideo() {
+  const int gold = pack.TypeItem == config::ShopItemMapType::Gold ? missing : 0;
+  video->Show([gold] {
+    if (gold > 0) Hero().ChangeSoft(gold, "insufficient_gold_ad");
+    Get<shop::Payments>().ChargeWaiting();
+  });
+}
+
+void ShortageView::GoToShop() {
+  app::App::FSM().ChangeState("ShopState");
+}
+
+}  // namespace ui

@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "game/config/Currency.h"
+#include "game/shop/products/CurrencyPacks.h"
+#include "game/ui/framework/Window.h"
+
+namespace shop {
+class Advertisement;
+}
+
+namespace ui {
+
+class PriceLabel;
+
+// What a payment lacks, and the ways to get it at once: for crystals or money, or for a video. The payment waits while
+// this is open.
+class ShortageView : public Window {
+ public:
+  static void Describe(engine::Description<ShortageView>& d);
+  void OnCreate() override;
+  void OnUpdate() override;
+
+  void Show(config::CurrencyEnum currency, int newMissing);
+  void Buy();
+  void WatchVideo();
+  void GoToShop();
+
+ private:
+  void Refresh() override;
+  void ShowVideo();
+
+  int missing = 0;
+  shop::CurrencyPack pack;               // that covers it
+  shop::Advertisement* video = nullptr;  // none pays so much
+
+  engine::Ref<engine::Panel> content;
+  engine::Ref<engine::Label> title, packText;
+  engine::Ref<PriceLabel> price;
+  engine::Ref<engine::Button> videoButton;
+  engine::Ref<engine::Icon> videoIcon;
+  engine::Ref<engine::Label> videoText;
+  engine::Ref<engine::Object> shopButton;
+};
+
+}  // namespace ui

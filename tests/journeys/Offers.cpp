@@ -1,0 +1,183 @@
+#include "game/shop/Payments.h"
+#include "game/shop/Shop.h"
+#include "game/shop/offers/SpecialOffers.h"
+#include "game/ui/screens/offers/InAppLoading.h"
+#include "game/ui/screens/offers/ShortageView.h"
+#include "game/ui/screens/offers/SpecialOfferView.h"
+#include "services/Notifications.h"
+#include "services/Store.h"
+#include "tests/journeys/support/Workbench.h"
+
+using config::CurrencyEnum;
+
+namespace {
+
+// A hero before the windows in which something is sold for money.
+struct Offers : Workbench {
+  explicit Offers(const app::StartOptions& start = {.dungeon = 1, .level = 30}) : Workbench(start) {}
+  void SetUp() override {
+    Workbench::SetUp();
+    Open("equipment_button", "EquipmentState");
+  }
+
+  static shop::Shop& Shop() { return app::App::Game().Services.Get<shop::Shop>(); }
+  static shop::SpecialOffers& Running() { return app::App::Game().Services.Get<shop::SpecialOffers>(); }
+  static const config::SpecialProductsMap& Product(const char* id) {
+    return app::App::Service<config::StuffStorage>().SpecialShopProducts.At(id);
+  }
+  static int Crystals() { return app::App::Data().Player().Hard; }
+
+  // Gold for something that the hero wants.
+  void Charge(int price, int& bought) {
+    app::App::Game().Services.Get<shop::Payments>().Charge(
+        {"gift", Hero(), CurrencyEnum::Soft, price, [&bought, price] {
+           Hero().ChangeSoft(-price, "gift");
+           ++bought;
+         }});
+    WaitFor("ShortageView/Content/Ways/Buy");
+    Play(0.3);
+  }
+  void AnswerStore(const char* button) {
+    WaitFor(std::string("MessageWindowView/Content/Buttons/") + button);
+    Play(0.3);
+    Tap(std::string("MessageWindowView/Content/Buttons/") + button);
+    Play(0.5);
+  }
+};
+
+// A player who comes to the hall by himself.
+struct HallOffers : Offers {
+  HallOffers() : Offers({}) {}
+  void SetUp() override { EnterLocation(); }
+};
+
+}  // namespace
+
+TEST_F(Offers, ASetIsSoldOnTheHeroHimself) {
+  const auto& set = Product("special_set_dwarf_tier5_2");
+  Gui().ShowPopup<ui::SpecialOfferView>(set);
+  WaitFor("SpecialOfferView/Content/Sheet/Buy");
+  Play(0.4);
+  TakePicture("offer-set-usual");
+  Tap("SpecialOfferView/Content/Sheet/Refuse");
+  Play(0.4);
+
+  while (Running().TakeOffer()) {
+  }
+  Gui().ShowPopup<ui::SpecialOfferView>(set);
+  WaitFor("SpecialOfferView/Content/Sheet/Buy");
+  Play(0.4);
+  TakePicture("offer-set");
+  Tap("SpecialOfferView/Content/Sheet/Buy");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.4);
+  TakePicture("store-question");
+  AnswerStore("Cancel");
+  TakePicture("store-refused");
+  AnswerStore("Confirm");
+  EXPECT_FALSE(Shop().Special.WasProductBought(set.ID));
+
+  Tap("SpecialOfferView/Content/Sheet/Buy");
+  AnswerStore("Confirm");
+  EXPECT_TRUE(Shop().Special.WasProductBought(set.ID));
+  EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen()) << "there is nothing left to sell";
+}
+
+TEST_F(Offers, ACompanionShowsWhatItBrings) {
+  for (const char* id : {"companion_moth", "companion_dragon_tier6"}) {
+    Gui().ShowPopup<ui::SpecialOfferView>(Product(id));
+    WaitFor("SpecialOfferView/Content/Sheet/Buy");
+    Play(0.4);
+    TakePicture(std::string("offer-") + id);
+  }
+}
+
+TEST_F(Offers, WhoIsShortOfGoldAndCrystalsGetsWhatHeWantedAtFirst) {
+  int bought = 0;
+  Charge(Hero().Soft + 8200, bought);
+  TakePicture("shortage-gold");
+  Tap("ShortageView/Content/Ways/Buy");
+  Play(0.4);
+  TakePicture("shortage-crystals");
+  EXPECT_EQ(bought, 0);
+
+  Tap("ShortageView/Content/Ways/Buy");
+  AnswerStore("Confirm");
+  EXPECT_EQ(bought, 1);
+  EXPECT_EQ(Hero().Soft, 0);
+  EXPECT_GT(Crystals(), 0) << "the pack holds more than was missing";
+  EXPECT_FALSE(Gui().Screen<ui::ShortageView>().IsOpen());
+}
+
+TEST_F(Offers, AVideoPaysALittleGold) {
+  int bought = 0;
+  Charge(Hero().Soft + 50, bought);
+  TakePicture("shortage-video");
+  Tap("ShortageView/Content/Ways/Video");
+  Play(0.5);
+  EXPECT_EQ(bought, 1);
+  EXPECT_FALSE(Gui().Screen<ui::ShortageView>().IsOpen());
+}
+
+TEST_F(Offers, WhoWouldRatherLookAroundGoesToTheShop) {
+  foundation::StateMachine& flow = app::App::FSM();
+  if (!flow.Has("ShopState")) flow.Add("ShopState", std::make_unique<foundation::State>());
+  int bought = 0;
+  Charge(Hero().Soft + 50, bought);
+  TakePicture("shortage-shop");
+  Tap("ShortageView/Content/Shop");
+  EXPECT_EQ(flow.StateName(), "ShopState");
+  EXPECT_FALSE(app::App::Game().Services.Get<shop::Payments>().AreWaiting());
+}
+
+TEST_F(Offers, NothingIsPressedWhileTheStoreIsSilent) {
+  app::App::Service<services::LocalStore>().Answer = services::Answer::Never;
+  Gui().ShowPopup<ui::SpecialOfferView>(Product("companion_moth"));
+  WaitFor("SpecialOfferView/Content/Sheet/Buy");
+  Tap("SpecialOfferView/Content/Sheet/Buy");
+  AnswerStore("Confirm");
+  TakePicture("store-silent");
+  Press(engine::Key::Escape);
+  Play(0.5);
+  EXPECT_TRUE(Gui().Screen<ui::InAppLoading>().IsOpen());
+}
+
+TEST_F(Offers, AQuestionOfTheStoreThatVanishesIsANo) {
+  Gui().ShowPopup<ui::SpecialOfferView>(Product("companion_moth"));
+  WaitFor("SpecialOfferView/Content/Sheet/Buy");
+  Tap("SpecialOfferView/Content/Sheet/Buy");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Gui().CloseAll();
+  Play(0.5);
+  EXPECT_FALSE(Shop().Purchases.IsPurchasing());
+  EXPECT_FALSE(Shop().Special.WasProductBought("companion_moth"));
+}
+
+TEST_F(HallOffers, TheHallShowsOneOnceASession) {
+  Hero().SetExperience(app::App::Service<config::StuffStorage>().LevelingExperience.At(30) + 1);
+  Gui().CloseAll();  // his new level
+  SetDate(engine::DateTime::UtcNow() + std::chrono::hours(5));  // offers that end in the afternoon are reminded of
+  app::App::FSM().ChangeState("MenuState");
+  WaitFor("SpecialOfferView/Content/Sheet/Refuse");
+  Play(0.4);
+  TakePicture("offer-in-hall");
+  const auto& reminders = app::App::Service<services::Notifications>().Planned();
+  EXPECT_EQ(std::ranges::count(reminders, "offers_channel", &services::Notification::channel), 1);
+  Tap("SpecialOfferView/Content/Sheet/Refuse");
+  Play(0.5);
+  app::App::FSM().ChangeState("EquipmentState");
+  Play(0.5);
+  app::App::FSM().ChangeState("MenuState");
+  Play(1);
+  EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen());
+
+  EXPECT_TRUE(Running().TakeOffer()) << "there would have been another";
+  Play(0.2);
+  TakePicture("menu-offers");
+  Tap("Offers/Offer");
+  WaitFor("SpecialOfferView/Content/Sheet/Refuse");
+  SetDate(engine::DateTime::UtcNow() + std::chrono::days(1));
+  Play(0.5);
+  EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen()) << "the offer has ended";
+  EXPECT_FALSE(Gui().Owner().Find("MenuView/Offers/Offer")->Active());
+}
