@@ -73,8 +73,6 @@ TEST_F(Offers, ASetIsSoldOnTheHeroHimself) {
   Play(0.4);
   TakePicture("store-question");
   AnswerStore("Cancel");
-  TakePicture("store-refused");
-  AnswerStore("Confirm");
   EXPECT_FALSE(Shop().Special.WasProductBought(set.ID));
 
   Tap("SpecialOfferView/Content/Sheet/Buy");

@@ -42,6 +42,7 @@ void StorePurchases::Update(float delta) {
   if (answer.Failed()) LOG_ERROR("The store has failed: {}", answer.Error());
   const auto reason = answer.Failed() ? services::PurchaseFailureReason::Unknown : answer.Value();
   if (!reason) return Deliver();
+  if (*reason == services::PurchaseFailureReason::UserCancelled) return;  // he knows
   OnRefused.Raise("tollanpurchasefailurereasonmessage_" + engine::Lowered(engine::NameOf(*reason)));
 }
 

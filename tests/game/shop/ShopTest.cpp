@@ -151,10 +151,14 @@ TEST_F(ShopTest, OnlyWhatWasPaidForArrives) {
     EXPECT_FALSE(shop->Purchases.IsPurchasing());
     EXPECT_EQ(data.Player().Hard, 0);
   }
+  EXPECT_TRUE(refused.empty()) << "who has said no needs no message";
+  store->Answer = Answer::Yes;
+  shop->Buy(Crystals());
   store->Answer = Answer::Fail;
+  Wait();
   shop->Buy(Crystals());
   EXPECT_EQ(refused,
-            (std::vector<std::string>{"tollanpurchasefailurereasonmessage_usercancelled", "store_not_initialized"}));
+            (std::vector<std::string>{"tollanpurchasefailurereasonmessage_paymentdeclined", "store_not_initialized"}));
 }
 
 TEST_F(ShopTest, ALateAnswerHoldsNobodyUpAndStillCounts) {
