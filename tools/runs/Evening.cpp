@@ -4,6 +4,7 @@
 
 #include "game/app/App.h"
 #include "game/config/StuffStorage.h"
+#include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/account/TypicalHero.h"
 #include "tests/support/CuriousPlayer.h"
@@ -12,7 +13,7 @@ namespace runs {
 
 namespace {
 
-// He has what a player has who got there by himself.
+// He has what a player has who got there by himself, and comes back the next day: what waited was meant for a beginner.
 void Reach(PlayedGame& game, int level) {
   game.EnterLocation();
   model::Character& hero = app::App::Data().Hero();
@@ -20,6 +21,7 @@ void Reach(PlayedGame& game, int level) {
   model::MakeTypicalHero(hero, level, stuff);
   while (stuff.Dungeons.At(hero.AvailableLocation() + 1).Level < level)
     hero.SetCurrentLocation(hero.AvailableLocation() + 1);
+  game.SetDate(hero.Context().clock.Time() + std::chrono::days(1));
   game.StartAgain();
 }
 
