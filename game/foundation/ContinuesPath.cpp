@@ -8,55 +8,18 @@ float ContinuesPath::DeltaF() const {
   return static_cast<float>(engine::Time::Now() - switchTime);
 }
 
-void ContinuesPath::RestartClockIfIdle() {
-  if (actions.empty()) switchTime = engine::Time::Now();
-}
-
-void ContinuesPath::Advance() {
-  if (actions.empty()) return;
+void ContinuesPath::RestartClock() {
   switchTime = engine::Time::Now();
-  OnNext.Raise(*this);
-}
-
-ContinuesPath& ContinuesPath::Next() {
-  if (actions.empty()) return *this;
-  actions.pop_front();
-  Advance();
-  return *this;
-}
-
-ContinuesPath& ContinuesPath::Stop() {
-  if (actions.empty()) return *this;
-  actions.clear();
-  OnFinish.Raise(*this);
-  return *this;
-}
-
-ContinuesPath& ContinuesPath::Interrupt() {
-  if (actions.empty()) return *this;
-  actions.clear();
-  OnInterrupt.Raise(*this);
-  return *this;
 }
 
 void ContinuesPath::Update() {
   while (!actions.empty()) {
-    const Action action = actions.front();
+    const auto action = actions.front();
     const Statuses status = (*action)(*this);
     // A step that changed its own path has decided what follows.
     if (status == Statuses::Wait || actions.empty() || actions.front() != action) return;
-
-    if (status == Statuses::Error) {
-      actions.clear();
-      OnError.Raise(*this);
-    } else {
-      Next();
-    }
-    if (actions.empty()) {
-      OnFinish.Raise(*this);
-      if (status != Statuses::Error) OnSuccess.Raise(*this);
-      return;
-    }
+    actions.pop_front();
+    RestartClock();
     if (status != Statuses::NextImmediately) return;
   }
 }

@@ -123,10 +123,7 @@ void Room::OnItemsSpawnEnded() {
     if (item->Type() != ItemType::NonObstacle && item->Type() != ItemType::Interactive) breakable.push_back(item);
   }
   destructibleItems.reset();
-  if (!breakable.empty()) {
-    destructibleItems =
-        std::make_unique<foundation::KDTree<RoomItem>>(foundation::KDTree<RoomItem>::MakeFromPoints(breakable));
-  }
+  if (!breakable.empty()) destructibleItems = std::make_unique<foundation::KDTree<RoomItem>>(breakable);
   obstacles->Forget();
 }
 
