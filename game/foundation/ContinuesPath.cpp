@@ -8,18 +8,55 @@ float ContinuesPath::DeltaF() const {
   return static_cast<float>(engine::Time::Now() - switchTime);
 }
 
-void ContinuesPath::RestartClock() {
+void ContinuesPath::RestartClockIfIdle() {
+  if (actions.empty()) switchTime = engine::Time::Now();
+}
+
+void ContinuesPath::Advance() {
+  if (actions.empty()) return;
   switchTime = engine::Time::Now();
+  OnNext.Raise(*this);
+}
+
+ContinuesPath& ContinuesPath::Next() {
+  if (actions.empty()) return *this;
+  actions.pop_front();
+  Advance();
+  return *this;
+}
+
+ContinuesPath& ContinuesPath::Stop() {
+  if (actions.empty()) return *this;
+  actions.clear();
+  OnFinish.Raise(*this);
+  return *this;
+}
+
+ContinuesPath& ContinuesPath::Interrupt() {
+  if (actions.empty()) return *this;
+  actions.clear();
+  OnInterrupt.Raise(*this);
+  return *this;
 }
 
 void ContinuesPath::Update() {
   while (!actions.empty()) {
-    const auto action = actions.front();
+    const Action action = actions.front();
     const Statuses status = (*action)(*this);
     // A step that changed its own path has decided what follows.
     if (status == Statuses::Wait || actions.empty() || actions.front() != action) return;
-    actions.pop_front();
-    RestartClock();
+
+    if (status == Statuses::Error) {
+      actions.clear();
+      OnError.Raise(*this);
+    } else {
+      Next();
+    }
+    if (actions.empty()) {
+      OnFinish.Raise(*this);
+      if (status != Statuses::Error) OnSuccess.Raise(*this);
+      return;
+    }
     if (status != Statuses::NextImmediately) return;
   }
 }

@@ -1,12 +1,27 @@
 #pragma once
-
-namespace foundation {
+#include <cmath>
+#include <stdexcept>
 
 // From a to b within d seconds, fast at first. t is the time since the start and is not kept within d.
+namespace foundation {
+
+namespace detail {
+template <class V>
+V Ease(V a, V b, float d, float way) {
+  if (d <= 0) throw std::invalid_argument("Duration is 0");
+  return a + (b - a) * way;
+}
+}  // namespace detail
+
+template <class V>
+V EaseOutExpo(V a, V b, float d, float t) {
+  return detail::Ease(a, b, d, 1 - std::exp2(-10 * t / d));
+}
+
 template <class V>
 V EaseOutQuart(V a, V b, float d, float t) {
   const float left = t / d - 1;
-  return a + (b - a) * (1 - left * left * left * left);
+  return detail::Ease(a, b, d, 1 - left * left * left * left);
 }
 
 }  // namespace foundation

@@ -5,6 +5,8 @@
 #include <thread>
 #include <utility>
 
+#include "engine/scene/Routine.h"
+
 namespace foundation {
 
 // A function that runs on a thread of its own, from the moment this is made. It must hold all that it uses: it runs to
@@ -18,10 +20,33 @@ class Future {
     std::thread(std::move(task)).detach();
   }
 
-  bool IsDone() const { return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
-  T Get() const { return result.get(); }  // waits until it is done
+  bool IsDone() const { return IsDone(result); }  // never blocks
+  T Get() const { return result.get(); }          // blocks until it is done
+
+  // The default value when the time is up; without a limit below 1.
+  T Get(int millisecondsTimeout) const {
+    const std::chrono::milliseconds limit(millisecondsTimeout);
+    if (millisecondsTimeout >= 1 && result.wait_for(limit) != std::future_status::ready) return {};
+    return result.get();
+  }
+
+  // Calls the action in a later frame, once it is done, unless the host has gone by then.
+  engine::Routine Then(engine::Component& host, std::function<void(T)> action) const {
+    return WaitUntilDone(host, result, std::move(action));
+  }
 
  private:
+  static bool IsDone(const std::shared_future<T>& result) {
+    return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  }
+
+  static engine::Routine WaitUntilDone(engine::Component&, std::shared_future<T> result,
+                                       std::function<void(T)> action) {
+    do co_await engine::NextFrame();
+    while (!IsDone(result));
+    action(result.get());
+  }
+
   std::shared_future<T> result;
 };
 

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <bit>
+#include <charconv>
 #include <cmath>
 #include <cstdint>
 
@@ -12,6 +13,20 @@ namespace foundation {
 std::string SecondToDateString(double second) {
   const auto whole = static_cast<int64_t>(std::llround(second * 1000) / 1000);
   return fmt::format("{}:{:02}", whole / 60 % 60, whole % 60);
+}
+
+std::string NumericString(double value, size_t fewestPlaces, size_t mostPlaces, char point) {
+  if (!std::isfinite(value)) return {};
+  std::array<char, 400> digits;  // the longest has 310 before its point
+  const auto end = std::to_chars(digits.begin(), digits.end(), value, std::chars_format::fixed).ptr;
+  std::string text(digits.begin(), end);
+  if (text.find('.') == std::string::npos) text += '.';
+  const size_t places = text.find('.') + 1;
+  text[places - 1] = point;
+  text.resize(std::min(text.size(), places + mostPlaces));
+  text.resize(text.find_last_not_of('0') + 1);
+  text.resize(std::max(text.size(), places + fewestPlaces), '0');
+  return text;
 }
 
 namespace {

@@ -1,7 +1,12 @@
 #pragma once
+#include <array>
 #include <cmath>
 
 #include "engine/core/Vector.h"
+
+namespace engine {
+class Object;
+}
 
 // The rules think on the ground: a point (x, y) of theirs stands for (x, 0, y) in the world. Angles are in degrees, 0
 // along +x and growing towards +y.
@@ -25,5 +30,12 @@ engine::Vector2 Rotate(engine::Vector2 v, float degrees);                 // cou
 float GetClockwiseAngle(engine::Vector2 origin, engine::Vector2 target);  // (-180, 180], clockwise turns are negative
 // The counter-clockwise turn from the second angle to the first, [0, 360).
 float GetDistanceBetweenAngleAndAngleInDegrees(float degrees1, float degrees2);
+
+// The corners of a box that stands in an object's own space: seen from above, and all eight, the upper ones first. They
+// begin at (+x, +z) and go on to (+x, -z).
+std::array<engine::Vector2, 4> BoxToVertices2D(const engine::Object& holder, engine::Vector3 centre,
+                                               engine::Vector3 size);
+std::array<engine::Vector3, 8> BoxToVertices(const engine::Object& holder, engine::Vector3 centre,
+                                             engine::Vector3 size);
 
 }  // namespace foundation

@@ -4,24 +4,15 @@ namespace foundation {
 
 using engine::Dot;
 using engine::Vector2;
+using engine::Vector3;
 
 namespace {
 
 constexpr float tolerance = 0.001f;
 
-float Cross(Vector2 a, Vector2 b) {
-  return a.x * b.y - a.y * b.x;
-}
-
-bool IsPointLiesOnSegment2D(Vector2 point, Vector2 origin, Vector2 end) {
-  const float detour = engine::Distance(end, origin) - engine::Distance(point, origin) - engine::Distance(end, point);
-  return std::abs(detour) < tolerance;
-}
-
-}  // namespace
-
-Crossings SegmentCircleIntersection(Vector2 origin, Vector2 end, Vector2 centre, float radius) {
-  const Vector2 way = end - origin;
+template <class V>
+Crossings<V> SegmentBallIntersection(V origin, V end, V centre, float radius) {
+  const V way = end - origin;
   const float a = Dot(way, way);
   const float b = 2 * Dot(way, origin - centre);
   const float c = Dot(origin, origin) + Dot(centre, centre) - 2 * Dot(origin, centre) - radius * radius;
@@ -30,14 +21,27 @@ Crossings SegmentCircleIntersection(Vector2 origin, Vector2 end, Vector2 centre,
 
   const float root = std::sqrt(discriminant);
   const float enters = (-b - root) / (2 * a), leaves = (-b + root) / (2 * a);
-  Crossings crossings;
+  Crossings<V> crossings;
   if (enters >= 0 && enters <= 1) crossings.Add(origin + way * enters);
   const bool touches = !crossings.Empty() && leaves - enters < 0.0001f;
   if (leaves >= 0 && leaves <= 1 && !touches) crossings.Add(origin + way * leaves);
   return crossings;
 }
 
-Crossings CircleCircleIntersection(Vector2 centre0, float radius0, Vector2 centre1, float radius1) {
+float Cross(Vector2 a, Vector2 b) {
+  return a.x * b.y - a.y * b.x;
+}
+
+}  // namespace
+
+Crossings<Vector2> SegmentCircleIntersection(Vector2 origin, Vector2 end, Vector2 centre, float radius) {
+  return SegmentBallIntersection(origin, end, centre, radius);
+}
+Crossings<Vector3> SegmentSphereIntersection(Vector3 origin, Vector3 end, Vector3 centre, float radius) {
+  return SegmentBallIntersection(origin, end, centre, radius);
+}
+
+Crossings<Vector2> CircleCircleIntersection(Vector2 centre0, float radius0, Vector2 centre1, float radius1) {
   const Vector2 way = centre1 - centre0;
   const float distance = engine::Length(way);
   if (distance == 0 || distance > radius0 + radius1 || distance < std::abs(radius0 - radius1)) return {};
@@ -47,6 +51,12 @@ Crossings CircleCircleIntersection(Vector2 centre0, float radius0, Vector2 centr
   const Vector2 middle = centre0 + way * along / distance;
   const Vector2 left = Vector2{-way.y, way.x} * aside / distance;
   return {{middle + left, middle - left}, 2};
+}
+
+Crossings<Vector2> GetTangentPoints(Vector2 centre, float radius, Vector2 point) {
+  const float beyond = engine::LengthSquared(point - centre) - radius * radius;
+  if (beyond < 0) return {};
+  return CircleCircleIntersection(centre, radius, point, std::sqrt(beyond));
 }
 
 std::optional<Vector2> LineLineIntersection2D(Vector2 origin1, Vector2 end1, Vector2 origin2, Vector2 end2) {
@@ -63,6 +73,16 @@ std::optional<Vector2> SegmentSegmentIntersection2D(Vector2 origin1, Vector2 end
   return point;
 }
 
+bool IsPointLiesOnSegment2D(Vector2 point, Vector2 origin, Vector2 end) {
+  const float detour = engine::Distance(end, origin) - engine::Distance(point, origin) - engine::Distance(end, point);
+  return std::abs(detour) < tolerance;
+}
+
+bool SegmentsIntersect(Vector2 p1, Vector2 p2, Vector2 q1, Vector2 q2) {
+  const Vector2 p = p2 - p1, q = q2 - q1;
+  return Cross(q, p1 - q1) * Cross(q, p2 - q1) < 0 && Cross(p, q1 - p1) * Cross(p, q2 - p1) < 0;
+}
+
 bool IsPointInsidePolygon2D(std::span<const Vector2> vertices, Vector2 point) {
   bool inside = false;
   for (size_t i = 0, j = vertices.size() - 1; i < vertices.size(); j = i++) {
@@ -71,14 +91,6 @@ bool IsPointInsidePolygon2D(std::span<const Vector2> vertices, Vector2 point) {
     if (a.x + (point.y - a.y) / (b.y - a.y) * (b.x - a.x) < point.x) inside = !inside;
   }
   return inside;
-}
-
-float GetDistanceBetweenSegmentAndPoint(Vector2 origin, Vector2 end, Vector2 point) {
-  const Vector2 way = end - origin;
-  const float lengthSquared = engine::LengthSquared(way);
-  if (lengthSquared == 0) return engine::Distance(point, origin);
-  const float t = engine::Clamp01(Dot(point - origin, way) / lengthSquared);
-  return engine::Distance(point, origin + way * t);
 }
 
 }  // namespace foundation

@@ -9,32 +9,50 @@
 namespace foundation {
 
 // None, one or two points, in the order in which they are met.
+template <class V>
 struct Crossings {
-  std::array<engine::Vector2, 2> points{};
+  std::array<V, 2> points{};
   size_t count = 0;
 
-  void Add(engine::Vector2 point) { points[count++] = point; }
+  void Add(V point) { points[count++] = point; }
   bool Empty() const { return count == 0; }
-  engine::Vector2 operator[](size_t index) const { return points[index]; }
-  const engine::Vector2* begin() const { return points.data(); }
-  const engine::Vector2* end() const { return points.data() + count; }
+  const V& operator[](size_t index) const { return points[index]; }
+  const V* begin() const { return points.data(); }
+  const V* end() const { return points.data() + count; }
 };
 
 // A segment that only touches gives one point. One that lies wholly inside gives none.
-Crossings SegmentCircleIntersection(engine::Vector2 origin, engine::Vector2 end, engine::Vector2 centre, float radius);
+Crossings<engine::Vector2> SegmentCircleIntersection(engine::Vector2 origin, engine::Vector2 end,
+                                                     engine::Vector2 centre, float radius);
+Crossings<engine::Vector3> SegmentSphereIntersection(engine::Vector3 origin, engine::Vector3 end,
+                                                     engine::Vector3 centre, float radius);
 
 // None or two; first the one to the left of the way from centre to centre. Touching circles give one point twice.
-Crossings CircleCircleIntersection(engine::Vector2 centre0, float radius0, engine::Vector2 centre1, float radius1);
+Crossings<engine::Vector2> CircleCircleIntersection(engine::Vector2 centre0, float radius0, engine::Vector2 centre1,
+                                                    float radius1);
+// Where the lines through a point touch the circle. None for a point inside.
+Crossings<engine::Vector2> GetTangentPoints(engine::Vector2 centre, float radius, engine::Vector2 point);
 
 // Of the whole lines through these points; none when they are nearly parallel.
 std::optional<engine::Vector2> LineLineIntersection2D(engine::Vector2 origin1, engine::Vector2 end1,
                                                       engine::Vector2 origin2, engine::Vector2 end2);
 std::optional<engine::Vector2> SegmentSegmentIntersection2D(engine::Vector2 origin1, engine::Vector2 end1,
                                                             engine::Vector2 origin2, engine::Vector2 end2);
+bool IsPointLiesOnSegment2D(engine::Vector2 point, engine::Vector2 origin, engine::Vector2 end);
+
+// A true crossing: segments that only touch, or lie on one line, don't count.
+bool SegmentsIntersect(engine::Vector2 p1, engine::Vector2 p2, engine::Vector2 q1, engine::Vector2 q2);
 
 // Of the edges of a square, the right and the upper one belong to it.
 bool IsPointInsidePolygon2D(std::span<const engine::Vector2> vertices, engine::Vector2 point);
 
-float GetDistanceBetweenSegmentAndPoint(engine::Vector2 origin, engine::Vector2 end, engine::Vector2 point);
+template <class V>
+float GetDistanceBetweenSegmentAndPoint(V origin, V end, V point) {
+  const V way = end - origin;
+  const float lengthSquared = engine::LengthSquared(way);
+  if (lengthSquared == 0) return engine::Distance(point, origin);
+  const float t = engine::Clamp01(engine::Dot(point - origin, way) / lengthSquared);
+  return engine::Distance(point, origin + way * t);
+}
 
 }  // namespace foundation

@@ -1,7 +1,12 @@
 #pragma once
+#include <cmath>
+#include <limits>
 #include <memory>
 #include <numeric>
+#include <string>
 #include <vector>
+
+#include <fmt/format.h>
 
 #include "engine/core/Ref.h"
 #include "engine/scene/Object.h"
@@ -13,21 +18,38 @@ namespace foundation {
 template <class TContract>
 class KDTree {
  public:
-  explicit KDTree(const std::vector<TContract*>& points) : components(points.begin(), points.end()) {  // one at least
-    Places places;
-    for (TContract* point : points) places.push_back(point->Owner().Position());
-    Indices order(points.size());
-    std::iota(order.begin(), order.end(), 0);
-    root = Make(places, order, 0, 0, static_cast<int>(points.size()) - 1);
-  }
+  static KDTree MakeFromPoints(const std::vector<TContract*>& points) { return KDTree(points); }  // one at least
 
-  // Adds them by distance, so that who asks in each frame can keep the list. What stands on the very point is left out,
-  // and of several at the same distance all but one.
+  // Numbers in the list it was made from; -1 and none where there is no such one.
+  int FindNearest(engine::Vector3 pt) const { return Search(pt, -1).index; }
+  float FindNearest_R(engine::Vector3 pt) const { return std::sqrt(Search(pt, -1).distanceSquared); }
+  TContract* GetNearest(engine::Vector3 pt) const { return At(FindNearest(pt)); }
+
+  // These leave out what stands on the very point, and of several at the same distance all but one.
+  std::vector<int> FindNearestsK(engine::Vector3 pt, int k) const { return Each(Passes(pt, k), &Found::index); }
+  std::vector<float> FindNearestsK_R(engine::Vector3 pt, int k) const {
+    std::vector<float> distances = Each(Passes(pt, k), &Found::distanceSquared);
+    for (float& distance : distances) distance = std::sqrt(distance);
+    return distances;
+  }
+  std::vector<TContract*> GetNearestK(engine::Vector3 pt, int k) const { return Components(FindNearestsK(pt, k)); }
+  int FindNearestK(engine::Vector3 pt, int k) const { return FindNearestsK(pt, k).back(); }
+  float FindNearestK_R(engine::Vector3 pt, int k) const { return FindNearestsK_R(pt, k).back(); }
+
+  // By distance. The second adds to the list, so that who asks in each frame can keep it.
+  std::vector<int> FindPointsInRadius(engine::Vector3 pt, float radius) const {
+    std::vector<int> found;
+    for (Found next = Search(pt, 0); next.distanceSquared < radius * radius; next = Search(pt, next.distanceSquared))
+      found.push_back(next.index);
+    return found;
+  }
   void GetPointsInRadius(engine::Vector3 pt, float radius, std::vector<TContract*>& found) const {
     for (Found next = Search(pt, 0); next.distanceSquared < radius * radius; next = Search(pt, next.distanceSquared)) {
-      if (TContract* component = components[static_cast<size_t>(next.index)].Get()) found.push_back(component);
+      if (TContract* component = At(next.index)) found.push_back(component);
     }
   }
+
+  std::string Dump(int level) const { return Dump(*root, level); }
 
  private:
   struct Node {
@@ -42,6 +64,14 @@ class KDTree {
   };
   using Places = std::vector<engine::Vector3>;
   using Indices = std::vector<int>;
+
+  explicit KDTree(const std::vector<TContract*>& points) : components(points.begin(), points.end()) {
+    Places places;
+    for (TContract* point : points) places.push_back(point->Owner().Position());
+    Indices order(points.size());
+    std::iota(order.begin(), order.end(), 0);
+    root = Make(places, order, 0, 0, static_cast<int>(points.size()) - 1);
+  }
 
   static float Along(engine::Vector3 place, int axis) { return axis == 0 ? place.x : place.y; }
 
@@ -99,6 +129,34 @@ class KDTree {
     const auto& far = toPlane <= 0 ? node.greater : node.lower;
     if (near) Search(*near, pt, beyondSquared, best);
     if (far && best.distanceSquared > toPlane * toPlane) Search(*far, pt, beyondSquared, best);
+  }
+
+  std::vector<Found> Passes(engine::Vector3 pt, int count) const {
+    std::vector<Found> found;
+    float beyond = 0;
+    for (int i = 0; i < count; ++i) beyond = found.emplace_back(Search(pt, beyond)).distanceSquared;
+    return found;
+  }
+
+  template <class Value>
+  static std::vector<Value> Each(const std::vector<Found>& found, Value Found::*member) {
+    std::vector<Value> values;
+    for (const Found& one : found) values.push_back(one.*member);
+    return values;
+  }
+
+  TContract* At(int index) const { return index < 0 ? nullptr : components[static_cast<size_t>(index)].Get(); }
+  std::vector<TContract*> Components(const std::vector<int>& indices) const {
+    std::vector<TContract*> found;
+    for (const int index : indices) found.push_back(At(index));
+    return found;
+  }
+
+  static std::string Dump(const Node& node, int level) {
+    std::string text = fmt::format("{:>{}}\n", node.pivotIndex, level);
+    if (node.lower) text += Dump(*node.lower, level + 2);
+    if (node.greater) text += Dump(*node.greater, level + 2);
+    return text;
   }
 
   std::vector<engine::Ref<TContract>> components;

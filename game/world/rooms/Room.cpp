@@ -123,7 +123,10 @@ void Room::OnItemsSpawnEnded() {
     if (item->Type() != ItemType::NonObstacle && item->Type() != ItemType::Interactive) breakable.push_back(item);
   }
   destructibleItems.reset();
-  if (!breakable.empty()) destructibleItems = std::make_unique<foundation::KDTree<RoomItem>>(breakable);
+  if (!breakable.empty()) {
+    destructibleItems =
+        std::make_unique<foundation::KDTree<RoomItem>>(foundation::KDTree<RoomItem>::MakeFromPoints(breakable));
+  }
   obstacles->Forget();
 }
 

@@ -7,6 +7,48 @@
 using foundation::ContinuesPath;
 using Statuses = ContinuesPath::Statuses;
 
+namespace {
+
+// Writes down what a path raises.
+struct Diary : engine::Listener {
+  explicit Diary(ContinuesPath& path) {
+    Listen(path.OnNext, [this] { text += "next "; });
+    Listen(path.OnFinish, [this] { text += "finish "; });
+    Listen(path.OnSuccess, [this] { text += "success "; });
+    Listen(path.OnInterrupt, [this] { text += "interrupt "; });
+    Listen(path.OnError, [this] { text += "error "; });
+  }
+  std::string text;
+};
+
+auto Step(Statuses status) {
+  return [status] { return status; };
+}
+
+}  // namespace
+
+TEST(ContinuesPath, EndsInOneOfThreeWays) {
+  const struct {
+    const char* why;
+    std::function<void(ContinuesPath&)> act;
+    const char* raised;
+  } cases[] = {
+      {"the last step is done", [](auto& path) { path.Update(); }, "next finish success "},
+      {"a step fails", [](auto& path) { path.InsertFirst(Step(Statuses::Error)).Update(); }, "error finish "},
+      {"stopped", [](auto& path) { path.Stop().Stop(); }, "finish "},
+      {"interrupted", [](auto& path) { path.Interrupt().Interrupt(); }, "interrupt "},
+      {"left out one by one", [](auto& path) { path.Next().Next(); }, "next "},
+  };
+  for (const auto& [why, act, raised] : cases) {
+    ContinuesPath path;
+    Diary diary(path);
+    path.Add(Step(Statuses::NextImmediately)).Add(Step(Statuses::Next));
+    act(path);
+    EXPECT_EQ(diary.text, raised) << why;
+    EXPECT_EQ(path.Count(), 0) << why;
+  }
+}
+
 TEST(ContinuesPath, GivesEachStepItsOwnClock) {
   TestWorld world;
   std::vector<float> times;
@@ -37,7 +79,7 @@ TEST(ContinuesPath, LetsAStepReplaceItsOwnPath) {
     return Statuses::Next;
   });
   path.Update();
-  EXPECT_EQ(later, 0);
+  EXPECT_EQ(path.Count(), 1);
   path.Update();
   EXPECT_EQ(later, 7);
 }

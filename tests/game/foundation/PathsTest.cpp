@@ -1,6 +1,7 @@
 #include "game/foundation/Paths.h"
 
 using engine::Vector2;
+using engine::Vector3;
 using foundation::GetPathOffsetPoint;
 
 TEST(Paths, AreWalkedAlongAroundCorners) {
@@ -16,4 +17,24 @@ TEST(Paths, AreWalkedAlongAroundCorners) {
     EXPECT_EQ(waypoint, c.waypoint) << c.offset;
   }
   EXPECT_EQ(GetPathOffsetPoint(path, {1, 0}, 7, 2), std::pair(Vector2(1, 0), size_t{7}));
+}
+
+TEST(Paths, LoseThePointsThatChangeLittle) {
+  using foundation::SimplifyPathDouglasPeucker;
+  const Vector3 a{0, 0, 0}, bump{2, 0, 0.1f}, corner{4, 0, 0}, end{4, 0, 4};
+  EXPECT_EQ(SimplifyPathDouglasPeucker({a, bump, corner, end}, 0.2f), (std::vector{a, corner, end}));
+  EXPECT_EQ(SimplifyPathDouglasPeucker({a, bump, corner, end}, 0.01f), (std::vector{a, bump, corner, end}));
+  EXPECT_EQ(SimplifyPathDouglasPeucker({a}, 1), std::vector{a});
+}
+
+TEST(Paths, AreRoundedAtTheirCorners) {
+  const std::vector<Vector3> path{{0, 0, 0}, {4, 0, 0}, {4, 0, 4}};
+  const auto smooth = foundation::SmoothPathBezier(path, 1, 0.5f);
+  EXPECT_EQ(smooth.front(), path.front());
+  EXPECT_EQ(smooth.back(), path.back());
+  float nearest = 9;
+  for (const Vector3 point : smooth) nearest = std::min(nearest, engine::Distance(point, path[1]));
+  EXPECT_GT(nearest, 0.3f);
+  EXPECT_LT(nearest, 1);
+  EXPECT_EQ(foundation::SmoothPathBezier({path[0], path[2]}, 1, 1), (std::vector{path[0], path[2]}));
 }

@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "tests/support/TestWorld.h"
+
 using namespace foundation;
 using engine::Vector2;
+using engine::Vector3;
 
 TEST(Ground, MeasuresAnglesFromTheRight) {
   const struct {
@@ -22,4 +25,15 @@ TEST(Ground, TellsWhichWayADirectionTurns) {
   EXPECT_FLOAT_EQ(GetClockwiseAngle({1, 0}, {0, 1}), 90);
   EXPECT_NEAR(GetDistanceBetweenAngleAndAngleInDegrees(10, 350), 20, 1e-4);
   EXPECT_NEAR(GetDistanceBetweenAngleAndAngleInDegrees(350, 10), 340, 1e-4);
+}
+
+TEST(Ground, FindsTheCornersOfABoxThatIsTurned) {
+  TestWorld world;
+  engine::Object& holder = world.Add();
+  holder.SetPosition({10, 0, 0});
+  holder.SetRotation(engine::Rotation::Euler(0, 90, 0));  // its forward is +x
+  const auto corners = BoxToVertices2D(holder, {0, 0, 3}, {2, 8, 4});
+  EXPECT_EQ(corners[0], Vector2(15, -1));
+  EXPECT_EQ(corners[2], Vector2(11, 1));
+  EXPECT_EQ(BoxToVertices(holder, {0, 0, 3}, {2, 8, 4})[4], Vector3(15, -4, -1));
 }

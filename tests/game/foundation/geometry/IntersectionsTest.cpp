@@ -4,6 +4,7 @@
 
 using namespace foundation;
 using engine::Vector2;
+using engine::Vector3;
 
 TEST(Intersections, OfASegmentAndACircle) {
   const struct {
@@ -24,6 +25,7 @@ TEST(Intersections, OfASegmentAndACircle) {
     const auto found = SegmentCircleIntersection(origin, end, {0, 0}, 1);
     EXPECT_EQ(std::vector(found.begin(), found.end()), points) << why;
   }
+  EXPECT_EQ(SegmentSphereIntersection({0, 5, 0}, {0, 0, 0}, {0, 0, 0}, 2)[0], Vector3(0, 2, 0));
 }
 
 TEST(Intersections, OfTwoCircles) {
@@ -32,6 +34,8 @@ TEST(Intersections, OfTwoCircles) {
   EXPECT_EQ(crossings[1], Vector2(3, -4));
   EXPECT_TRUE(CircleCircleIntersection({0, 0}, 1, {3, 0}, 1).Empty()) << "apart";
   EXPECT_TRUE(CircleCircleIntersection({0, 0}, 5, {1, 0}, 1).Empty()) << "one inside the other";
+  EXPECT_EQ(GetTangentPoints({0, 0}, 3, {5, 0})[0], Vector2(1.8f, 2.4f));
+  EXPECT_TRUE(GetTangentPoints({0, 0}, 3, {1, 0}).Empty());
 }
 
 TEST(Intersections, OfSegments) {
@@ -39,14 +43,16 @@ TEST(Intersections, OfSegments) {
     const char* why;
     Vector2 origin1, end1, origin2, end2;
     std::optional<Vector2> point;
+    bool crosses;
   } cases[] = {
-      {"an X", {0, 0}, {2, 2}, {0, 2}, {2, 0}, Vector2{1, 1}},
-      {"a T", {0, 0}, {2, 0}, {1, 0}, {1, 2}, Vector2{1, 0}},
-      {"too short", {0, 0}, {2, 0}, {1, 1}, {1, 2}, {}},
-      {"parallel", {0, 0}, {2, 0}, {0, 1}, {2, 1}, {}},
+      {"an X", {0, 0}, {2, 2}, {0, 2}, {2, 0}, Vector2{1, 1}, true},
+      {"a T", {0, 0}, {2, 0}, {1, 0}, {1, 2}, Vector2{1, 0}, false},
+      {"too short", {0, 0}, {2, 0}, {1, 1}, {1, 2}, {}, false},
+      {"parallel", {0, 0}, {2, 0}, {0, 1}, {2, 1}, {}, false},
   };
-  for (const auto& [why, origin1, end1, origin2, end2, point] : cases) {
+  for (const auto& [why, origin1, end1, origin2, end2, point, crosses] : cases) {
     EXPECT_EQ(SegmentSegmentIntersection2D(origin1, end1, origin2, end2), point) << why;
+    EXPECT_EQ(SegmentsIntersect(origin1, end1, origin2, end2), crosses) << why;
   }
 }
 
@@ -65,5 +71,5 @@ TEST(Intersections, GiveASquareItsRightAndUpperEdge) {
 TEST(Intersections, MeasureTheWayToASegment) {
   EXPECT_FLOAT_EQ(GetDistanceBetweenSegmentAndPoint(Vector2{0, 0}, Vector2{4, 0}, Vector2{2, 3}), 3);
   EXPECT_FLOAT_EQ(GetDistanceBetweenSegmentAndPoint(Vector2{0, 0}, Vector2{4, 0}, Vector2{7, 4}), 5);
-  EXPECT_FLOAT_EQ(GetDistanceBetweenSegmentAndPoint(Vector2{1, 1}, Vector2{1, 1}, Vector2{1, 3}), 2);
+  EXPECT_FLOAT_EQ(GetDistanceBetweenSegmentAndPoint(Vector3{1, 1, 1}, Vector3{1, 1, 1}, Vector3{1, 1, 3}), 2);
 }

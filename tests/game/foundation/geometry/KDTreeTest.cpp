@@ -10,7 +10,6 @@ using engine::Vector3;
 namespace {
 
 struct Barrel : engine::Component {};
-using Tree = foundation::KDTree<Barrel>;
 
 struct KDTreeTest : testing::Test {
   std::vector<Barrel*> At(const std::vector<Vector3>& places) {
@@ -21,13 +20,10 @@ struct KDTreeTest : testing::Test {
     }
     return barrels;
   }
-  static std::vector<Barrel*> Within(const Tree& tree, Vector3 point, float radius) {
-    std::vector<Barrel*> found;
-    tree.GetPointsInRadius(point, radius, found);
-    return found;
-  }
   TestWorld world;
 };
+
+using Tree = foundation::KDTree<Barrel>;
 
 }  // namespace
 
@@ -35,27 +31,28 @@ TEST_F(KDTreeTest, FindsWhatASearchOfAllFinds) {
   engine::Random random(3);
   std::vector<Vector3> places;
   for (int i = 0; i < 60; ++i) places.push_back({random.Range(-9, 9), random.Range(0, 3), random.Range(-9, 9)});
-  const auto barrels = At(places);
-  const Tree tree(barrels);
+  const Tree tree = Tree::MakeFromPoints(At(places));
 
   for (int i = 0; i < 100; ++i) {
     const Vector3 point{random.Range(-9, 9), 0, random.Range(-9, 9)};
-    std::vector<std::pair<float, size_t>> expected;
-    for (size_t k = 0; k < places.size(); ++k) {
-      Vector3 place = places[k];
+    std::vector<std::pair<float, int>> expected;
+    for (int k = 0; k < 60; ++k) {
+      Vector3 place = places[static_cast<size_t>(k)];
       place.y = 0;
       if (const float distance = engine::Distance(place, point); distance < 4) expected.emplace_back(distance, k);
     }
     std::ranges::sort(expected);
-    const auto found = Within(tree, point, 4);
+    const std::vector<int> found = tree.FindPointsInRadius(point, 4);
     ASSERT_EQ(found.size(), expected.size());
-    for (size_t k = 0; k < found.size(); ++k) EXPECT_EQ(found[k], barrels[expected[k].second]);
+    for (size_t k = 0; k < found.size(); ++k) EXPECT_EQ(found[k], expected[k].second);
+    EXPECT_EQ(tree.FindNearest(point), tree.FindNearestK(point, 1));
   }
 }
 
 TEST_F(KDTreeTest, LeavesOutEqualDistancesAndTheVeryPoint) {
   const auto barrels = At({{2, 0, 0}, {-2, 0, 0}, {0, 0, 0}, {3, 0, 0}});
-  const auto found = Within(Tree(barrels), {}, 3);
-  ASSERT_EQ(found.size(), 1u) << "the one at 3 is at the radius";
-  EXPECT_EQ(std::abs(found[0]->Owner().Position().x), 2);
+  const Tree tree = Tree::MakeFromPoints(barrels);
+  EXPECT_EQ(tree.FindPointsInRadius({}, 3).size(), 1u);  // one of the two at 2; the one at 3 is at the radius
+  EXPECT_EQ(tree.GetNearest({}), barrels[2]);
+  EXPECT_EQ(tree.FindNearestsK({}, 3), (std::vector{tree.FindNearestK({}, 1), 3, -1}));
 }

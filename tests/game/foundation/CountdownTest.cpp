@@ -1,0 +1,53 @@
+#include "game/foundation/Countdown.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "tests/support/TestWorld.h"
+
+using engine::DateTime;
+using testing::ElementsAre;
+
+namespace {
+
+struct Host : engine::Component {};
+struct DeviceClock : engine::Clock {
+  DateTime Time() const override { return DateTime::UtcNow(); }
+};
+
+struct CountdownTest : testing::Test, engine::Listener {
+  CountdownTest() {
+    Listen(cooldown.OnChange, [this] { seen.push_back(cooldown); });
+  }
+  engine::Routine Start(int64_t seconds) {
+    return foundation::StartTimer(host, &clock, &cooldown, clock.Time().UnixSeconds() + seconds,
+                                  [this] { seen.push_back(-1); });
+  }
+  TestWorld world;
+  Host& host = world.Add().Add<Host>();
+  DeviceClock clock;
+  foundation::ModelItem<int64_t> cooldown;
+  std::vector<int64_t> seen;
+};
+
+}  // namespace
+
+TEST_F(CountdownTest, CountsDownAndThenActs) {
+  const auto running = Start(3);
+  EXPECT_THAT(seen, ElementsAre(3));
+  world.Seconds(6);
+  EXPECT_THAT(seen, ElementsAre(3, 2, 1, 0, -1, 0));
+}
+
+TEST_F(CountdownTest, LeavesOutTheActionWhenStopped) {
+  auto running = Start(1);
+  world.Seconds(1.5);
+  running.Stop();
+  world.Seconds(3);
+  EXPECT_THAT(seen, ElementsAre(1, 0));
+}
+
+TEST_F(CountdownTest, DoesNothingWhenItIsTooLate) {
+  EXPECT_FALSE(Start(-1).Running());
+  EXPECT_THAT(seen, ElementsAre());
+}
