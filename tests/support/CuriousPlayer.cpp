@@ -99,6 +99,7 @@ void CuriousPlayer::Look() {
   const std::string name = top ? top->Owner().Name() : State();
   if (!windows.insert(name).second) return;
   if (name == "InputFieldWindow") game.Type("Ada");
+  Frames(0.5);  // it opens
   OnNewWindow(name);
 }
 
