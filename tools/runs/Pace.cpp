@@ -78,7 +78,7 @@ std::string Pace::Table() const {
       "\n  level  after  takes (plan)  gold/min (plan)  spent  dungeon  runs  min (4-6)  boss s (15-25)  lost",
       minutes / std::max(1, purchases));
   for (const auto& [number, level] : levels) {
-    const double bosses = std::max(1, level.bosses), time = std::max(0.1, level.minutes);
+    const double bosses = std::max(1, level.bosses), time = std::max(1.0, level.minutes);
     told += fmt::format("\n  {:>5} {:>6.0f} {:>6.1f} {:>6.1f} {:>9.0f} {:>6.0f} {:>5.0f} % {:>8} {:>5} {:>10.1f} {:>15.0f} {:>5}",
                         number, level.began, level.minutes, PlannedMinutes(number), level.earned / time,
                         PlannedGold(number), 100 * level.spent / std::max(1.0, level.earned), level.dungeon,
