@@ -47,9 +47,7 @@ std::string PlayEvening(int seed, double hours, int level) {
   player.OnNewWindow = [&](const std::string& window) {
     look([&] { game.TakePicture(fmt::format("evening_{}_{}", seed, window)); });
   };
-  player.OnLook = [&] {
-    look([&] { game.SavePicture(fmt::format("evening_{}_{:05.0f}", seed, player.Seconds())); });
-  };
+  player.OnLook = [&] { look([&] { game.SavePicture(fmt::format("evening_{}_{:05.0f}", seed, player.Seconds())); }); };
   player.Play(hours);
   return player.Report() + pace.Table() + faults;
 }

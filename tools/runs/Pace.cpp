@@ -12,22 +12,11 @@
 #include "game/model/account/Player.h"
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
+#include "tools/tables/Curves.h"
 
 namespace runs {
 
 namespace {
-
-// Minutes that a hero should spend at a level, if he fought on for no night.
-double PlannedMinutes(int level) {
-  constexpr double first[] = {0.7, 1.9, 1.4, 4};
-  if (level <= 4) return first[level - 1];
-  return level <= 22 ? 4.0 * (level - 3) : 76 + 2.6 * (level - 22);
-}
-
-// Gold that he should earn in a minute.
-double PlannedGold(int level) {
-  return 12 * 6 * std::pow(1.1, level - 1);
-}
 
 bool IsBossThere() {
   const app::Game& game = app::App::Game();
@@ -79,10 +68,11 @@ std::string Pace::Table() const {
       minutes / std::max(1, purchases));
   for (const auto& [number, level] : levels) {
     const double bosses = std::max(1, level.bosses), time = std::max(1.0, level.minutes);
-    told += fmt::format("\n  {:>5} {:>6.0f} {:>6.1f} {:>6.1f} {:>9.0f} {:>6.0f} {:>5.0f} % {:>8} {:>5} {:>10.1f} {:>15.0f} {:>5}",
-                        number, level.began, level.minutes, PlannedMinutes(number), level.earned / time,
-                        PlannedGold(number), 100 * level.spent / std::max(1.0, level.earned), level.dungeon,
-                        level.bosses, level.toBosses / bosses, 60 * level.atBosses / bosses, level.lost);
+    told += fmt::format(
+        "\n  {:>5} {:>6.0f} {:>6.1f} {:>6.1f} {:>9.0f} {:>6.0f} {:>5.0f} % {:>8} {:>5} {:>10.1f} {:>15.0f} {:>5}",
+        number, level.began, level.minutes, tables::Minutes(number), level.earned / time, tables::GoldPerMinute(number),
+        100 * level.spent / std::max(1.0, level.earned), level.dungeon, level.bosses, level.toBosses / bosses,
+        60 * level.atBosses / bosses, level.lost);
   }
   return told;
 }
