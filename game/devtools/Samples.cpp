@@ -117,7 +117,7 @@ void SampleBag::Refresh() {
     const auto& gear = dynamic_cast<const model::Gear&>(*cell->Held());
     if (tabs->Selected() == "All" || tabs->Selected() == engine::NameOf(gear.Slot)) shown.push_back(cell->Held());
   }
-  const ui::BetterGear better(bag, app::App::Data().Hero().Equipment);
+  const model::BetterGear better(bag, app::App::Data().Hero().Equipment);
   things->ShowEach<ui::CellView>(shown, [this, better](ui::CellView& cell, const Thing& thing) {
     cell.Show(thing.get(), better.Has(thing.get()));
     cell.SetChosen(thing == chosen);

@@ -40,9 +40,8 @@ void CellView::ShowNumbers(const config::ICellItemView& thing) {
   const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(&thing);
   if (levelled && levelled->Level() > 0) (stack ? grade : number)->SetText(std::to_string(levelled->Level()));
   if (!stack) return;
-  Watch(stack->QuantityModel(), [this](int amount) {
-    number->SetText("×" + presentation::NumberFormatter::Format(static_cast<float>(amount)));
-  });
+  Watch(stack->QuantityModel(),
+        [this](int amount) { number->SetText("×" + presentation::NumberFormatter::Format(amount)); });
 }
 
 void CellView::ShowReward(config::TaskRewardType reward, std::string_view amount) {

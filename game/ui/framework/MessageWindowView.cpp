@@ -8,6 +8,8 @@
 
 namespace ui {
 
+using engine::Translate;
+
 namespace {
 constexpr float height = 228, withoutTitle = 190;
 }
@@ -43,23 +45,20 @@ void MessageWindowView::Show(MessageWindow newMessage) {
 }
 
 void MessageWindowView::Refresh() {
-  const auto read = [this](const std::string& words) {
-    return message.isLocalizationNeeded && !words.empty() ? engine::Translate(words) : words;
-  };
   content->SetSize({content->Size().x, message.Title.empty() ? withoutTitle : height});
   title->Owner().SetActive(!message.Title.empty());
-  title->SetText(read(message.Title));
-  description->SetText(read(message.Description));
+  title->SetText(Translate(message.Title));
+  description->SetText(Translate(message.Description));
 
   confirm->Owner().SetActive(message.OnConfirm != nullptr);
   confirm->SetStyle(message.isDangerous ? engine::PanelStyle::Danger : engine::PanelStyle::Main);
   confirm->Owner().Need<presentation::PlaySoundOnClick>().SetEventKey(message.ConfirmSound);
   confirmText->SetStyle(message.isDangerous ? engine::LabelStyle::Button : engine::LabelStyle::Main);
-  confirmText->SetText(read(message.ConfirmButtonText));
+  confirmText->SetText(Translate(message.ConfirmButtonText));
   cancel->Owner().SetActive(message.OnCancel != nullptr);
   cancel->SetFlexible({message.OnConfirm ? 0.0f : 1.0f, 0});
   cancel->Owner().Need<presentation::PlaySoundOnClick>().SetEventKey(message.CancelSound);
-  cancelText->SetText(read(message.CancelButtonText));
+  cancelText->SetText(Translate(message.CancelButtonText));
 }
 
 void MessageWindowView::PressYes() {

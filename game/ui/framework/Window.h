@@ -7,8 +7,6 @@
 
 namespace ui {
 
-class GuiManager;
-
 // A view that opens and closes as a whole. Its template is Prefabs/UI/Screens/ and the name of its class, built on one
 // of the frames Prefabs/UI/Window and Prefabs/UI/SideWindow. `GuiManager` makes it when it is first asked for.
 class Window : public View {
@@ -28,7 +26,6 @@ class Window : public View {
   virtual std::any WindowArguments() const { return {}; }
 
  protected:
-  GuiManager& Gui() const;
   bool HasCross() const;
 };
 

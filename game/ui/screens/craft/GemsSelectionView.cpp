@@ -1,11 +1,11 @@
 #include "game/ui/screens/craft/GemsSelectionView.h"
 
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/model/account/Data.h"
+#include "game/model/Context.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/sound/PlaySound.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/ScrolledGrid.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/craft/GemView.h"
@@ -29,7 +29,7 @@ void GemsSelectionView::Describe(engine::Description<GemsSelectionView>& d) {
 }
 
 void GemsSelectionView::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
+  Follow(Hero().Context().OnChanged);
   Listen(grid->OnPress, [this](int index) { Choose(*gems.at(static_cast<size_t>(index))); });
 }
 
@@ -40,17 +40,17 @@ void GemsSelectionView::Show(config::GearTypeEnum newSlot, size_t newSocket) {
 }
 
 void GemsSelectionView::Open() {
-  if (GemsOf(app::App::Data().Hero()).empty()) return Gui().Notify(TextNotificationType::NoGems);
+  if (GemsOf(Hero()).empty()) return Gui().Notify(TextNotificationType::NoGems);
   Window::Open();
 }
 
 void GemsSelectionView::Refresh() {
-  gems = GemsOf(app::App::Data().Hero());
+  gems = GemsOf(Hero());
   grid->ShowEach<GemView>(gems, [](GemView& view, const auto& gem) { view.Show(*gem); });
 }
 
 void GemsSelectionView::Choose(const model::Gem& gem) {
-  model::Workshop(app::App::Data().Hero()).AddGemInSocket(slot, gem, socket);
+  model::Workshop(Hero()).AddGemInSocket(slot, gem, socket);
   Owner().Need<presentation::PlaySoundManually>().Play();
   Close();
 }

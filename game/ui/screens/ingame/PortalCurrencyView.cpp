@@ -11,8 +11,8 @@
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
-#include "game/model/account/Data.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 
 namespace ui {
 
@@ -28,7 +28,7 @@ void PortalCurrencyView::Refresh(bool teleportationEnabled) {
   isTeleportationEnabled = teleportationEnabled;
   buttonLocked = false;
   const config::DungeonLocation& location = *app::App::Game().Location();
-  const int gathered = app::App::Data().Hero().CurrentScrolls;
+  const int gathered = Hero().CurrentScrolls;
   const int needed = location.ScrollsAmount;
   progress = needed > 0 ? std::min(1.0f, static_cast<float>(gathered) / static_cast<float>(needed)) : 1;
   labelDungeon->SetText(fmt::format("{} {}", engine::Translate(location.LocaleID), location.LevelToDisplay()));

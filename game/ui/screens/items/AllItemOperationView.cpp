@@ -11,6 +11,7 @@
 #include "game/model/items/Workshop.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Looks.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/ShowEach.h"
 #include "game/ui/screens/craft/CraftResultView.h"
@@ -87,12 +88,8 @@ void AllItemOperationView::Ask(config::RarityEnum rarity) {
 void AllItemOperationView::SellAll(config::RarityEnum rarity) {
   int gold = 0;
   for (const auto& gear : GearOf(rarity)) gold = foundation::Sum(gold, model::Workshop(Hero()).SellItem(gear));
-  if (gold == 0) return;
-  Gui().ShowPopup<MessageWindowView>(
-      MessageWindow{.Description = Translate("uilabel_allitemoperationview_notification_youreceivedgoldformat", gold),
-                    .ConfirmButtonText = Translate("ok"),
-                    .OnConfirm = [] {},
-                    .isLocalizationNeeded = false});
+  if (gold > 0)
+    Gui().ShowNotice(Translate("uilabel_allitemoperationview_notification_youreceivedgoldformat", gold), "");
 }
 
 // Frames are only counted.
@@ -110,7 +107,7 @@ void AllItemOperationView::RecycleAll(config::RarityEnum rarity) {
     }
   }
   if (frames == 0 && materials.empty()) return;
-  CraftResultView::Things things;
+  model::LootView things;
   for (const auto& [kind, stack] : materials) things.push_back(stack);
   Gui().ShowPopup<CraftResultView>(
       things, TextNotificationType::RecycleSuccess,

@@ -19,26 +19,30 @@ using config::PowerTypeEnum;
 using engine::Translate;
 using presentation::LKeys::KeyOf;
 using presentation::NumberFormatter::Format;
+using presentation::NumberFormatter::FormatPercent;
 
 namespace {
 
 using Infos = std::vector<InfoView::Info>;
 
-combat::PlayerModel& Hero() {
+combat::PlayerModel& Numbers() {
   return *app::App::Game().Player()->PlayerParameters();
 }
 
-std::string Percentage(float share) {
-  return fmt::format("{:.0f}%", share * 100);
+std::string Sized(int size, const std::string& text) {
+  return fmt::format("<size={}>{}</size>", size, text);
+}
+
+InfoView::Info PowerLine(int size, const char* term, float power) {
+  return {.name = Sized(size, Translate(term)), .value = Sized(size, Format(power))};
 }
 
 Infos Power() {
-  constexpr float large = 34, middle = 20;
-  return {
-      {Translate("uilabel_moreinfoview_power"), Format(Hero().GetPowerValue()), "", large},
-      {Translate("uilabel_moreinfoview_defence"), Format(Hero().GetPowerValue(PowerTypeEnum::Defence)), "", middle},
-      {Translate("uilabel_moreinfoview_attack"), Format(Hero().GetPowerValue(PowerTypeEnum::Attack)), "", middle},
-      {Translate("uilabel_moreinfoview_ability"), Format(Hero().GetPowerValue(PowerTypeEnum::Ability)), "", middle}};
+  constexpr int large = 34, middle = 20;
+  return {PowerLine(large, "uilabel_moreinfoview_power", Numbers().GetPowerValue()),
+          PowerLine(middle, "uilabel_moreinfoview_defence", Numbers().GetPowerValue(PowerTypeEnum::Defence)),
+          PowerLine(middle, "uilabel_moreinfoview_attack", Numbers().GetPowerValue(PowerTypeEnum::Attack)),
+          PowerLine(middle, "uilabel_moreinfoview_ability", Numbers().GetPowerValue(PowerTypeEnum::Ability))};
 }
 
 // Each with the parameters that it raises.
@@ -46,34 +50,38 @@ Infos Attributes() {
   Infos infos;
   for (auto [name, type] : engine::Members<config::AttributeEnum>()) {
     std::string raised;
-    for (const ParameterEnum parameter : Hero().GetParameterLinkedToAttribute(type)) {
+    for (const ParameterEnum parameter : Numbers().GetParameterLinkedToAttribute(type)) {
       if (!raised.empty()) raised += " · ";
-      raised += fmt::format("{}: {}", Translate(KeyOf(parameter)), Format(Hero().Flat(parameter)));
+      raised += fmt::format("{}: {}", Translate(KeyOf(parameter)), Format(Numbers().Flat(parameter)));
     }
-    infos.push_back({Translate(KeyOf(type)), Format(Hero().AttributeValues[type]), raised});
+    infos.push_back(
+        {.name = Translate(KeyOf(type)), .value = Format(Numbers().AttributeValues[type]), .description = raised});
   }
   return infos;
 }
 
 InfoView::Info Described(ParameterEnum type) {
   const float share =
-      type == ParameterEnum::LifeRegeneration ? Hero().GetLifeRegenerationPercents() : Hero().Result(type);
-  return {Translate(KeyOf(type)), Format(Hero().Flat(type)),
-          Translate(KeyOf(type) + "_description", Percentage(share))};
+      type == ParameterEnum::LifeRegeneration ? Numbers().GetLifeRegenerationPercents() : Numbers().Result(type);
+  return {.name = Translate(KeyOf(type)),
+          .value = Format(Numbers().Flat(type)),
+          .description = Translate(KeyOf(type) + "_description", FormatPercent(share))};
 }
 
 Infos Attack() {
   constexpr float weakest = 0.9f, strongest = 1.1f;
-  return {{Translate("uilabel_moreinfoview_mindamage"), Format(Hero().GetDamagePerSecond() * weakest), ""},
-          {Translate("uilabel_moreinfoview_maxdamage"), Format(Hero().GetDamagePerSecond() * strongest), ""},
-          Described(ParameterEnum::CriticalStrikeChance),
-          Described(ParameterEnum::Haste),
-          Described(ParameterEnum::Accuracy),
-          Described(ParameterEnum::PhysicalResistancePenetration)};
+  return {
+      {.name = Translate("uilabel_moreinfoview_mindamage"), .value = Format(Numbers().GetDamagePerSecond() * weakest)},
+      {.name = Translate("uilabel_moreinfoview_maxdamage"),
+       .value = Format(Numbers().GetDamagePerSecond() * strongest)},
+      Described(ParameterEnum::CriticalStrikeChance),
+      Described(ParameterEnum::Haste),
+      Described(ParameterEnum::Accuracy),
+      Described(ParameterEnum::PhysicalResistancePenetration)};
 }
 
 Infos Defense() {
-  Infos infos{{Translate(KeyOf(ParameterEnum::Life)), Format(Hero().MaximumLife()), ""}};
+  Infos infos{{.name = Translate(KeyOf(ParameterEnum::Life)), .value = Format(Numbers().MaximumLife())}};
   for (const ParameterEnum type :
        {ParameterEnum::Armour, ParameterEnum::PhysicalResistance, ParameterEnum::MagicResistance,
         ParameterEnum::Evasion, ParameterEnum::LifeRegeneration, ParameterEnum::LifeLeach, ParameterEnum::Resilience})
@@ -90,7 +98,7 @@ Infos Bonuses() {
   Infos infos;
   for (const ParameterEnum type :
        {ParameterEnum::GoldQuantity, ParameterEnum::MoreExperience, ParameterEnum::GearQuantity})
-    infos.push_back({Translate(KeyOf(type)), Percentage(Hero().Flat(type)), ""});
+    infos.push_back({.name = Translate(KeyOf(type)), .value = FormatPercent(Numbers().Flat(type))});
   return infos;
 }
 
@@ -103,7 +111,7 @@ void CharacterMoreInfoView::Describe(engine::Description<CharacterMoreInfoView>&
 
 void CharacterMoreInfoView::OnEnable() {
   Window::OnEnable();
-  changes = Hero().OnValuesUpdated.Connect([this] { MarkOld(); });
+  changes = Numbers().OnValuesUpdated.Connect([this] { MarkOld(); });
   infoScrollView->SetPosition({0, 1});
 }
 

@@ -52,8 +52,7 @@ void InventoryItemInfoView::Sell() {
 void InventoryItemInfoView::Recycle() {
   const auto gained = model::Workshop(Hero()).RecycleItem(gear);
   Close();
-  Gui().ShowPopup<CraftResultView>(CraftResultView::Things(gained.begin(), gained.end()),
-                                   TextNotificationType::RecycleSuccess);
+  Gui().ShowPopup<CraftResultView>(model::LootView(gained.begin(), gained.end()), TextNotificationType::RecycleSuccess);
 }
 
 }  // namespace ui

@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
+#include "game/ui/framework/InfoView.h"
 #include "game/ui/framework/Window.h"
 #include "game/ui/screens/skills/SkillHandle.h"
 #include "game/ui/screens/skills/SkillPicture.h"
@@ -28,7 +29,7 @@ class SkillInfoView : public Window {
   engine::Ref<engine::Panel> content, divider;
   engine::Ref<SkillPicture> picture;
   engine::Ref<engine::Label> title, level, description;
-  engine::Ref<engine::Element> line;  // the pattern of all
+  engine::Ref<InfoView> line;  // the pattern of all
   engine::Ref<SkillPurchaseButton> purchase;
   engine::Ref<engine::Button> select;
 };

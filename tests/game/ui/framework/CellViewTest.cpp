@@ -7,11 +7,11 @@
 #include "game/app/App.h"
 #include "game/config/CurrencyItems.h"
 #include "game/config/RewardChestItem.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/InventoryInfo.h"
 #include "game/model/items/Stackable.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/ui/framework/BetterGear.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestInterface.h"
 
@@ -115,7 +115,7 @@ TEST(BetterGear, IsTheStrongestOfItsSlotIfItBeatsWhatIsWorn) {
       {Piece(GearTypeEnum::Helmet, 0), false, "it is worth nothing"},
   };
   for (const auto& each : cases) bag.CramItemViolently(each.gear);
-  const ui::BetterGear better(bag, worn);
+  const model::BetterGear better(bag, worn);
   for (const auto& each : cases) EXPECT_EQ(better.Has(each.gear.get()), each.isBetter) << each.why;
   EXPECT_FALSE(better.Has(nullptr));
 }
