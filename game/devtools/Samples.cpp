@@ -90,7 +90,6 @@ void SampleCells::OnStart() {
   config::RewardChestItem chest;
   chest.Map.Level = 12;
   cell("Chest").Show(&chest);
-  cell("Reward").ShowReward(config::TaskRewardType::ShardsOfSouls, "12");
 }
 
 void SampleBag::Describe(engine::Description<SampleBag>& d) {

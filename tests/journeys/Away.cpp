@@ -16,8 +16,6 @@ struct Away : Journey {
   Away() : Journey({}) {}
   void SetUp() override { EnterLocation(); }
 
-  static model::Character& Hero() { return app::App::Data().Hero(); }
-
   // A new level comes first.
   void OpenReport() {
     WaitFor("LevelUpView/Content/Confirm");

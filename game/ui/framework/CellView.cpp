@@ -44,12 +44,6 @@ void CellView::ShowNumbers(const config::ICellItemView& thing) {
         [this](int amount) { number->SetText("×" + presentation::NumberFormatter::Format(amount)); });
 }
 
-void CellView::ShowReward(config::TaskRewardType reward, std::string_view amount) {
-  Clear();
-  icon->SetIcon(IconOf(reward));
-  number->SetText(amount);
-}
-
 void CellView::ShowEmptySlot(std::string_view picture) {
   constexpr float faint = 0.2f;
   Clear();

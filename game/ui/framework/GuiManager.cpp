@@ -20,7 +20,6 @@
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/ui/screens/offers/ShortageView.h"
 #include "game/ui/screens/results/DeathInterface.h"
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
@@ -111,9 +110,10 @@ Window* GuiManager::Top() const {
 }
 
 void GuiManager::Forget(size_t place) {
-  const std::string name = opened[place].name;
+  const Opened closed = std::move(opened[place]);
   opened.erase(opened.begin() + static_cast<std::ptrdiff_t>(place));
-  OnWindow.RaiseEach(name, false, {});
+  OnWindow.RaiseEach(closed.name, false, {});
+  if (closed.window) closed.window->OnClosed();
 }
 
 // Whoever was destroyed or hidden by others has closed as well.
@@ -149,10 +149,6 @@ void GuiManager::Notify(TextNotificationType type) {
 void GuiManager::ShowNotice(std::string text, std::string title) {
   ShowPopup<MessageWindowView>(MessageWindow{
       .Title = std::move(title), .Description = std::move(text), .ConfirmButtonText = "ok", .OnConfirm = [] {}});
-}
-
-void GuiManager::ShowNotEnoughCurrencyMessageWindow(config::CurrencyEnum currency, int missing) {
-  ShowPopup<ShortageView>(currency, missing);
 }
 
 void GuiManager::ShowExitScreen() {

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/scene/Routine.h"
-#include "game/config/Currency.h"
 #include "game/ui/framework/Window.h"
 
 namespace model {
@@ -52,9 +51,6 @@ class GuiManager : public engine::Component {
 
   // Says something that the player can only agree to. The texts are terms, or as they are shown.
   void ShowNotice(std::string text, std::string title = "uilabel_global_oops");
-
-  // Offers the gold or the crystals that a payment lacks. It waits for as long as the player looks at that.
-  void ShowNotEnoughCurrencyMessageWindow(config::CurrencyEnum currency, int missing);
 
   void ShowExitScreen();  // asks whether to leave; the game waits for the answer
 

@@ -27,7 +27,6 @@ void InputFieldWindow::Show(InputFieldWindowParameters newParameters) {
   parameters = std::move(newParameters);
   input->Check = parameters.OnValidateInputDelegate;
   input->SetWriting(true);
-  MarkOld();
 }
 
 void InputFieldWindow::Refresh() {

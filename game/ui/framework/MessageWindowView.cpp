@@ -27,12 +27,6 @@ void MessageWindowView::Describe(engine::Description<MessageWindowView>& d) {
   d.Operation("PressNo", &MessageWindowView::PressNo);
 }
 
-void MessageWindowView::OnCreate() {
-  Listen(Gui().OnWindow, [this](std::string_view window, bool isOpen, const std::any&) {
-    if (!isOpen && window == WindowName()) Ignore();
-  });
-}
-
 void MessageWindowView::Show(MessageWindow newMessage) {
   Ignore();
   message = std::move(newMessage);
@@ -41,7 +35,6 @@ void MessageWindowView::Show(MessageWindow newMessage) {
     LOG_ERROR("One of the onConfirm or onCancel Action must be not null");
   }
   close->SetActive(message.CloseButton);
-  MarkOld();
 }
 
 void MessageWindowView::Refresh() {

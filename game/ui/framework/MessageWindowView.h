@@ -24,17 +24,17 @@ struct MessageWindow {
 class MessageWindowView : public Window {
  public:
   static void Describe(engine::Description<MessageWindowView>& d);
-  void OnCreate() override;
 
   void Show(MessageWindow newMessage);
   void PressYes();
   void PressNo();
   void Leave() override;
+  void OnClosed() override { Ignore(); }
 
  private:
   void Refresh() override;
   void Answer(std::function<void()> action);
-  void Ignore();
+  void Ignore();  // if it still waits for an answer
 
   MessageWindow message;
   int shown = 0;  // how many messages so far

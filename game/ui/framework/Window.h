@@ -17,6 +17,9 @@ class Window : public View {
   void Close();         // ends with its animation, in which it stays as it is
   bool IsOpen() const;
 
+  // Whichever way it has closed, also when others took it away.
+  virtual void OnClosed() {}
+
   // What its cross, the back key and a press beside it do. With its cross hidden, they do nothing.
   virtual void Leave();
 

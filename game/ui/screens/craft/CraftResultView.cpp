@@ -23,7 +23,6 @@ void CraftResultView::Show(model::LootView results, std::optional<TextNotificati
   things = std::move(results);
   type = work;
   text = std::move(words);
-  MarkOld();
 }
 
 // Four things stand side by side; the window grows with them.

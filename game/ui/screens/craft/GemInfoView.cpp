@@ -30,7 +30,6 @@ void GemInfoView::OnCreate() {
 void GemInfoView::Show(model::Gem::GemTypeEnum newType, int newLevel) {
   type = newType;
   gemLevel = newLevel;
-  MarkOld();
 }
 
 void GemInfoView::Refresh() {

@@ -1,9 +1,10 @@
 #include "game/ui/screens/craft/GemsSelectionView.h"
 
 #include "engine/scene/Description.h"
+#include "game/app/App.h"
 #include "game/model/Context.h"
 #include "game/model/items/Workshop.h"
-#include "game/presentation/sound/PlaySound.h"
+#include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
 #include "game/ui/framework/ScrolledGrid.h"
@@ -36,7 +37,6 @@ void GemsSelectionView::OnCreate() {
 void GemsSelectionView::Show(config::GearTypeEnum newSlot, size_t newSocket) {
   slot = newSlot;
   socket = newSocket;
-  MarkOld();
 }
 
 void GemsSelectionView::Open() {
@@ -51,7 +51,7 @@ void GemsSelectionView::Refresh() {
 
 void GemsSelectionView::Choose(const model::Gem& gem) {
   model::Workshop(Hero()).AddGemInSocket(slot, gem, socket);
-  Owner().Need<presentation::PlaySoundManually>().Play();
+  app::App::Service<presentation::SoundHandler>().RaiseEvent("Gem_OnSet");
   Close();
 }
 

@@ -60,7 +60,6 @@ void AllItemOperationView::OnCreate() {
 
 void AllItemOperationView::Show(OperationType asked) {
   operation = asked;
-  MarkOld();
 }
 
 void AllItemOperationView::Refresh() {

@@ -26,7 +26,6 @@ void InventoryItemInfoView::OnCreate() {
 void InventoryItemInfoView::Show(std::shared_ptr<model::Gear> chosen) {
   gear = std::move(chosen);
   gear->IsViewedByPlayer.SetValue(true);
-  MarkOld();
 }
 
 void InventoryItemInfoView::Refresh() {

@@ -28,15 +28,19 @@ void ItemChangingView::Describe(engine::Description<ItemChangingView>& d) {
 
 void ItemChangingView::OnCreate() {
   Follow(Hero().Context().OnChanged);
-  Listen(Gui().OnWindow, [this](std::string_view name, bool opens, const std::any&) {
-    if (name != WindowName()) return;
-    opens ? inventory->BringIntoSight(0) : Hero().Inventory.SetViewed(slotType);
-  });
+}
+
+void ItemChangingView::Open() {
+  Window::Open();
+  inventory->BringIntoSight(0);
+}
+
+void ItemChangingView::OnClosed() {
+  Hero().Inventory.SetViewed(slotType);
 }
 
 void ItemChangingView::Show(config::GearTypeEnum type) {
   slotType = type;
-  MarkOld();
 }
 
 void ItemChangingView::Refresh() {

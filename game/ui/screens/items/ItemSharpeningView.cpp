@@ -76,7 +76,6 @@ void ItemSharpeningView::OnCreate() {
 
 void ItemSharpeningView::Show(config::GearTypeEnum type) {
   slotType = type;
-  MarkOld();
 }
 
 void ItemSharpeningView::Refresh() {

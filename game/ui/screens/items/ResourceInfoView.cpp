@@ -25,7 +25,6 @@ void ResourceInfoView::OnCreate() {
 
 void ResourceInfoView::Show(const model::Resource& kind) {
   stack = std::static_pointer_cast<model::Resource>(kind.GetEmptyStack());
-  MarkOld();
 }
 
 void ResourceInfoView::Refresh() {

@@ -61,7 +61,6 @@ void ResourceUpgradeView::OnCreate() {
 
 void ResourceUpgradeView::Show(const model::Resource& kind) {
   from = std::static_pointer_cast<model::Resource>(kind.GetEmptyStack());
-  MarkOld();
 }
 
 void ResourceUpgradeView::Choose(RarityEnum rarity) {

@@ -27,17 +27,6 @@ namespace ui {
 using engine::Translate;
 using presentation::LKeys::KeyOf;
 
-namespace {
-
-// Whoever has looked at one slot knows that more sockets can be opened.
-void ForgetNewSockets() {
-  for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
-    for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.IsNeedShowNotification.SetValue(false);
-  }
-}
-
-}  // namespace
-
 void SlotInfoView::Describe(engine::Description<SlotInfoView>& d) {
   d.Field("content", &SlotInfoView::content);
   d.Field("cell", &SlotInfoView::cell);
@@ -55,17 +44,20 @@ void SlotInfoView::Describe(engine::Description<SlotInfoView>& d) {
 
 void SlotInfoView::OnCreate() {
   Follow(Hero().Context().OnChanged);
-  Listen(Gui().OnWindow, [this](std::string_view name, bool opens, const std::any&) {
-    MarkOld();
-    if (name == WindowName() && !opens) ForgetNewSockets();
-  });
+  Follow(Gui().OnWindow);
   for (size_t i = 0; i < sockets.size(); ++i)
     Listen(sockets[i]->Owner().Need<engine::Button>().OnClick, [this, i] { PressSocket(i); });
 }
 
+// Whoever has looked at one slot knows that more sockets can be opened.
+void SlotInfoView::OnClosed() {
+  for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
+    for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.IsNeedShowNotification.SetValue(false);
+  }
+}
+
 void SlotInfoView::Show(config::GearTypeEnum type) {
   slotType = type;
-  MarkOld();
 }
 
 void SlotInfoView::Refresh() {

@@ -1,10 +1,7 @@
 #include "game/ui/screens/offers/InmenuSpecialOffersPreviewHolder.h"
 
-#include <fmt/format.h>
-
 #include <map>
 
-#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/shop/Shop.h"
 #include "game/shop/offers/SpecialOffers.h"
@@ -34,8 +31,7 @@ void InmenuSpecialOfferPreviewCardView::Show(const config::SpecialProductsMap& n
   product = &newProduct;
   offer = &newOffer;
   figure->Show(*product);
-  discount->SetText(engine::Translate("uilabel_inmenuspecialofferpreviewcardview_discountformat",
-                                      fmt::format("{:.0f}", offer->Discount * 100)));
+  discount->SetText(DiscountOf(*offer));
 }
 
 void InmenuSpecialOfferPreviewCardView::Open() {

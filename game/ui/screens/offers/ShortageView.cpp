@@ -45,11 +45,9 @@ void ShortageView::Describe(engine::Description<ShortageView>& d) {
   d.Operation("GoToShop", &ShortageView::GoToShop);
 }
 
-// Whichever way it closes: what waits must not be bought behind the player's back later.
-void ShortageView::OnCreate() {
-  Listen(Gui().OnWindow, [this](std::string_view window, bool isOpen, const std::any&) {
-    if (!isOpen && window == WindowName()) Session<shop::Payments>().ForgetWaiting();
-  });
+// What waits must not be bought behind the player's back later.
+void ShortageView::OnClosed() {
+  Session<shop::Payments>().ForgetWaiting();
 }
 
 void ShortageView::OnUpdate() {

@@ -28,10 +28,6 @@ namespace {
 
 const engine::Colour usualEdge = engine::Colour::FromHex("#B88F4A");
 
-std::string InPercent(float share) {
-  return fmt::format("{:.0f}", share * 100);
-}
-
 }  // namespace
 
 void SpecialOfferView::Describe(engine::Description<SpecialOfferView>& d) {
@@ -97,10 +93,7 @@ void SpecialOfferView::ShowPrice() {
   timer->RefreshTimer(offer ? Offers().LeftTime(*offer) : engine::TimeSpan());
   sale->SetActive(offer != nullptr);
   oldPrice->SetActive(offer != nullptr);
-  if (offer) {
-    discount->SetText(
-        Translate("uilabel_specialshopequipmentsetinterface_specialoffer_discountformat", InPercent(offer->Discount)));
-  }
+  if (offer) discount->SetText(DiscountOf(*offer));
   const auto& store = TheShop().Purchases;
   priceBefore->SetText(store.GetLocalizedPriceText(product->Key));
   price->SetText(store.GetLocalizedPriceText(TheShop().Special.KeyOf(*product)));
@@ -124,7 +117,7 @@ void SpecialOfferView::ShowCompanion() {
   ShowEach(gift, buffs, [](InfoView& row, const config::CompanionBuffsMap& buff) {
     const std::string term = "companion_skill_" + buff.ID;
     row.Show({.name = Translate(term + "_name"),
-              .value = Translate("uilabel_specialshopcompanioninterface_skillvalueformat", InPercent(buff.Value)),
+              .value = "+" + presentation::NumberFormatter::FormatPercent(buff.Value),
               .description = Translate(term + "_description")});
   });
 }

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/data/Localisation.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
 #include "game/shop/offers/SpecialOffers.h"
 #include "game/ui/framework/Session.h"
@@ -23,6 +24,10 @@ bool IsSet(const config::SpecialProductsMap& product) {
 std::string TextOf(const config::SpecialProductsMap& product, const char* which) {
   return engine::Translate(
       fmt::format("specialshop_{}_{}_{}", IsSet(product) ? "equipmentset" : "companion", product.ID, which));
+}
+
+std::string DiscountOf(const config::SpecialOffersMap& offer) {
+  return "−" + presentation::NumberFormatter::FormatPercent(offer.Discount);
 }
 
 }  // namespace ui

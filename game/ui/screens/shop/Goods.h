@@ -2,8 +2,9 @@
 #include <string>
 
 namespace config {
+struct SpecialOffersMap;
 struct SpecialProductsMap;
-}
+}  // namespace config
 namespace shop {
 class Shop;
 class SpecialOffers;
@@ -18,5 +19,6 @@ shop::SpecialOffers& Offers();
 // Of special products: a set of gear, else a companion.
 bool IsSet(const config::SpecialProductsMap& product);
 std::string TextOf(const config::SpecialProductsMap& product, const char* which);  // its "name" or "description"
+std::string DiscountOf(const config::SpecialOffersMap& offer);                     // −25%
 
 }  // namespace ui

@@ -10,6 +10,7 @@
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/Session.h"
 #include "game/ui/screens/offers/InAppLoading.h"
+#include "game/ui/screens/offers/ShortageView.h"
 
 namespace ui {
 
@@ -37,9 +38,8 @@ void AskForStore(GuiManager& gui, const std::string& price, const std::function<
 }  // namespace
 
 void FollowShop(GuiManager& gui) {
-  gui.Listen(Session<shop::Payments>().OnNotEnough, [&gui](config::CurrencyEnum currency, int missing) {
-    gui.ShowNotEnoughCurrencyMessageWindow(currency, missing);
-  });
+  gui.Listen(Session<shop::Payments>().OnNotEnough,
+             [&gui](config::CurrencyEnum currency, int missing) { gui.ShowPopup<ShortageView>(currency, missing); });
   gui.Listen(Session<shop::Advertisements>().OnUnavailable,
              [&gui](const shop::Advertisement& place) { gui.ShowNotice(WhyNoVideo(place), "ads_unavailable_title"); });
 

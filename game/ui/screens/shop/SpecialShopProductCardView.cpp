@@ -4,7 +4,6 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollRect.h"
-#include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
 #include "game/shop/offers/SpecialOffers.h"
 #include "game/ui/framework/GuiManager.h"
@@ -42,7 +41,7 @@ void SpecialShopProductCardView::Show(const config::SpecialProductsMap& shown) {
   const shop::Shop& all = TheShop();
   price->SetText(all.Purchases.GetLocalizedPriceText(all.Special.KeyOf(*product)));
   ShowFramed(*oldPrice, offer ? all.Purchases.GetLocalizedPriceText(product->Key) : "");
-  ShowFramed(*discount, offer ? "−" + presentation::NumberFormatter::FormatPercent(offer->Discount) : "");
+  ShowFramed(*discount, offer ? DiscountOf(*offer) : "");
   Owner().Need<engine::Panel>().SetEdge(offer ? golden : quiet);
   SetMain(*price->Owner().Parent(), offer != nullptr);
 }

@@ -22,7 +22,6 @@ void TowerLevelView::Describe(engine::Description<TowerLevelView>& d) {
 
 void TowerLevelView::Show(const config::TowerLocation& shown) {
   floor = &shown;
-  MarkOld();
 }
 
 void TowerLevelView::Refresh() {
