@@ -27,14 +27,14 @@ class InventoryInfo {
   bool Contains(const std::vector<std::shared_ptr<Resource>>& stacks) const;
   void TakeStack(const Stackable& kind, int amount);  // the last ones first; no more than there are
 
-  int NewItemsCount() const;  // that nobody has looked at
-  foundation::ModelItem<bool> HasNewItems{false, foundation::Notify::Changes};
+  foundation::ModelItem<int> NewItems{0, foundation::Notify::Changes};  // how many nobody has looked at
 
   int Capacity;
 
  private:
   void Expect(const Item& item) const;
   void Remove(std::shared_ptr<Cell> cell);
+  void CountNewItems();
 
   const Item::TypeEnum type;
   foundation::ModelItemList<std::shared_ptr<Cell>> cells;

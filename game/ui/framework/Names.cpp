@@ -3,7 +3,9 @@
 #include <fmt/format.h>
 
 #include "engine/data/Localisation.h"
+#include "game/config/Locations.h"
 #include "game/model/items/Gear.h"
+#include "game/model/items/Stackable.h"
 #include "game/presentation/texts/LKeys.h"
 
 namespace ui {
@@ -23,6 +25,10 @@ std::string KindOf(const model::Item& thing) {
     return fmt::format("{} · {}", Translate(KeyOf(gear->Rarity())), Translate(KeyOf(gear->Slot)));
   if (const auto* gem = dynamic_cast<const model::Gem*>(&thing)) return LevelText(gem->Level());
   return Translate(KeyOf(thing.Rarity()));
+}
+
+std::string NameOf(const config::DungeonLocation& place) {
+  return fmt::format("{} {}", Translate(place.LocaleID), place.LevelToDisplay());
 }
 
 std::string LevelText(int level) {

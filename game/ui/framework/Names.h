@@ -1,6 +1,9 @@
 #pragma once
 #include <string>
 
+namespace config {
+struct DungeonLocation;
+}
 namespace model {
 class Item;
 }
@@ -9,7 +12,8 @@ class Item;
 namespace ui {
 
 std::string NameOf(const model::Item& thing);
-std::string KindOf(const model::Item& thing);  // how rare it is, and what more one asks before buying
-std::string LevelText(int level);              // Level 12
+std::string KindOf(const model::Item& thing);              // how rare it is, and what more one asks before buying
+std::string NameOf(const config::DungeonLocation& place);  // with its number on the road
+std::string LevelText(int level);                          // Level 12
 
 }  // namespace ui

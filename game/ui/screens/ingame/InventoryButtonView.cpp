@@ -24,7 +24,7 @@ void InventoryButtonView::Describe(engine::Description<InventoryButtonView>& d) 
 }
 
 void InventoryButtonView::OnCreate() {
-  Follow(Bag().HasNewItems.OnChange);
+  Follow(Bag().NewItems.OnChange);
   Listen(Bag().Cells().OnChange, [this] {
     MarkOld();
     if (!Bag().Cells().AddedItem().empty())
@@ -35,7 +35,7 @@ void InventoryButtonView::OnCreate() {
 
 void InventoryButtonView::Refresh() {
   static const engine::Colour full = engine::Colour::FromHex("#E88A78");
-  const int fresh = Bag().NewItemsCount();
+  const int fresh = Bag().NewItems;
   const bool isFull = Bag().IsFull();
   Owner().Need<engine::Panel>().SetEdge(isFull ? full : engine::colours::clear);
   badge->Owner().SetActive(isFull || fresh > 0);

@@ -2,13 +2,12 @@
 
 #include <fmt/format.h>
 
-#include <map>
-
 #include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/foundation/Numbers.h"
 #include "game/model/items/Workshop.h"
+#include "game/model/loot/LootManager.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
 #include "game/ui/framework/Looks.h"
@@ -93,23 +92,19 @@ void AllItemOperationView::SellAll(config::RarityEnum rarity) {
 
 // Frames are only counted.
 void AllItemOperationView::RecycleAll(config::RarityEnum rarity) {
-  std::map<std::string, std::shared_ptr<model::Resource>> materials;
+  model::Loot materials;
   int frames = 0;
   for (const auto& gear : GearOf(rarity)) {
     for (const auto& stack : model::Workshop(Hero()).RecycleItem(gear)) {
-      if (stack->ResourceType == model::Resource::ResourceEnum::Frame) {
+      if (stack->ResourceType == model::Resource::ResourceEnum::Frame)
         frames = foundation::Sum(frames, stack->Quantity());
-        continue;
-      }
-      const auto [shown, isNew] = materials.emplace(stack->TypeID(), stack);
-      if (!isNew) shown->second->SetQuantity(foundation::Sum(shown->second->Quantity(), stack->Quantity()));
+      else
+        materials.push_back(model::LootInfo::FromItem(stack));
     }
   }
   if (frames == 0 && materials.empty()) return;
-  model::LootView things;
-  for (const auto& [kind, stack] : materials) things.push_back(stack);
   Gui().ShowPopup<CraftResultView>(
-      things, TextNotificationType::RecycleSuccess,
+      ViewOf(model::LootManager::CompactLoot(materials)), TextNotificationType::RecycleSuccess,
       Translate("uilabel_allitemoperationview_notification_youreceivedframesformat", frames));
 }
 

@@ -29,20 +29,8 @@ combat::PlayerModel& Numbers() {
   return *app::App::Game().Player()->PlayerParameters();
 }
 
-std::string Sized(int size, const std::string& text) {
-  return fmt::format("<size={}>{}</size>", size, text);
-}
-
-InfoView::Info PowerLine(int size, const char* term, float power) {
-  return {.name = Sized(size, Translate(term)), .value = Sized(size, Format(power))};
-}
-
-Infos Power() {
-  constexpr int large = 34, middle = 20;
-  return {PowerLine(large, "uilabel_moreinfoview_power", Numbers().GetPowerValue()),
-          PowerLine(middle, "uilabel_moreinfoview_defence", Numbers().GetPowerValue(PowerTypeEnum::Defence)),
-          PowerLine(middle, "uilabel_moreinfoview_attack", Numbers().GetPowerValue(PowerTypeEnum::Attack)),
-          PowerLine(middle, "uilabel_moreinfoview_ability", Numbers().GetPowerValue(PowerTypeEnum::Ability))};
+InfoView::Info PowerFrom(const char* term, PowerTypeEnum type) {
+  return {.name = Translate(term), .value = Format(Numbers().GetPowerValue(type))};
 }
 
 // Each with the parameters that it raises.
@@ -106,6 +94,8 @@ Infos Bonuses() {
 
 void CharacterMoreInfoView::Describe(engine::Description<CharacterMoreInfoView>& d) {
   d.Field("infoScrollView", &CharacterMoreInfoView::infoScrollView);
+  d.Field("total", &CharacterMoreInfoView::total);
+  d.Field("share", &CharacterMoreInfoView::share);
   d.Field("block", &CharacterMoreInfoView::block);
 }
 
@@ -116,15 +106,16 @@ void CharacterMoreInfoView::OnEnable() {
 }
 
 void CharacterMoreInfoView::Refresh() {
+  total->Show({.name = Translate("uilabel_moreinfoview_power"), .value = Format(Numbers().GetPowerValue())});
+  InfoView::ShowAll(share, {PowerFrom("uilabel_moreinfoview_defence", PowerTypeEnum::Defence),
+                            PowerFrom("uilabel_moreinfoview_attack", PowerTypeEnum::Attack),
+                            PowerFrom("uilabel_moreinfoview_ability", PowerTypeEnum::Ability)});
   const auto titled = [](const char* key, Infos infos) {
     return InfoVerticalListView::Block{Translate(std::string("uilabel_moreinfoview_blocktitle_") + key),
                                        std::move(infos)};
   };
-  const std::vector<InfoVerticalListView::Block> blocks{{"", Power()},
-                                                        titled("attributes", Attributes()),
-                                                        titled("attack", Attack()),
-                                                        titled("defense", Defense()),
-                                                        titled("abilities", Abilities()),
+  const std::vector<InfoVerticalListView::Block> blocks{titled("attributes", Attributes()), titled("attack", Attack()),
+                                                        titled("defense", Defense()), titled("abilities", Abilities()),
                                                         titled("bonuses", Bonuses())};
   ShowEach(block, blocks, [](InfoVerticalListView& view, const auto& each) { view.Show(each); });
 }

@@ -10,7 +10,6 @@ void InfoVerticalListView::Describe(engine::Description<InfoVerticalListView>& d
 }
 
 void InfoVerticalListView::Show(const Block& block) {
-  title->Owner().SetActive(!block.title.empty());
   title->SetText(block.title);
   InfoView::ShowAll(info, block.infos);
 }

@@ -11,7 +11,7 @@ namespace ui {
 class InfoVerticalListView : public engine::Component {
  public:
   struct Block {
-    std::string title;  // may be empty
+    std::string title;
     std::vector<InfoView::Info> infos;
   };
 

@@ -1,14 +1,12 @@
 #include "game/ui/screens/menu/MenuView.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
-#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/framework/Stuff.h"
 
 namespace ui {
@@ -28,8 +26,7 @@ bool MenuView::IsCovered() const {
 
 void MenuView::Refresh() {
   Owner().Need<engine::Group>().SetAlpha(IsCovered() ? 0 : 1);
-  const auto& next = Stuff().Dungeons.At(Hero().CurrentLocation());
-  dungeon->SetText(fmt::format("{} {}", engine::Translate(next.LocaleID), next.LevelToDisplay()));
+  dungeon->SetText(NameOf(Stuff().Dungeons.At(Hero().CurrentLocation())));
 }
 
 void MenuView::Leave() {

@@ -48,7 +48,7 @@ struct Source {
 };
 
 constexpr Source sources[] = {
-    {News::Items, [] { return Hero().Inventory.NewItemsCount(); }, "InventoryState"},
+    {News::Items, [] { return Hero().Inventory.NewItems.Value(); }, "InventoryState"},
     {News::Skills, [] { return Hero().Level(); }, "SkillsState"},
     {News::Bosses, CountBosses},
     {News::Tasks, CountTasks},
@@ -69,7 +69,7 @@ void NewsBadge::Describe(engine::Description<NewsBadge>& d) {
 void NewsBadge::OnCreate() {
   if (SourceOf(news).state) seen = SourceOf(news).count();
   Follow(Hero().Context().OnChanged);
-  Follow(Hero().Inventory.HasNewItems.OnChange);
+  Follow(Hero().Inventory.NewItems.OnChange);
   Follow(App::FSM().OnStateChanged);
   Follow(App::Service<app::Gates>().OnChanged);
 }

@@ -15,22 +15,6 @@
 
 namespace ui {
 
-void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
-  d.Field("gap", &PlayerInterface::gap);
-  d.Field("header", &PlayerInterface::header);
-  d.Field("corner", &PlayerInterface::corner);
-  d.Field("wayOut", &PlayerInterface::wayOut);
-  d.Field("settings", &PlayerInterface::settings);
-  d.Field("quests", &PlayerInterface::quests);
-  d.Operation("ShowQuests", &PlayerInterface::ShowQuests);
-  d.Operation("ShowSettings", &PlayerInterface::ShowSettings);
-  d.Operation("Leave", &PlayerInterface::Leave);
-  d.Field("hall", &PlayerInterface::hall);
-  d.Field("equipment", &PlayerInterface::equipment);
-  d.Field("inventory", &PlayerInterface::inventory);
-  d.Field("skills", &PlayerInterface::skills);
-}
-
 namespace {
 
 bool IsInRun() {
@@ -39,6 +23,22 @@ bool IsInRun() {
 }
 
 }  // namespace
+
+void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
+  d.Field("gap", &PlayerInterface::gap);
+  d.Field("header", &PlayerInterface::header);
+  d.Field("corner", &PlayerInterface::corner);
+  d.Field("wayOut", &PlayerInterface::wayOut);
+  d.Field("settings", &PlayerInterface::settings);
+  d.Field("quests", &PlayerInterface::quests);
+  d.Field("hall", &PlayerInterface::hall);
+  d.Field("equipment", &PlayerInterface::equipment);
+  d.Field("inventory", &PlayerInterface::inventory);
+  d.Field("skills", &PlayerInterface::skills);
+  d.Operation("ShowQuests", &PlayerInterface::ShowQuests);
+  d.Operation("ShowSettings", &PlayerInterface::ShowSettings);
+  d.Operation("Leave", &PlayerInterface::Leave);
+}
 
 void PlayerInterface::OnCreate() {
   Follow(app::App::FSM().OnStateChanged);

@@ -26,12 +26,11 @@ namespace ui {
 using app::App;
 using engine::Translate;
 using model::OfflineResult;
+using presentation::NumberFormatter::Format;
 
 namespace {
 
 constexpr float counting = 0.6f;  // seconds
-
-using presentation::NumberFormatter::Format;
 
 struct Gain {
   const char *icon, *term;
@@ -104,8 +103,7 @@ void OfflineProgressView::OnUpdate() {
 }
 
 void OfflineProgressView::Refresh() {
-  const auto& dungeons = Stuff().Dungeons;
-  dungeon->SetText(Translate(dungeons.At(Hero().CurrentLocation()).LocaleID));
+  dungeon->SetText(Translate(Stuff().Dungeons.At(Hero().CurrentLocation()).LocaleID));
   ShowGains();
   ShowOperations();
   ShowBestGear();
