@@ -8,6 +8,7 @@
 #include "game/config/CurrencyItems.h"
 #include "game/config/RewardChestItem.h"
 #include "game/model/account/Data.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/Stackable.h"
 #include "game/ui/framework/CellView.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/Ref.h"
-#include "game/model/items/BetterGear.h"
 #include "game/model/items/InventoryInfo.h"
 #include "game/ui/framework/CarouselView.h"
 #include "game/ui/framework/ScrolledGrid.h"

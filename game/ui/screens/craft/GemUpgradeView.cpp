@@ -73,13 +73,22 @@ GemUpgradeView::Cost GemUpgradeView::CostOf(const Step& of) {
 }
 
 void GemUpgradeView::Refresh() {
-  const auto& [type, level, isMerging] = step;
-  const bool isDouble = Gem::IsDouble(type);
-  const model::ItemFactory items(Stuff());
+  const bool isMerging = step.isMerging;
   const Cost all = CostOf(step);
+  ShowGems(all);
+  ShowCost(all);
+  upgradeText->SetText(
+      Translate(isMerging ? "uilabel_gemupgradeview_button_merge" : "uilabel_gemupgradeview_button_upgrade"));
+  makeAll->SetActive(isMerging || Gem::IsDouble(step.type));
+  makeAllText->SetText(
+      Translate(isMerging ? "uilabel_gemupgradeview_button_mergeall" : "uilabel_gemupgradeview_button_upgradeall"));
+}
+
+void GemUpgradeView::ShowGems(const Cost& all) {
+  const auto& [type, level, isMerging] = step;
+  const model::ItemFactory items(Stuff());
   const auto made =
       isMerging ? items.GetGem(model::CraftStuff::CombinationResult(type), 1) : items.GetGem(type, level + 1);
-
   title->SetText(
       Translate(isMerging ? "uilabel_gemupgradeview_title_mergegem" : "uilabel_gemupgradeview_title_upgradegem",
                 ShortNameOf(made->GemType)));
@@ -93,13 +102,6 @@ void GemUpgradeView::Refresh() {
   chance->SetText(presentation::NumberFormatter::FormatPercent(share));
   progress->Owner().SetActive(!isMerging);
   progress->SetAmount(share);
-  ShowCost(all);
-
-  upgradeText->SetText(
-      Translate(isMerging ? "uilabel_gemupgradeview_button_merge" : "uilabel_gemupgradeview_button_upgrade"));
-  makeAll->SetActive(isMerging || isDouble);
-  makeAllText->SetText(
-      Translate(isMerging ? "uilabel_gemupgradeview_button_mergeall" : "uilabel_gemupgradeview_button_upgradeall"));
 }
 
 void GemUpgradeView::ShowCost(const Cost& all) {

@@ -93,7 +93,10 @@ void ResourceUpgradeView::Refresh() {
   toCell->Show(to.get());
   fromName->SetText(NameOf(*from));
   toName->SetText(NameOf(*to));
+  ShowPrices();
+}
 
+void ResourceUpgradeView::ShowPrices() {
   const config::ResourceTierUpgradeMap& rate = RateFrom(from->Rarity());
   const int count = CountCanUpgrade();
   needResourceText->SetText(fmt::format("×{}", rate.Result));

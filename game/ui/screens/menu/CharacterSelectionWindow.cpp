@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/core/Enumeration.h"
-#include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/TextBlock.h"
 #include "game/app/App.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/foundation/StateMachine.h"

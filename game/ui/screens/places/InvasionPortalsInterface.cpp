@@ -76,13 +76,7 @@ void InvasionPortalsInterface::Refresh() {
   BossChoice::Refresh();
   const InvasionPortalsBossInfo& boss = BossAt(Chosen());
   const bool isOpen = boss.Status == Available, isSlain = boss.Status == Slayed;
-  if (isOpen)
-    TellOf(boss.Id, boss.SkillIDs, "uilabel_invasionportalsview_bossinfo_skillsdescription");
-  else if (isSlain)
-    Tell("");
-  else
-    Tell(Translate(boss.Status == Locked ? "uilabel_invasionportalsview_bossinfo_lockedbossstatuslabel"
-                                         : "uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel"));
+  TellOfStatus(boss);
   tries->SetText(isOpen ? Translate("uilabel_invasionportalsview_bossinfo_triescounterformat", boss.RemainingTries)
                         : "");
 
@@ -98,6 +92,19 @@ void InvasionPortalsInterface::Refresh() {
   take->SetInteractable(!boss.RewardTaken);
   takeText->SetText(Translate(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive"
                                                : "uilabel_invasionportalsview_take_button_active"));
+}
+
+void InvasionPortalsInterface::TellOfStatus(const InvasionPortalsBossInfo& boss) {
+  switch (boss.Status) {
+    case Available:
+      return TellOf(boss.Id, boss.SkillIDs, "uilabel_invasionportalsview_bossinfo_skillsdescription");
+    case Slayed:
+      return Tell("");
+    case Locked:
+      return Tell(Translate("uilabel_invasionportalsview_bossinfo_lockedbossstatuslabel"));
+    case Escaped:
+      return Tell(Translate("uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel"));
+  }
 }
 
 // Who has used his last try is still in that fight.

@@ -1,7 +1,5 @@
 #include "game/ui/screens/shop/ShopInterface.h"
 
-#include <algorithm>
-
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/shop/Shop.h"

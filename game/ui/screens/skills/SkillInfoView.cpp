@@ -63,8 +63,7 @@ void SkillInfoView::Show(PickedSkill picked) {
 
 void SkillInfoView::Refresh() {
   static const engine::Colour ground = engine::Colour::FromHex("#1B1F2A");
-  const auto& stuff = Stuff().PlayerAttacks;
-  const config::PlayerSkillGroup& group = stuff.GetSkillGroup(skill.id);
+  const config::PlayerSkillGroup& group = Stuff().PlayerAttacks.GetSkillGroup(skill.id);
   const auto learnt = Hero().FindSkill(skill.id);
   const presentation::ElementLook& look = presentation::LookOf(group.DamageType);
 
@@ -78,9 +77,12 @@ void SkillInfoView::Refresh() {
   description->SetText(Translate(group.LocaleID + "_description"));
   purchase->Show(group);
   select->SetInteractable(learnt != nullptr);
+  ShowFigures(group, learnt ? learnt->Level() : 0);
+}
 
-  const int known = learnt ? learnt->Level() : 1;
-  const bool hasNext = learnt && known < stuff.GetSkillMaxLevel(skill.id);
+void SkillInfoView::ShowFigures(const config::PlayerSkillGroup& group, int learnt) {
+  const int known = std::max(learnt, 1);
+  const bool hasNext = learnt > 0 && learnt < Stuff().PlayerAttacks.GetSkillMaxLevel(skill.id);
   const std::vector<SkillFigure> next = FiguresOf(group, hasNext ? known + 1 : known);
   size_t i = 0;
   ShowEach(line, FiguresOf(group, known), [&](InfoView& row, const SkillFigure& figure) {

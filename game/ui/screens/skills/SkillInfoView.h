@@ -24,6 +24,7 @@ class SkillInfoView : public Window {
 
  private:
   void Refresh() override;
+  void ShowFigures(const config::PlayerSkillGroup& group, int learnt);  // 0: he has not learnt it
 
   PickedSkill skill;
   engine::Ref<engine::Panel> content, divider;

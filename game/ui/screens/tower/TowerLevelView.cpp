@@ -4,7 +4,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
-#include "game/model/loot/Balance.h"
+#include "game/model/loot/LootManager.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/Names.h"
 #include "game/ui/framework/ShowEach.h"
