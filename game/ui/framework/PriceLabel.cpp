@@ -1,6 +1,7 @@
 #include "game/ui/framework/PriceLabel.h"
 
 #include "engine/scene/Description.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/Icons.h"
 
 namespace ui {
@@ -8,6 +9,11 @@ namespace ui {
 void PriceLabel::Describe(engine::Description<PriceLabel>& d) {
   d.Field("icon", &PriceLabel::icon);
   d.Field("amount", &PriceLabel::amount);
+}
+
+void PriceLabel::Show(config::CurrencyEnum currency, int price) {
+  const bool isExact = currency == config::CurrencyEnum::Hard;
+  Show(currency, isExact ? std::to_string(price) : presentation::NumberFormatter::Format(price));
 }
 
 void PriceLabel::Show(config::CurrencyEnum currency, std::string_view price) {

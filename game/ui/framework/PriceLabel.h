@@ -9,6 +9,7 @@ namespace ui {
 class PriceLabel : public engine::Component {
  public:
   static void Describe(engine::Description<PriceLabel>& d);
+  void Show(config::CurrencyEnum currency, int price);  // gold is shortened, crystals are counted exactly
   void Show(config::CurrencyEnum currency, std::string_view price);
   void Show(std::string_view picture, std::string_view price);
 

@@ -12,6 +12,7 @@
 #include "game/ui/screens/ingame/ActiveItemView.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
+#include "game/ui/screens/ingame/CooldownButton.h"
 #include "game/ui/screens/ingame/DamageLabel.h"
 #include "game/ui/screens/ingame/DamagePopupCanvas.h"
 #include "game/ui/screens/ingame/FooterView.h"
@@ -28,6 +29,7 @@
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/GearCard.h"
 #include "game/ui/screens/items/GemViewSmall.h"
+#include "game/ui/screens/items/InfoVerticalListView.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/items/InventoryItemInfoView.h"
 #include "game/ui/screens/items/ItemCardView.h"
@@ -40,13 +42,12 @@
 #include "game/ui/screens/items/SlotView.h"
 #include "game/ui/screens/loading/Dust.h"
 #include "game/ui/screens/loading/PortalDiscs.h"
+#include "game/ui/screens/loading/StoneWall.h"
 #include "game/ui/screens/loading/Torch.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/menu/HallPlace.h"
 #include "game/ui/screens/menu/MenuView.h"
-#include "game/ui/screens/menu/NewInvasionPortalsBossesNotificationGUI.h"
-#include "game/ui/screens/menu/NewItemsNotificationGUI.h"
-#include "game/ui/screens/menu/NewSkillsNotificationGUI.h"
+#include "game/ui/screens/menu/NewsBadge.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
 #include "game/ui/screens/offers/InAppLoading.h"
 #include "game/ui/screens/offers/InmenuSpecialOffersPreviewHolder.h"
@@ -75,7 +76,12 @@
 #include "game/ui/screens/shop/ShopInterface.h"
 #include "game/ui/screens/shop/ShopItemCardView.h"
 #include "game/ui/screens/shop/SpecialShopProductCardView.h"
+#include "game/ui/screens/skills/SkillCardView.h"
+#include "game/ui/screens/skills/SkillHandle.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
+#include "game/ui/screens/skills/SkillPicture.h"
+#include "game/ui/screens/skills/SkillPurchaseButton.h"
+#include "game/ui/screens/skills/SkillSlot.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/ui/screens/tower/TowerDoor.h"
 #include "game/ui/screens/tower/TowerFloorView.h"
@@ -90,13 +96,11 @@ void ui::RegisterScreens() {
                    DamageLabel, DamagePopupCanvas, FooterView, HeaderView, IngameInterface, InventoryButtonView,
                    KillingSpreeView, NotificationsView, PortalCurrencyView, TowerFloorTitleView>();
   engine::Register<ActionCell, AllItemOperationView, AutoActionSettingView, CharacterMoreInfoView, EquipmentInterface,
-                   GearCard, GemViewBig, GemViewSmall, InfoVerticalListView, InfoView, InventoryInterface,
-                   InventoryItemInfoView, ItemCardView, ItemChangingView, ItemSharpeningView, OperationRarityBlock,
-                   PlayerAttributesView, ResourceInfoView, ResourceUpgradeView, SharpeningLine, SlotInfoView,
-                   SlotView>();
+                   GearCard, GemViewBig, GemViewSmall, InfoVerticalListView, InventoryInterface, InventoryItemInfoView,
+                   ItemCardView, ItemChangingView, ItemSharpeningView, OperationRarityBlock, PlayerAttributesView,
+                   ResourceInfoView, ResourceUpgradeView, SharpeningLine, SlotInfoView, SlotView>();
   engine::Register<Dust, PortalDiscs, StoneWall, Torch>();
-  engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewInvasionPortalsBossesNotificationGUI,
-                   NewItemsNotificationGUI, NewSkillsNotificationGUI, PlayerInterface>();
+  engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewsBadge, PlayerInterface>();
   engine::Register<BossCardView, HorizontalLootList, InvasionPortalsInterface, MazeInterface>();
   engine::Register<InAppLoading, InmenuSpecialOfferPreviewCardView, InmenuSpecialOffersPreviewHolder, ProductFigure,
                    ShortageView, SpecialOfferView>();

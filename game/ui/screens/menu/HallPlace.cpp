@@ -1,13 +1,11 @@
 #include "game/ui/screens/menu/HallPlace.h"
 
-#include <fmt/format.h>
-
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/ui/framework/Hero.h"
 
 namespace ui {
 
@@ -18,7 +16,7 @@ void HallPlace::Describe(engine::Description<HallPlace>& d) {
 }
 
 void HallPlace::OnCreate() {
-  Follow(app::App::Data().Hero().OnLevelChanged);
+  Follow(Hero().OnLevelChanged);
 }
 
 void HallPlace::Refresh() {
@@ -30,8 +28,8 @@ void HallPlace::Refresh() {
 
 std::string HallPlace::Obstacle() const {
   if (!app::App::FSM().Has(state)) return engine::Translate("uilabel_menuview_closed");
-  if (app::App::Data().Hero().Level() >= level) return {};
-  return fmt::format(fmt::runtime(engine::Translate("uilabel_menuview_fromlevelformat")), level);
+  if (Hero().Level() >= level) return {};
+  return engine::Translate("uilabel_menuview_fromlevelformat", level);
 }
 
 }  // namespace ui

@@ -8,30 +8,12 @@
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/tasks/Achievements.h"
-#include "game/model/tasks/DailyQuests.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
 
 namespace ui {
-
-void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
-  d.Field("gap", &PlayerInterface::gap);
-  d.Field("header", &PlayerInterface::header);
-  d.Field("corner", &PlayerInterface::corner);
-  d.Field("wayOut", &PlayerInterface::wayOut);
-  d.Field("settings", &PlayerInterface::settings);
-  d.Field("quests", &PlayerInterface::quests);
-  d.Operation("ShowQuests", &PlayerInterface::ShowQuests);
-  d.Operation("ShowSettings", &PlayerInterface::ShowSettings);
-  d.Operation("Leave", &PlayerInterface::Leave);
-  d.Field("hall", &PlayerInterface::hall);
-  d.Field("equipment", &PlayerInterface::equipment);
-  d.Field("inventory", &PlayerInterface::inventory);
-  d.Field("skills", &PlayerInterface::skills);
-}
 
 namespace {
 
@@ -42,19 +24,33 @@ bool IsInRun() {
 
 }  // namespace
 
+void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
+  d.Field("gap", &PlayerInterface::gap);
+  d.Field("header", &PlayerInterface::header);
+  d.Field("corner", &PlayerInterface::corner);
+  d.Field("wayOut", &PlayerInterface::wayOut);
+  d.Field("settings", &PlayerInterface::settings);
+  d.Field("quests", &PlayerInterface::quests);
+  d.Field("hall", &PlayerInterface::hall);
+  d.Field("equipment", &PlayerInterface::equipment);
+  d.Field("inventory", &PlayerInterface::inventory);
+  d.Field("skills", &PlayerInterface::skills);
+  d.Operation("ShowQuests", &PlayerInterface::ShowQuests);
+  d.Operation("ShowSettings", &PlayerInterface::ShowSettings);
+  d.Operation("Leave", &PlayerInterface::Leave);
+}
+
 void PlayerInterface::OnCreate() {
   Follow(app::App::FSM().OnStateChanged);
-  Follow(Owner().GetAbove<GuiManager>()->OnWindow);
-  Follow(app::App::Game().Services.Get<model::DailyQuests>().OnChanged);
-  Follow(app::App::Game().Services.Get<model::Achievements>().OnChanged);
+  Follow(Gui().OnWindow);
 }
 
 void PlayerInterface::ShowSettings() {
-  Owner().GetAbove<GuiManager>()->ShowPopup<SettingsInterfaceScreen>();
+  Gui().ShowPopup<SettingsInterfaceScreen>();
 }
 
 void PlayerInterface::ShowQuests() {
-  Owner().GetAbove<GuiManager>()->ShowPopup<DailyQuestAndAchievementView>();
+  Gui().ShowPopup<DailyQuestAndAchievementView>();
 }
 
 void PlayerInterface::Leave() {
@@ -79,11 +75,9 @@ void PlayerInterface::Refresh() {
   const bool isInHall = flow.StateName() == "MenuState";
   constexpr float secondCorner = 58;  // the hall has two buttons beside the purse
   header->SetSize({isInHall ? 0 : secondCorner, header->Size().y});
-  gap->SetActive(isInHall && !Owner().GetAbove<GuiManager>()->Screen<MenuView>().IsCovered());
+  gap->SetActive(isInHall && !Gui().Screen<MenuView>().IsCovered());
   settings->SetActive(isInHall);
   quests->SetActive(isInHall);
-  quests->Find("Badge")->SetActive(app::App::Game().Services.Get<model::DailyQuests>().HasAnyClaimTasks() ||
-                                   app::App::Game().Services.Get<model::Achievements>().HasAnyClaimTasks());
   corner->SetActive(!isInHall);
   wayOut->SetIcon(IsInRun() ? "battle" : "back");
 }
