@@ -59,7 +59,7 @@ TEST_F(Account, WaitsUntilItsServerAnswersAgain) {
   for (const online::ServerAnswer answer : {online::ServerAnswer::No, online::ServerAnswer::Never}) {
     ExpectLog("The game server does not answer");
     server.Answer = answer;
-    app::App::Reload();
+    app::App::FSM().ChangeState("ReloadingState");
     WaitForState("ConnectionLostState");
     server.Answer = online::ServerAnswer::Yes;
     WaitFor("Panel/Reconnect");
