@@ -3,11 +3,15 @@
 
 namespace app {
 
+enum class Platform { IOS = 0, ANDROID = 1 };
+
 // What the server and the statistics want to know of the installed game.
 class SystemTools {
  public:
-  std::string GetVersionName() const;  // "1.4.0", always three numbers
+  Platform GetPlatform() const { return Platform::ANDROID; }  // the servers know no third one
+  std::string GetVersionName() const;                         // "1.4.0", always three numbers
   int GetVersionCode() const;
+  std::string GetAdvertisingId() const { return {}; }
 };
 
 }  // namespace app

@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentClass.h"
 #include "game/presentation/texts/StringFromEnum.h"
+#include "game/world/PlayerRelativePositioner.h"
 #include "game/world/RaycastHandler.h"
 #include "game/world/level/Level.h"
 #include "game/world/level/WorldGenerator.h"
@@ -18,6 +19,6 @@ void world::RegisterWorld() {
   presentation::StringFromEnum::Register<config::InteractiveType>("InteractiveType");
   presentation::StringFromEnum::Register<ItemType>("ItemType");
   engine::Register<InteractiveRoomItem, ItemsResourceHolder, ItemsResourcePool, Level, LocationLocalPool, LootableItem,
-                   MonstersLocalPool, MonstersResourceHolder, MonstersResourcePool, Portal, RaycastHandler, Room,
-                   RoomItem, RoomsResourceHolder, RoomsResourcePool, WorldGenerator>();
+                   MonstersLocalPool, MonstersResourceHolder, MonstersResourcePool, PlayerRelativePositioner, Portal,
+                   RaycastHandler, Room, RoomItem, RoomsResourceHolder, RoomsResourcePool, WorldGenerator>();
 }

@@ -59,7 +59,7 @@ TEST_F(Account, WaitsUntilItsServerAnswersAgain) {
   for (const online::ServerAnswer answer : {online::ServerAnswer::No, online::ServerAnswer::Never}) {
     ExpectLog("The game server does not answer");
     server.Answer = answer;
-    app::App::FSM().ChangeState("ReloadingState");
+    app::App::Reload();
     WaitForState("ConnectionLostState");
     server.Answer = online::ServerAnswer::Yes;
     WaitFor("Panel/Reconnect");

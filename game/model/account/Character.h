@@ -86,6 +86,7 @@ class Character : public IWallet {
   void ForgetSkills();                                            // he gets back the points that learning them has cost
   std::shared_ptr<Skill> FindSkill(const std::string& id) const;  // none if he has not learned it
   bool IsSkillUnlock(const std::string& id) const { return FindSkill(id) != nullptr; }
+  bool HasAnyUpgradedSkill() const;
   bool IsMaxUpgrade(const std::string& id) const;
   // Whether his level allows it, and whether he can pay for it too. What he cannot do does nothing.
   bool IsSkillUnlockAllowed(const std::string& id) const;

@@ -5,7 +5,6 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/SystemTools.h"
-#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/online/PlayerRecords.h"
@@ -73,7 +72,7 @@ void SettingsInterfaceScreen::ShowLanguage() {
 
 void SettingsInterfaceScreen::ChangeHero() {
   Close();
-  app::App::FSM().ChangeState("ReloadingState");
+  app::App::Reload();
 }
 
 }  // namespace ui

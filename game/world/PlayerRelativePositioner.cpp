@@ -1,0 +1,23 @@
+#include "game/world/PlayerRelativePositioner.h"
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
+
+namespace world {
+
+void PlayerRelativePositioner::Describe(engine::Description<PlayerRelativePositioner>& d) {
+  d.Field("yRelative", &PlayerRelativePositioner::yRelative);
+  d.Field("y", &PlayerRelativePositioner::y);
+}
+
+void PlayerRelativePositioner::SetPosition() {
+  const creatures::Player* hero = app::App::HasGame() ? app::App::Game().Player() : nullptr;
+  if (!hero) return;
+  const engine::Vector3 place = hero->Position();
+  Owner().SetPosition({place.x, yRelative ? place.y : y, place.z});
+  Owner().SetRotation({});
+}
+
+}  // namespace world
