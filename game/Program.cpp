@@ -50,6 +50,7 @@ Program::Program(const Options& options)
 
 Program::~Program() {
   engine::Application::OnQuit().RaiseEach();
+  world.End();
   if (!options.offscreen && display) display->Clear();
 }
 

@@ -21,11 +21,15 @@ World::World(bool steppedClock) {
 }
 
 World::~World() {
+  End();
+  current = nullptr;
+}
+
+void World::End() {
   ending = true;
   while (!scenes.empty()) RemoveScene(*scenes.back());
   FreeDestroyed();
   MainThread::DropPosted();
-  current = nullptr;
 }
 
 World& World::Current() {

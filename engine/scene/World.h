@@ -18,6 +18,7 @@ class World {
  public:
   explicit World(bool steppedClock);
   ~World();
+  void End();  // nothing is left of it. Its owner calls it while everything that the objects use is still there
   static World& Current();
   static bool Exists() { return current != nullptr; }
   // False while the world is being taken down: hooks of objects that go with it can tell.

@@ -6,7 +6,6 @@
 #include "engine/scene/World.h"
 #include "game/app/Game.h"
 #include "game/foundation/StateMachine.h"
-#include "game/loading/GlobalLoadingQueue.h"
 
 namespace app {
 
@@ -21,11 +20,6 @@ struct State {
 };
 
 engine::PerWorld<State> state;
-
-void ChangeFlow(const char* state) {
-  loading::GlobalLoadingQueue::CloseWithModule();
-  if (App::HasFSM()) App::FSM().ChangeState(state);
-}
 
 }  // namespace
 
@@ -72,10 +66,10 @@ const StartOptions& App::Start() {
   return Instance()->context->start;
 }
 void App::Logout() {
-  ChangeFlow("ConnectionLostState");
+  FSM().ChangeState("ConnectionLostState");
 }
 void App::Reload() {
-  ChangeFlow("ReloadingState");
+  FSM().ChangeState("ReloadingState");
 }
 
 void App::OnCreate() {

@@ -7,7 +7,6 @@ namespace app {
 
 void Game::Init() {
   App::SetGame(*this);
-  lastTimeScale = engine::Time::Scale();
   Seed(engine::Random::Engine().Next());
 }
 
@@ -20,12 +19,6 @@ void Game::Seed(int seed) {
 // It stands in the tables, which outlive the session.
 void Game::SetDungeon(const config::DungeonLocation& value) {
   dungeon = {std::shared_ptr<void>(), &value};
-}
-
-void Game::SetPlayer(engine::Ref<creatures::Player> value) {
-  if (player == value) return;
-  player = std::move(value);
-  OnPlayerChanged.Raise();
 }
 
 // Not quite to a stop: what divides by the time that has passed goes on working.

@@ -57,7 +57,6 @@ class Game : public engine::Component {
   std::shared_ptr<const config::DungeonLocation> CustomLocation;
   void SetDungeon(const config::DungeonLocation& value);
   bool IsInLocation = false;  // from the end of a load until the level is unloaded, or a result leaves it
-  bool IsSoundTestLocation = false;
 
   app::Fight Fight;
   void BeginFight() { Fight.Begin(CustomLocation ? CustomLocation : dungeon); }
@@ -78,8 +77,7 @@ class Game : public engine::Component {
   std::shared_ptr<const world::PropsThemes> PropsThemes;
 
   creatures::Player* Player() const { return player.Get(); }
-  void SetPlayer(engine::Ref<creatures::Player> value);
-  engine::Event<> OnPlayerChanged;
+  void SetPlayer(engine::Ref<creatures::Player> value) { player = std::move(value); }
   engine::Event<> OnPlayerSpawned;
   creatures::Companion* Companion() const { return companion.Get(); }  // of the selected hero; may be none
   void SetCompanion(engine::Ref<creatures::Companion> value) { companion = std::move(value); }

@@ -14,20 +14,8 @@ class AppLoaderLoader : public engine::Component {
   engine::Routine LoadLoaderScene();
 };
 
-// Goes on to the scene "Init" after a while.
-class Loader : public engine::Component {
- public:
-  static void Describe(engine::Description<Loader>& d);
-  void OnStart() override { LoadInitScene(); }
-
- private:
-  engine::Routine LoadInitScene();
-
-  float delay = 0;
-};
-
-// Starts the game, and starts it anew whenever its scene is loaded again. It fills the first 300 of 1290 parts of the
-// bar; the states that the game then enters fill the rest.
+// Starts the game, and starts it anew whenever its scene is loaded again. It fills the first sixth of the bar; the
+// states that the game then enters fill the rest.
 class AppLoader : public engine::Component, public app::NeedsAppContext {
  public:
   static void Describe(engine::Description<AppLoader>& d);
@@ -35,8 +23,7 @@ class AppLoader : public engine::Component, public app::NeedsAppContext {
   void OnStart() override;
 
  private:
-  void RunApplicationTollan();
-  void UnloadCurrentScene();
+  void RunApplication();
 
   online::ForceUpdateModel* forceUpdate = nullptr;
   engine::Ref<loading::LoadingInterface> loadingInterface;

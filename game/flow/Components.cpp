@@ -5,5 +5,5 @@
 #include "game/flow/GameFlow.h"
 
 void flow::RegisterFlow() {
-  engine::Register<AppLoader, AppLoaderLoader, GameFlow, Loader>();
+  engine::Register<AppLoader, AppLoaderLoader, GameFlow>();
 }

@@ -4,48 +4,41 @@
 namespace flow::events {
 
 constexpr const char* ConnectionLost = "connection_lost";
-constexpr const char* Reconnect = "reconnect";
 constexpr const char* SendRequestSuccess = "send_request_success";
 constexpr const char* LoadingComplete = "on_loading_complete";
 constexpr const char* CharacterSelected = "on_character_selected";
 constexpr const char* MenuLoadingComplete = "on_menu_loading_complete";
 constexpr const char* LocationLoadingComplete = "on_location_loading_complete";
 
+constexpr const char* LoadLocation = "load_location";
+constexpr const char* BossDefeated = "on_boss_defeated";  // or a floor of the tower cleared
+constexpr const char* DefeatedByBoss = "on_boss_won";
+constexpr const char* PlayerDeath = "on_player_death";  // before he came to a boss
+
 constexpr const char* Back = "return";
 constexpr const char* GoIntoBattle = "go_into_battle";
-constexpr const char* GoIntoTower = "go_into_tower";
-constexpr const char* ShowInventory = "show_inventory";
 constexpr const char* ShowSettings = "show_settings";
-
-constexpr const char* Disconnect = "on_disconnect";
-constexpr const char* LoadLocation = "load_location";
-constexpr const char* ReturnToLogin = "return_to_login";
-constexpr const char* EndGame = "end_game";
-constexpr const char* PlayerDeath = "on_player_death";
-constexpr const char* BossDefeated = "on_boss_defeated";
-constexpr const char* DefeatedByBoss = "on_boss_won";
-constexpr const char* TowerFloorCleared = "on_tower_won";
-
-constexpr const char* GoToMenu = "go_to_menu";
-constexpr const char* VictorySelect = "victory_select";
-constexpr const char* VictoryNext = "victory_next";
-constexpr const char* VictoryClose = "victory_close";
-constexpr const char* DefeatSelect = "defeat_select";
-constexpr const char* DefeatResume = "defeat_resume";
-constexpr const char* DefeatRetry = "defeat_retry";
-constexpr const char* DefeatClose = "defeat_close";
-constexpr const char* DefeatResurrect = "defeat_resurect";
 constexpr const char* ShowEquipment = "show_equipment";
+constexpr const char* ShowInventory = "show_inventory";
 constexpr const char* ShowSkills = "show_skills";
 constexpr const char* ShowCraft = "show_craft";
 constexpr const char* ShowShop = "show_shop";
 constexpr const char* ShowTower = "show_tower";
-constexpr const char* BlitzTower = "blitz_tower";
-
 constexpr const char* ShowMaze = "show_maze";
+constexpr const char* ShowInvasionPortals = "show_invasionportals";
+
+constexpr const char* GoIntoTower = "go_into_tower";
+constexpr const char* BlitzTower = "blitz_tower";
 constexpr const char* GoIntoMaze = "go_into_maze";
 constexpr const char* BlitzMaze = "blitz_maze";
-constexpr const char* ShowInvasionPortals = "show_invasionportals";
 constexpr const char* FightBehindPortal = "invasion_portals_fight_button_pressed";
+
+constexpr const char* VictoryNext = "victory_next";
+constexpr const char* VictorySelect = "victory_select";
+constexpr const char* GoToMenu = "go_to_menu";
+constexpr const char* DefeatRetry = "defeat_retry";
+constexpr const char* DefeatResume = "defeat_resume";
+constexpr const char* DefeatSelect = "defeat_select";
+constexpr const char* DefeatResurrect = "defeat_resurect";
 
 }  // namespace flow::events

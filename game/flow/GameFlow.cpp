@@ -9,7 +9,6 @@
 #include "game/app/Gates.h"
 #include "game/app/SystemTools.h"
 #include "game/assets/ResourceManager.h"
-#include "game/config/Locations.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/hero/Wardrobe.h"
@@ -20,11 +19,9 @@
 #include "game/flow/TimeAway.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
-#include "game/loading/SceneLoaderWithCallbacks.h"
 #include "game/model/account/Data.h"
 #include "game/online/ProfileManager.h"
 #include "game/online/TimeManager.h"
-#include "game/presentation/sound/AudioMixerController.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/shop/store/UsdPrices.h"
@@ -59,8 +56,7 @@ void KeepRunning(online::TimeManager& time) {
 // What was won is booked before anybody shows it.
 void EndFight(const config::DungeonLocation& location, app::FightEnd end) {
   BookFight(location, end);
-  const bool isTower = dynamic_cast<const config::TowerLocation*>(&location) != nullptr;
-  if (end == app::FightEnd::Won) App::FSM().Event(isTower ? events::TowerFloorCleared : events::BossDefeated);
+  if (end == app::FightEnd::Won) App::FSM().Event(events::BossDefeated);
 }
 
 }  // namespace
@@ -106,7 +102,6 @@ void GameFlow::MakeServices() {
   for (auto* copy : engine::World::Current().All<assets::PoolableBehaviour>()) copy->Owner().DestroyNow();
   services.Clear();
   services.Make<app::SystemTools>();
-  loading::SceneLoaderWithCallbacks::Init();
   services.Make<app::Gates>();
   services.Make<engine::Random>(engine::Random::Engine().Next());
   auto& stuff = services.Make<config::StuffStorage>(context->files);
@@ -134,9 +129,6 @@ void GameFlow::MakeServices() {
   services.Lend(context->sound);
   services.Lend(context->soundLoader);
   context->sound.Init();
-  const presentation::AudioMixerController mixer;
-  mixer.SetSoundVolume(presentation::SoundHandler::GetSfxVolume());
-  mixer.SetMusicVolume(presentation::SoundHandler::GetMusicVolume());
   services.Take(MakeStates(states, *this));
 }
 

@@ -19,8 +19,8 @@
 #include "game/flow/SceneModules.h"
 #include "game/flow/StartHero.h"
 #include "game/flow/TimeAway.h"
-#include "game/loading/CoroutineObject.h"
 #include "game/loading/GlobalLoadingQueue.h"
+#include "game/loading/RoutineHost.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -54,14 +54,13 @@ using model::PlayerPrefsWrapper;
 namespace {
 
 void AddStep(float weight, const char* message, void (*work)()) {
-  const auto module =
-      std::make_shared<loading::RoutineActionModule>(weight, engine::Translate(message), App::Instance());
+  const auto module = std::make_shared<loading::RoutineActionModule>(weight, engine::Translate(message));
   module->AddAction(work);
   GlobalLoadingQueue::AddModule(module);
 }
 
 void AddStep(float weight, const char* message, engine::Routine (*work)(engine::Component&)) {
-  const auto begin = [work] { return work(loading::CoroutineObject::Instance()); };
+  const auto begin = [work] { return work(loading::RoutineHost::Instance()); };
   GlobalLoadingQueue::AddModule(std::make_shared<loading::RoutineModule>(weight, engine::Translate(message), begin));
 }
 
@@ -118,7 +117,6 @@ void LogIn() {
 void LoadTables() {
   GlobalLoadingQueue::AddModule(std::make_shared<config::StuffModule>(20.0f, App::Service<config::StuffStorage>()));
   if (!App::Start().IsStraightIn()) AddStep(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
-  GlobalLoadingQueue::CloseWithModule();
   GameFlow::Instance().SendWhenLoaded(events::LoadingComplete);
 }
 
@@ -137,7 +135,6 @@ void LoadCharacterSelection() {
   });
   *selection = scene;
   GlobalLoadingQueue::AddModule(scene);
-  GlobalLoadingQueue::CloseWithModule();
   StartQueue();
 }
 
@@ -159,16 +156,19 @@ void MakeServices(app::Game& game) {
   game.Services.Make<shop::Payments>();
 }
 
-void StartSession() {
+void BringHero() {
   const auto& stuff = App::Service<config::StuffStorage>();
   if (App::Start().IsStraightIn())
     MakeStartHero(App::Data().Player(), stuff, App::Start());
   else
     ChooseHero(App::Data().Player(), stuff, App::Start().hero);
+  if (auto fight = StartFight(stuff, App::Start())) App::Game().CustomLocation = std::move(fight);
+  App::Game().Balance().LootManager.SetLevel(App::Data().Hero().Level());  // who skips a fight may have had none yet
+}
+
+void BeginSession() {
+  BringHero();
   app::Game& game = App::Game();
-  game.Init();
-  if (auto fight = StartFight(stuff, App::Start())) game.CustomLocation = std::move(fight);
-  game.Balance().LootManager.SetLevel(App::Data().Hero().Level());  // who skips a fight may have had none yet
   auto& particles = game.Owner().Add<presentation::ParticlesManager>();
   particles.Init(App::Service<assets::ResourceManager>());
   game.Services.Lend(particles);
@@ -251,7 +251,7 @@ struct Step {
 };
 
 constexpr Step steps[] = {
-    {100, "loading_messages_ingame", StartSession},
+    {100, "loading_messages_ingame", BeginSession},
     {405, "loading_messages_sounds", LoadSounds},
     {1000, "loading_messages_player", InitPlayer},
     {202, "loading_messages_init_2", MakeMode<model::Maze>},
@@ -271,7 +271,7 @@ void LoadSession() {
   GlobalLoadingQueue::Create();
   const auto game = GameModule(100);
   loading::LoadableSceneApplier::AddApplier<app::Game>(game, [](app::Game& loaded) {
-    App::SetGame(loaded);
+    loaded.Init();
     MakeServices(loaded);
   });
   GlobalLoadingQueue::AddModule(game);
@@ -282,7 +282,6 @@ void LoadSession() {
 
   for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
   AddStep(1, "loading_messages_player", AwaitTime);
-  GlobalLoadingQueue::CloseWithModule();
   GameFlow::Instance().SendWhenLoaded(events::MenuLoadingComplete);
   StartQueue();
 }

@@ -11,9 +11,9 @@
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Session.h"
 #include "game/flow/TimeAway.h"
-#include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
-#include "game/loading/SceneLoaderWithCallbacks.h"
+#include "game/loading/GlobalLoadingQueue.h"
+#include "game/loading/ReplaceScenes.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/model/modes/Maze.h"
@@ -41,36 +41,39 @@
 namespace flow {
 
 using app::App;
-using loading::SceneLoaderWithCallbacks;
 using presentation::MusicManager;
 
 namespace {
 
-// Whoever replaces everything keeps first what was won.
-void EndSession() {
+template <class T>
+T& Get() {
+  return App::Game().Services.Get<T>();
+}
+
+// Leaving everything behind. What was won is kept first.
+
+void ReplaceAll(const char* scene) {
   CancelLoad();
   CollectLoot();
   LeaveHero();
   App::Data().ForceSave();
-}
-void StartAnew() {
-  EndSession();
-  SceneLoaderWithCallbacks::LoadInit();
+  loading::GlobalLoadingQueue::Cancel();
+  loading::ReplaceScenes(scene);
 }
 void LoseConnection() {
-  EndSession();
-  SceneLoaderWithCallbacks::LoadConnectionLost();
+  ReplaceAll("ConnectionLost");
 }
+const char* Reconnect() {
+  ReplaceAll("_LoaderScene");
+  return stay;
+}
+
 // Who leaves the session of his own will may play another hero.
 engine::PerWorld<bool> wantsToChoose;
 
 void ReturnToChoice() {
   *wantsToChoose = true;
-  StartAnew();
-}
-const char* Reconnect() {
-  StartAnew();
-  return stay;
+  ReplaceAll("_LoaderScene");
 }
 
 // The way in. Who starts right in a dungeon passes by the choice of the hero and the hall.
@@ -84,53 +87,67 @@ const char* AfterMenuLoading() {
   return App::Start().IsStraightIn() ? "LocationLoadingState" : "MenuState";
 }
 
-// In a session
-
-void KeepMusic() {}
+// How a fight beside the road has ended is shown by its own states.
 
 template <class T>
 bool IsIn() {
   return dynamic_cast<const T*>(App::Game().Location()) != nullptr;
 }
 
-void ReportWithoutLocation(const char* event) {
-  if (App::Game().Location()) return;
-  LOG_ERROR("OfflineState - {} has been called but App.Game.Location isn't MazeLocation nor DungeonLocation", event);
-}
+struct Place {
+  bool (*isHere)();
+  const char *won, *lost;
+};
+constexpr Place besideTheRoad[] = {
+    {IsIn<config::TowerLocation>, "TowerVictoryState", "DefeatedByTowerState"},
+    {IsIn<config::MazeLocation>, "MazeVictoryState", "DefeatedByMazeState"},
+    {IsIn<config::InvasionPortalsLocation>, "InvasionPortalsVictoryState", "DefeatedByInvasionPortalsState"},
+};
 
+const char* After(const char* Place::*end, const char* inDungeon) {
+  for (const Place& place : besideTheRoad)
+    if (place.isHere()) return place.*end;
+  return inDungeon;
+}
 const char* AfterVictory() {
-  ReportWithoutLocation("BossDefeated");
-  if (IsIn<config::ArenaLocation>()) return "ArenaVictoryState";
-  if (IsIn<config::MazeLocation>()) return "MazeVictoryState";
-  if (IsIn<config::InvasionPortalsLocation>()) return "InvasionPortalsVictoryState";
-  return "BossVictoryState";
+  return After(&Place::won, "BossVictoryState");
 }
-
 const char* AfterDefeat() {
-  ReportWithoutLocation("BossWon");
-  if (IsIn<config::ArenaLocation>()) return "DefeatedByArenaState";
-  if (IsIn<config::MazeLocation>()) return "DefeatedByMazeState";
-  if (IsIn<config::InvasionPortalsLocation>()) return "DefeatedByInvasionPortalsState";
-  return "DefeatedByBossState";
+  return After(&Place::lost, "DefeatedByBossState");
 }
-
 const char* AfterDeath() {
-  return IsIn<config::TowerLocation>() ? "DefeatedByTowerState" : "DeathState";
+  return After(&Place::lost, "DeathState");
 }
 
-// Between the runs
+// In the dungeon
 
 void SetNoise(float share) {
   App::Service<presentation::SoundHandler>().SetSfxVolume(share * presentation::SoundHandler::GetSfxVolume(), true);
 }
+void ShowIngame() {
+  SetNoise(1);
+  App::Game().Gui()->ShowIngame();
+}
+void HideIngame() {
+  App::Game().Gui()->HideIngame();
+}
+
+// Who may not change his gear yet is shown his skills.
+const char* OpenBag() {
+  App::Game().Gui()->Tell("ingame_equipment_button_pressed");
+  return App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive) ? "EquipmentState" : "SkillsState";
+}
+
+// Between the runs
+
 void ShowPlayerInterface() {
   SetNoise(0.35f);
   App::Game().Gui()->ShowPlayerInterface();
-  App::Game().Services.Get<shop::Shop>().Purchases.BeginDelivery();
+  Get<shop::Shop>().Purchases.BeginDelivery();
 }
 // The screen leaves with all that was opened over it.
 void HidePlayerInterface() {
-  App::Game().Services.Get<shop::Shop>().Purchases.PauseDelivery();
+  Get<shop::Shop>().Purchases.PauseDelivery();
   App::Game().Gui()->CloseAll();
   App::Game().Gui()->HidePlayerInterface();
 }
@@ -139,16 +156,12 @@ void ShowScreen() {
   App::Game().Gui()->ShowPopup<T>();
 }
 
+// Back to the run that is under way. Whoever lies dead in it begins the dungeon anew.
 const char* GoIntoBattle() {
-  const bool isDead = App::Game().IsInLocation && !App::Game().Player()->IsAlive();
-  if (isDead) App::Game().CustomLocation.reset();
-  return App::Game().IsInLocation && !isDead ? "GameState" : "LocationLoadingState";
-}
-
-const char* ClearHall() {
-  ui::GuiManager& gui = *App::Game().Gui();
-  gui.CloseAbove(gui.Screen<ui::MenuView>());
-  return stay;
+  app::Game& game = App::Game();
+  if (game.IsInLocation && game.Player()->IsAlive()) return "GameState";
+  if (game.IsInLocation) game.CustomLocation.reset();
+  return "LocationLoadingState";
 }
 
 // New papers come before everything else.
@@ -158,111 +171,95 @@ void ShowHall() {
   if (!PayTimeAway()) App::Game().Gui()->Tell("hide_offline_result");
   if (ui::GDPRWindow::IsDue()) ShowScreen<ui::GDPRWindow>();
 }
-
-void LeaveShop() {
-  App::Game().Services.Get<shop::Shop>().Market.OnShopItemsViewed();
+const char* ClearHall() {
+  ui::GuiManager& gui = *App::Game().Gui();
+  gui.CloseAbove(gui.Screen<ui::MenuView>());
+  return stay;
 }
 
 // One a session, and only when the hall has nothing else to say. Who was made for this start could not keep it.
 engine::Routine ShowOffer(engine::Component&) {
   ui::GuiManager& gui = *App::Game().Gui();
   while (gui.Top() != &gui.Screen<ui::MenuView>()) co_await engine::NextFrame();
-  auto& offers = App::Game().Services.Get<shop::SpecialOffers>();
-  const bool isDue =
-      !offers.WasOfferTaken() && !App::Start().IsStraightIn() && App::Game().Services.Get<shop::Shop>().IsStoreOpen();
+  auto& offers = Get<shop::SpecialOffers>();
+  const bool isDue = !offers.WasOfferTaken() && !App::Start().IsStraightIn() && Get<shop::Shop>().IsStoreOpen();
   if (const config::SpecialProductsMap* product = isDue ? offers.TakeOffer() : nullptr)
     gui.ShowPopup<ui::SpecialOfferView>(*product);
   else
     gui.Tell("special_offer_on_close");
 }
 
-// In the dungeon
-
-// Who may not change his gear yet is shown his skills.
-const char* OpenBag() {
-  App::Game().Gui()->Tell("ingame_equipment_button_pressed");
-  return App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive) ? "EquipmentState" : "SkillsState";
-}
-
-void ShowIngame() {
-  SetNoise(1);
-  App::Game().Gui()->ShowIngame();
-}
-void HideIngame() {
-  App::Game().Gui()->HideIngame();
-}
-void HideResult() {
-  App::Game().Gui()->HideResult();
+void LeaveShop() {
+  Get<shop::Shop>().Market.OnShopItemsViewed();
 }
 
 // From a fight beside the road, which is over. The next one is in the dungeon again.
-const char* LeaveForHall() {
+const char* ReturnTo(const char* screen) {
   App::Game().CustomLocation.reset();
   App::Game().IsInLocation = false;
-  return "MenuState";
+  return screen;
 }
-
-// What was won without a fight is shown like any victory.
-void ShowBlitz(model::Spoils won, ui::AfterBattleModes mode) {
-  App::Data().ForceSave();
-  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(std::move(won), mode);
-}
-void ShowTowerBlitz() {
-  const model::Finder finder = App::Game().Player()->LootFinder();
-  ShowBlitz({.Treasure = App::Game().Services.Get<model::Tower>().DoBlitz(finder)}, ui::AfterBattleModes::TowerBlitz);
-}
-void ShowMazeBlitz() {
-  ShowBlitz(std::exchange(App::Game().Balance().Spoils, {}), ui::AfterBattleModes::MazeBlitz);
-}
-void CloseWindows() {
-  App::Game().Gui()->CloseAll();
-}
-
 const char* ReturnToTower() {
-  LeaveForHall();
-  return "TowerState";
+  return ReturnTo("TowerState");
+}
+const char* ReturnToMaze() {
+  return ReturnTo("MazeState");
+}
+const char* ReturnToPortals() {
+  return ReturnTo("InvasionPortalsState");
 }
 
 const char* GoToNextFloor() {
-  const config::TowerLocation* next = App::Game().Services.Get<model::Tower>().NextFloor();
+  const config::TowerLocation* next = Get<model::Tower>().NextFloor();
   if (!next) return ReturnToTower();
   App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
   return "LocationLoadingState";
 }
-
-const char* ReturnToMaze() {
-  LeaveForHall();
-  return "MazeState";
-}
 const char* GoToNextMazeBoss() {
-  const auto& bosses = App::Game().Services.Get<model::Maze>().Bosses();
+  const auto& bosses = Get<model::Maze>().Bosses();
   const int next = App::Game().Location()->Index + 1;
   if (next == static_cast<int>(bosses.size())) return ReturnToMaze();
   App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
   return "LocationLoadingState";
 }
 
-const char* ReturnToPortals() {
-  LeaveForHall();
-  return "InvasionPortalsState";
-}
-// His reward waits at the portals, so there is no result to be shown.
-void LookAtSlainBoss() {
+// What was won without a fight is shown like any victory.
+
+void ShowBlitz(model::Spoils won, ui::AfterBattleModes mode) {
   App::Data().ForceSave();
-  App::Game().Gui()->ShowEndOfFight([] { App::FSM().Event(events::GoToMenu); });
+  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(std::move(won), mode);
 }
+void ShowTowerBlitz() {
+  const model::Finder finder = App::Game().Player()->LootFinder();
+  ShowBlitz({.Treasure = Get<model::Tower>().DoBlitz(finder)}, ui::AfterBattleModes::TowerBlitz);
+}
+void ShowMazeBlitz() {
+  model::Maze& maze = Get<model::Maze>();
+  const int boss = App::Game().Gui()->Screen<ui::MazeInterface>().Chosen();
+  const model::Finder finder = App::Game().Player()->LootFinder();
+  ShowBlitz({.Treasure = maze.BlitzBoss(boss, finder), .Skipped = maze.Bosses().at(static_cast<size_t>(boss)).ID},
+            ui::AfterBattleModes::MazeBlitz);
+}
+void CloseWindows() {
+  App::Game().Gui()->CloseAll();
+}
+
+// Victories
 
 void ShowVictory() {
   App::Data().ForceSave();
   App::Game().Gui()->ShowVictoryScreen(std::exchange(App::Game().Balance().Spoils, {}));
 }
-void ChooseNextDungeon() {
-  model::Character& hero = App::Data().Hero();
-  hero.SetCurrentLocation(hero.AvailableLocation());
+void HideResult() {
+  App::Game().Gui()->HideResult();
 }
 // Who has beaten a boss need not wait to get up from the next.
 void AllowResurrection() {
-  App::Game().Services.Get<shop::Advertisements>().Resurrection.ResetTimer();
+  Get<shop::Advertisements>().Resurrection.ResetTimer();
+}
+void ChooseNextDungeon() {
+  model::Character& hero = App::Data().Hero();
+  hero.SetCurrentLocation(hero.AvailableLocation());
 }
 const char* GoToNextDungeon() {
   ChooseNextDungeon();
@@ -275,29 +272,36 @@ const char* GoToHall() {
   UnloadLevel();
   return "MenuState";
 }
+// His reward waits at the portals, so there is no result to be shown.
+void LookAtSlainBoss() {
+  App::Data().ForceSave();
+  App::Game().Gui()->ShowEndOfFight([] { App::FSM().Event(events::GoToMenu); });
+}
 
+// Defeats
+
+void ShowDefeat() {
+  App::Data().ForceSave();
+  App::Game().Gui()->ShowDefeatScreen();
+  App::Game().Level()->OnPlayerDefeated();
+}
 // Who turns to something else will not be called back to life.
 void EndDefeat() {
   HideResult();
   App::Game().Fight.GiveUp();
 }
+const char* Resurrect() {
+  App::Game().Level()->ResurrectPlayer();
+  return "GameState";
+}
 void CountTry() {
-  const int floor = App::Game().Services.Get<model::Tower>().MaxCompletedFloorIndex();
+  const int floor = Get<model::Tower>().MaxCompletedFloorIndex();
   App::Data().Context().analytics.Did("tower_try", {{"floor", std::to_string(floor)}});
 }
 const char* TryMazeBossAgain() {
   const int boss = App::Game().Location()->Index + 1;
   App::Data().Context().analytics.Did("maze_boss_try", {{"location", std::to_string(boss)}});
   return "LocationLoadingState";
-}
-void ShowDefeat() {
-  App::Data().ForceSave();
-  App::Game().Gui()->ShowDefeatScreen();
-  App::Game().Level()->OnPlayerDefeated();
-}
-const char* Resurrect() {
-  App::Game().Level()->ResurrectPlayer();
-  return "GameState";
 }
 
 // The dead hero begins the dungeon anew after a while, sooner if the player wants it.
@@ -308,11 +312,13 @@ engine::Routine RiseAfterDeath(engine::Component&) {
   App::FSM().Event(events::LoadLocation);
 }
 
+void KeepMusic() {}
+
 }  // namespace
 
 const std::vector<StateRow> states = {
     // The start
-    {.name = "State", .answers = {{events::ConnectionLost, "ConnectionLostState"}, {events::Reconnect, Reconnect}}},
+    {.name = "State", .answers = {{events::ConnectionLost, "ConnectionLostState"}}},
     {.name = "InitState", .base = "State", .enter = TakeShippedTables, .then = "LoginState"},
     {.name = "LoginState", .base = "State", .enter = LogIn, .then = "LoadingState"},
     {.name = "LoadingState",
@@ -341,16 +347,14 @@ const std::vector<StateRow> states = {
      .enter = LoseConnection},
     {.name = "ReloadingState", .base = "State", .enter = ReturnToChoice},
 
-    // In a session: its menus, the dungeon, and the end of a run. What follows a fight depends on where it was.
+    // In a session: its menus, the dungeon, and the end of a run
     {.name = "OfflineState",
      .base = "State",
      .music = MusicManager::PlayMusicMenu,
-     .answers = {{events::Disconnect, "ReloadingState"},
-                 {events::LoadLocation, "LocationLoadingState"},
-                 {events::PlayerDeath, AfterDeath},
+     .answers = {{events::LoadLocation, "LocationLoadingState"},
                  {events::BossDefeated, AfterVictory},
                  {events::DefeatedByBoss, AfterDefeat},
-                 {events::TowerFloorCleared, "TowerVictoryState"}}},
+                 {events::PlayerDeath, AfterDeath}}},
     {.name = "GameState",
      .base = "OfflineState",
      .music = MusicManager::PlayBattleMusic,
@@ -359,7 +363,7 @@ const std::vector<StateRow> states = {
      .enter = ShowIngame,
      .exit = HideIngame},
 
-    // Between the runs. One that is under way goes on behind the screens, and is heard from afar.
+    // Between the runs. One that is under way goes on behind the screens.
     {.name = "InfoAccessibleState",
      .base = "OfflineState",
      .buttons = {{"back_button", events::Back},
@@ -399,6 +403,11 @@ const std::vector<StateRow> states = {
      .music = MusicManager::PlayMusicShop,
      .enter = ShowScreen<ui::ShopInterface>,
      .exit = LeaveShop},
+    {.name = "TowerState",
+     .base = "InfoAccessibleState",
+     .buttons = {{"go_into_tower_button", events::GoIntoTower}, {"blitz_tower_button", events::BlitzTower}},
+     .answers = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, "TowerBlitzState"}},
+     .enter = ShowScreen<ui::TowerInterface>},
     {.name = "MazeState",
      .base = "InfoAccessibleState",
      .answers = {{events::GoIntoMaze, "LocationLoadingState"}, {events::BlitzMaze, "MazeBlitzState"}},
@@ -407,31 +416,8 @@ const std::vector<StateRow> states = {
      .base = "InfoAccessibleState",
      .answers = {{events::FightBehindPortal, "LocationLoadingState"}},
      .enter = ShowScreen<ui::InvasionPortalsInterface>},
-    {.name = "GameExitState",
-     .base = "OfflineState",
-     .buttons = {{"return_to_login_button", events::ReturnToLogin}},
-     .answers = {{events::ReturnToLogin, "ReloadingState"}}},
 
-    {.name = "BaseVictoryState",
-     .base = "OfflineState",
-     .music = KeepMusic,
-     .buttons = {{events::VictorySelect, events::VictorySelect},
-                 {events::VictoryNext, events::VictoryNext},
-                 {events::VictoryClose, events::VictoryClose}},
-     .enter = ShowVictory,
-     .exit = HideResult},
-    {.name = "BossVictoryState",
-     .base = "BaseVictoryState",
-     .answers = {{events::VictorySelect, GoToHall},
-                 {events::VictoryNext, GoToNextDungeon},
-                 {events::VictoryClose, "LocationLoadingState"}},
-     .enter = AllowResurrection},
-
-    {.name = "TowerState",
-     .base = "InfoAccessibleState",
-     .buttons = {{"go_into_tower_button", events::GoIntoTower}, {"blitz_tower_button", events::BlitzTower}},
-     .answers = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, "TowerBlitzState"}},
-     .enter = ShowScreen<ui::TowerInterface>},
+    // Fights that were skipped
     {.name = "BlitzState",
      .base = "OfflineState",
      .buttons = {{events::VictoryNext, events::VictoryNext}},
@@ -444,6 +430,18 @@ const std::vector<StateRow> states = {
      .base = "BlitzState",
      .answers = {{events::VictoryNext, "MazeState"}},
      .enter = ShowMazeBlitz},
+
+    // Victories
+    {.name = "BaseVictoryState",
+     .base = "OfflineState",
+     .music = KeepMusic,
+     .buttons = {{events::VictorySelect, events::VictorySelect}, {events::VictoryNext, events::VictoryNext}},
+     .enter = ShowVictory,
+     .exit = HideResult},
+    {.name = "BossVictoryState",
+     .base = "BaseVictoryState",
+     .answers = {{events::VictoryNext, GoToNextDungeon}, {events::VictorySelect, GoToHall}},
+     .enter = AllowResurrection},
     {.name = "TowerVictoryState",
      .base = "BaseVictoryState",
      .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, ReturnToTower}}},
@@ -456,13 +454,13 @@ const std::vector<StateRow> states = {
      .enter = LookAtSlainBoss,
      .exit = HideResult},
 
+    // Defeats
     {.name = "BaseDefeatedByXState",
      .base = "OfflineState",
      .music = KeepMusic,
      .buttons = {{events::DefeatRetry, events::DefeatRetry},
                  {events::DefeatResume, events::DefeatResume},
                  {events::DefeatSelect, events::DefeatSelect},
-                 {events::DefeatClose, events::DefeatClose},
                  {"equipment_button", events::ShowEquipment},
                  {"skills_button", events::ShowSkills},
                  {"craft_button", events::ShowCraft}},
@@ -477,18 +475,17 @@ const std::vector<StateRow> states = {
     {.name = "DefeatedByBossState", .base = "BaseDefeatedByXState"},
     {.name = "DefeatedByTowerState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatSelect, ReturnToTower}, {events::DefeatRetry, "LocationLoadingState"}},
+     .answers = {{events::DefeatRetry, "LocationLoadingState"}, {events::DefeatSelect, ReturnToTower}},
      .enter = CountTry},
     {.name = "DefeatedByMazeState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatSelect, ReturnToMaze}, {events::DefeatRetry, TryMazeBossAgain}}},
+     .answers = {{events::DefeatRetry, TryMazeBossAgain}, {events::DefeatSelect, ReturnToMaze}}},
     {.name = "DefeatedByInvasionPortalsState",
      .base = "BaseDefeatedByXState",
      .answers = {{events::DefeatSelect, ReturnToPortals}}},
     {.name = "DeathState",
-     .base = "GameExitState",
+     .base = "OfflineState",
      .buttons = {{"end_game_button", events::LoadLocation}},
-     .answers = {{events::EndGame, "ReloadingState"}},
      .meanwhile = RiseAfterDeath,
      .exit = EndDefeat},
 };

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/Log.h"
-#include "game/loading/CoroutineObject.h"
+#include "game/loading/RoutineHost.h"
 
 namespace loading {
 
@@ -33,7 +33,7 @@ void LoadableScene::LoadModule() {
     if (IsMine(scene)) HandleLoadedScene(scene);
   });
   loadingOperation = world.LoadScene(sceneName, engine::LoadMode::Additive);
-  HearOfFailure(CoroutineObject::Instance(), std::static_pointer_cast<LoadableScene>(shared_from_this()));
+  HearOfFailure(RoutineHost::Instance(), std::static_pointer_cast<LoadableScene>(shared_from_this()));
   OnLoadingStart.Raise();
 }
 
@@ -86,7 +86,7 @@ engine::Routine Remove(engine::Component&, std::shared_ptr<LoadableScene> outdat
 
 std::shared_ptr<ILoadableGameModule> RemovalOf(std::shared_ptr<LoadableScene> outdated, std::string loadingMessage) {
   return std::make_shared<RoutineModule>(removalWeight, std::move(loadingMessage), [outdated = std::move(outdated)] {
-    return Remove(CoroutineObject::Instance(), outdated);
+    return Remove(RoutineHost::Instance(), outdated);
   });
 }
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/TypeName.h"
-#include "game/loading/CoroutineObject.h"
+#include "game/loading/RoutineHost.h"
 
 namespace loading {
 
@@ -88,15 +88,9 @@ void ActionModule::Cancel() {
   EmptyModule::Cancel();
 }
 
-RoutineActionModule::RoutineActionModule(float loadingWeight, std::string loadingMessage,
-                                         engine::Ref<engine::Component> routineProvider)
-    : EmptyModule(loadingWeight, std::move(loadingMessage)), routineProvider(std::move(routineProvider)) {
-  if (!this->routineProvider) throw engine::MissingObject("Null routine provider in RoutineActionModule");
-}
-
 void RoutineActionModule::LoadModule() {
   EmptyModule::LoadModule();
-  Run(*routineProvider, std::static_pointer_cast<RoutineActionModule>(shared_from_this()));
+  Run(RoutineHost::Instance(), std::static_pointer_cast<RoutineActionModule>(shared_from_this()));
 }
 
 void RoutineActionModule::Cancel() {
@@ -135,7 +129,7 @@ RoutineModule::RoutineModule(float loadingWeight, std::string loadingMessage, st
 
 void RoutineModule::LoadModule() {
   EmptyModule::LoadModule();
-  Run(CoroutineObject::Instance(), std::static_pointer_cast<RoutineModule>(shared_from_this()));
+  Run(RoutineHost::Instance(), std::static_pointer_cast<RoutineModule>(shared_from_this()));
 }
 
 engine::Routine RoutineModule::Run(engine::Component&, std::shared_ptr<RoutineModule> self) {

@@ -68,13 +68,12 @@ class DefaultModule : public ILoadableGameModule {
 
  protected:
   virtual void OnModuleLoaded();
-  void SetLoadingMessage(std::string message) { loadingMessage = std::move(message); }
   void SetLoadingProgress(float progress) { loadingProgress = progress; }
 
  private:
-  std::string loadingMessage;
-  float loadingProgress = 0;
+  const std::string loadingMessage;
   const float loadingWeight;
+  float loadingProgress = 0;
   bool isLoading = false;
   bool isLoaded = false;
 };
@@ -101,7 +100,7 @@ class ActionModule : public EmptyModule {
 // Calls one action a frame: the first inside LoadModule, each further one at the end of a frame.
 class RoutineActionModule : public EmptyModule {
  public:
-  RoutineActionModule(float loadingWeight, std::string loadingMessage, engine::Ref<engine::Component> routineProvider);
+  using EmptyModule::EmptyModule;
   void AddAction(std::function<void()> action) { actions.push(std::move(action)); }
   void LoadModule() override;
   void Cancel() override;  // also drops the actions not called yet
@@ -110,7 +109,6 @@ class RoutineActionModule : public EmptyModule {
   static engine::Routine Run(engine::Component& host, std::shared_ptr<RoutineActionModule> self);
   bool CallNext();  // false when the action failed
 
-  engine::Ref<engine::Component> routineProvider;
   std::queue<std::function<void()>> actions;
 };
 

@@ -3,7 +3,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/input/Application.h"
 #include "engine/scene/World.h"
-#include "game/loading/CoroutineObject.h"
+#include "game/loading/RoutineHost.h"
 
 namespace loading {
 
@@ -21,7 +21,7 @@ engine::Routine QuitOnFailure(engine::Component&, engine::Operation<engine::Ref<
 }  // namespace
 
 void ReplaceScenes(const std::string& scene) {
-  QuitOnFailure(CoroutineObject::Instance(), engine::World::Current().LoadScene(scene, engine::LoadMode::Single));
+  QuitOnFailure(RoutineHost::Instance(), engine::World::Current().LoadScene(scene, engine::LoadMode::Single));
 }
 
 }  // namespace loading

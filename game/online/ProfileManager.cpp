@@ -4,7 +4,7 @@
 
 #include <random>
 
-#include "game/loading/CoroutineObject.h"
+#include "game/loading/RoutineHost.h"
 
 namespace online {
 
@@ -30,7 +30,7 @@ engine::Operation<T> ProfileManager::Ask(T wanted) {
     userLoggedIn = true;
     asked.Succeed(std::move(wanted));
   };
-  loading::CoroutineObject::RunActAfterDelay(answer, Answer == ServerAnswer::Never ? patience : 0);
+  loading::RoutineHost::RunActAfterDelay(answer, Answer == ServerAnswer::Never ? patience : 0);
   return asked;
 }
 

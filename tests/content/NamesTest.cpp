@@ -57,7 +57,7 @@ AskedNames AskedTerms() {
   AddThings<config::ParameterEnum>(asked, {"", "_description"});
   AddThings<config::RarityEnum>(asked, {""});
   AddThings<config::GearTypeEnum>(asked, {""});
-  AddThings<config::ShopItemMapType>(asked, {"", "_short"});
+  AddThings<config::ShopItemMapType>(asked, {""});
   AddThings<model::Gem::GemTypeEnum>(asked, {"", "_short"});
   return asked;
 }

@@ -5,7 +5,6 @@
 #include "game/app/App.h"
 #include "game/config/StuffStorage.h"
 #include "game/foundation/StateMachine.h"
-#include "game/loading/SceneLoaderWithCallbacks.h"
 #include "game/ui/framework/CommonUI.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/TempFolder.h"
@@ -60,14 +59,20 @@ TEST_F(ProgramTest, ShowsTheLoadingScreenFromTheStartOfAModuleToItsEnd) {
 TEST_F(ProgramTest, StartsAnewWithOneRootAndNothingOfTheOldFlow) {
   Start();
   const engine::Ref<App> old = App::Instance();
-  int callbacks = 0;
-  loading::SceneLoaderWithCallbacks::LoadInit([&] { ++callbacks; });
-  loading::SceneLoaderWithCallbacks::LoadInit([&] { callbacks += 100; });  // one is under way
+  for (int times = 0; times < 2; ++times) App::FSM().ChangeState("ReloadingState");
   while (old) program.Frame();
   Start();
-  EXPECT_EQ(callbacks, 1);
   EXPECT_EQ(engine::World::Current().All<App>().size(), 1u);
   EXPECT_EQ(App::FSM().StateName(), "MenuLoadingState");
+}
+
+// What still sounds when the player quits is stopped by who made it sound.
+TEST_F(ProgramTest, KeepsItsServicesUntilTheLastObjectIsGone) {
+  struct Farewell : engine::Component {
+    void OnDestroy() override { App::Service<presentation::SoundHandler>().RaiseEvent("Farewell"); }
+  };
+  Start();
+  engine::World::Current().Lasting().AddObject("Farewell").Add<Farewell>();
 }
 
 TEST(Program, RunsForTheTimeThatIsAskedFor) {

@@ -51,19 +51,18 @@ TEST_F(Loading, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
 }
 
 TEST_F(Loading, EndsWithTheGameThatBeganIt) {
-  for (const char* event : {flow::events::Reconnect, flow::events::ConnectionLost}) {
+  for (const char* state : {"ReloadingState", "ConnectionLostState"}) {
     GoTo(LevelClass::IceCave);
     Play(0.1);
     ASSERT_EQ(app::App::FSM().StateName(), "LocationLoadingState");
-    app::App::FSM().Event(event);
-    if (event == flow::events::ConnectionLost) {
-      WaitForState("ConnectionLostState", 1);
+    app::App::FSM().ChangeState(state);
+    if (app::App::FSM().StateName() == "ConnectionLostState") {
       Play(2);
       Tap("Panel/Reconnect");
     }
     Play(1);
     EnterLocation();
-    EXPECT_EQ(engine::World::Current().All<world::Level>().size(), 1u) << event;
+    EXPECT_EQ(engine::World::Current().All<world::Level>().size(), 1u) << state;
   }
 }
 

@@ -22,13 +22,15 @@ struct Way {
   const char* end;
   const char* on = nullptr;
 };
-constexpr Way ways[] = {
-    {events::BossDefeated, events::VictorySelect},     {events::BossDefeated, events::VictoryNext},
-    {events::BossDefeated, events::VictoryClose},      {events::DefeatedByBoss, events::DefeatResume},
-    {events::DefeatedByBoss, events::DefeatResurrect}, {events::DefeatedByBoss, events::ShowEquipment},
-    {events::DefeatedByBoss, events::ShowSkills},      {events::DefeatedByBoss, events::ShowCraft},
-    {events::PlayerDeath, events::LoadLocation},       {events::PlayerDeath},
-    {events::PlayerDeath, events::ReturnToLogin}};
+constexpr Way ways[] = {{events::BossDefeated, events::VictorySelect},
+                        {events::BossDefeated, events::VictoryNext},
+                        {events::DefeatedByBoss, events::DefeatResume},
+                        {events::DefeatedByBoss, events::DefeatResurrect},
+                        {events::DefeatedByBoss, events::ShowEquipment},
+                        {events::DefeatedByBoss, events::ShowSkills},
+                        {events::DefeatedByBoss, events::ShowCraft},
+                        {events::PlayerDeath, events::LoadLocation},
+                        {events::PlayerDeath}};
 
 struct Round : Journey {
   Round() : Journey({}) {}

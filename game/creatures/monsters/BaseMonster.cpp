@@ -153,7 +153,7 @@ void BaseMonster::OnUpdate() {
 bool BaseMonster::SkipEnemiesDetection() {
   const Player* hero = Game().Player();
   if (!IsAvailable() || !hero || !hero->IsAvailable() || hero->CurrentRoom() != CurrentRoom()) return true;
-  return IsStunned() || IsAttacking() || !Movement().AttachedAgent() || Game().IsSoundTestLocation;
+  return IsStunned() || IsAttacking() || !Movement().AttachedAgent();
 }
 
 void BaseMonster::UpdateEnemiesDetection() {

@@ -7,10 +7,10 @@
 namespace presentation {
 
 void AudioMixerController::SetSoundVolume(float volume) const {
-  if (auto* audio = engine::Audio::Current()) audio->SetLevel(SoundFxVolumeParameterName, GetVolumeValue(volume));
+  if (auto* audio = engine::Audio::Current()) audio->SetLevel("SFX Volume", GetVolumeValue(volume));
 }
 void AudioMixerController::SetMusicVolume(float volume) const {
-  if (auto* audio = engine::Audio::Current()) audio->SetLevel(MusicVolumeParameterName, GetVolumeValue(volume));
+  if (auto* audio = engine::Audio::Current()) audio->SetLevel("Music Volume", GetVolumeValue(volume));
 }
 
 float AudioMixerController::GetVolumeValue(float volume) {

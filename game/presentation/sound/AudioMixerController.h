@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 namespace presentation {
 
 // Gives the player's two volumes, 0 to 1, to the mixer, in decibels.
@@ -9,8 +7,6 @@ class AudioMixerController {
   void SetSoundVolume(float volume) const;
   void SetMusicVolume(float volume) const;
   static float GetVolumeValue(float volume);  // steep where it is quiet, flat where it is loud
-
-  std::string SoundFxVolumeParameterName = "SFX Volume", MusicVolumeParameterName = "Music Volume";
 };
 
 }  // namespace presentation

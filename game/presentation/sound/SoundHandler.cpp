@@ -48,6 +48,8 @@ void SoundHandler::ReadEvent(engine::TextLine& line) {
 
 void SoundHandler::Init() {
   volumeSettings = {{SoundType::Sfx, GetSfxVolume()}, {SoundType::Music, GetMusicVolume()}};
+  AudioMixerController().SetSoundVolume(GetSfxVolume());
+  AudioMixerController().SetMusicVolume(GetMusicVolume());
 }
 
 // Events

@@ -207,7 +207,7 @@ void Level::PlaceRoomExit(Room& room) {
 }
 
 void Level::UpdateGeneration() {
-  if (context->game.IsSoundTestLocation || !player || !player->CurrentRoom()) return;
+  if (!player || !player->CurrentRoom()) return;
   RemoveUnusedRooms();
   CheckNewRoomsNeeded();
 }

@@ -28,7 +28,7 @@ namespace {
 
 constexpr float restingTime = 2, goldTime = 3;
 constexpr float jumpSpeed = 4.874f;
-constexpr float acceleration = 0.6f;
+constexpr float acceleration = 36;
 constexpr float cornerDistance = 10;  // from the eye
 constexpr float nearEnough = 0.5f;
 
@@ -125,6 +125,7 @@ engine::Routine LootableItem::LootRoutine() {
     auto& body = Owner().Need<engine::RigidBody>();
     body.SetKinematic(true);
     body.SetGravity(false);
+    speed = 0;
     while (FlyOn()) co_await engine::NextFrame();
   }
   PlaySound(loot.Kind);
@@ -136,7 +137,7 @@ bool LootableItem::FlyOn() {
   const engine::Ray corner = engine::CameraView::Main()->View().ViewportToRay(viewportPoint);
   const Vector3 target = corner.origin + corner.direction * cornerDistance;
   speed += engine::Time::Delta() * acceleration;
-  Owner().SetPosition(engine::MoveTowards(Owner().Position(), target, speed));
+  Owner().SetPosition(engine::MoveTowards(Owner().Position(), target, speed * engine::Time::Delta()));
   return engine::Distance(Owner().Position(), target) >= nearEnough;
 }
 

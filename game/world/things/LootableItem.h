@@ -44,7 +44,7 @@ class LootableItem : public assets::PoolableBehaviour {
   model::LootInfo loot;
   bool equipViolently = false;
   bool isPicture = false;
-  float speed = 0;  // a frame; the next flight begins with what the last one came to
+  float speed = 0;
 };
 
 }  // namespace world

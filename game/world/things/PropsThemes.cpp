@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <stdexcept>
+
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
-
 #include "game/foundation/Weights.h"
 
 namespace world {

@@ -16,8 +16,6 @@ struct TestModule : EmptyModule {
   using EmptyModule::SetLoadingProgress;
 };
 
-struct Host : engine::Component {};
-
 struct ModuleLoadingQueueTest : testing::Test {
   std::shared_ptr<TestModule> Add(float weight = 100, bool silent = false) {
     auto module = std::make_shared<TestModule>(weight, "working");
@@ -104,8 +102,7 @@ TEST_F(ModuleLoadingQueueTest, RunsModulesThatCompleteInsideTheirStart) {
 }
 
 TEST_F(ModuleLoadingQueueTest, RunsOneActionOfARoutineModuleAFrame) {
-  auto& host = world.Add().Add<Host>();
-  const auto module = std::make_shared<RoutineActionModule>(1.0f, "", host);
+  const auto module = std::make_shared<RoutineActionModule>(1.0f);
   std::vector<float> progress;
   for (int i = 0; i < 4; ++i) module->AddAction([&] { progress.push_back(module->LoadingProgress()); });
   module->LoadModule();
@@ -146,8 +143,7 @@ TEST_F(ModuleLoadingQueueTest, FailsWithAModuleAtAnyDepth) {
 }
 
 TEST_F(ModuleLoadingQueueTest, FailsWhenAnActionOrAListenerThrows) {
-  auto& host = world.Add().Add<Host>();
-  const auto acting = std::make_shared<RoutineActionModule>(1.0f, "", host);
+  const auto acting = std::make_shared<RoutineActionModule>(1.0f);
   acting->AddAction([] { throw std::runtime_error("no key"); });
   const auto ending = Add();
   const auto listening = ending->OnLoadingComplete.Connect([] { throw std::runtime_error("no door"); });

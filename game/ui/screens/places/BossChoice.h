@@ -14,10 +14,10 @@ class BossChoice : public Screen {
  public:
   static void Describe(engine::Description<BossChoice>& d);
   void OnCreate() override;
+  int Chosen() const { return chosen; }
 
  protected:
   void ShowBosses(int count, int first);
-  int Chosen() const { return chosen; }
   virtual void ShowCard(BossCardView& card, int boss) const = 0;
   void Refresh() override;
 

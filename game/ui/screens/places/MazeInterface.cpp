@@ -79,7 +79,7 @@ void MazeInterface::Refresh() {
 
   const int owned = Maze().MazeTokens();
   tokens->SetText(Translate("uilabel_mazeview_tokencounter", owned));
-  price->Show("token-maze", Translate("uilabel_mazeview_tokenprice", "\n", 1));
+  price->Show("token-maze", "1");
   fight->SetInteractable(owned > 0 && Maze().WasUnlocked(Chosen()));
   blitz->SetInteractable(owned > 0 && Maze().WasDefeated(Chosen()));
 }
@@ -96,12 +96,8 @@ void MazeInterface::Fight() {
 }
 
 void MazeInterface::Blitz() {
-  const auto take = [boss = Chosen()] {
-    App::Game().Balance().Spoils = {.Treasure = Maze().BlitzBoss(boss, App::Game().Player()->LootFinder()),
-                                    .Skipped = BossAt(boss).ID};
-    App::FSM().Event("blitz_maze");
-  };
-  Session<shop::Advertisements>().Blitz.Show([this, take] { AskIfBagIsFull(take); });
+  Session<shop::Advertisements>().Blitz.Show(
+      [this] { AskIfBagIsFull([] { App::FSM().Event("blitz_maze"); }); });
 }
 
 void MazeInterface::AskIfBagIsFull(std::function<void()> proceed) {

@@ -5,7 +5,6 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/SystemTools.h"
-#include "game/foundation/StateMachine.h"
 #include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/online/PlayerRecords.h"
 #include "game/presentation/sound/SoundHandler.h"
@@ -71,7 +70,7 @@ void SettingsInterfaceScreen::ShowLanguage() {
 
 void SettingsInterfaceScreen::ChangeHero() {
   Close();
-  app::App::FSM().ChangeState("ReloadingState");
+  app::App::Reload();
 }
 
 }  // namespace ui

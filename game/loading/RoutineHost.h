@@ -7,9 +7,9 @@ namespace loading {
 
 // Hosts the routines of what is no component, or must outlive its caller. It is made at its first use and survives
 // every load of scenes.
-class CoroutineObject : public engine::Component {
+class RoutineHost : public engine::Component {
  public:
-  static CoroutineObject& Instance();
+  static RoutineHost& Instance();
 
   // In real time: a paused game does not hold it up.
   static engine::Routine RunActAfterDelay(std::function<void()> act, float delay);
