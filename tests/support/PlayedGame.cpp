@@ -3,11 +3,13 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <limits>
 
 #include "engine/core/Time.h"
 #include "engine/data/Folders.h"
 #include "engine/input/Application.h"
+#include "engine/render/Screen.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
@@ -22,6 +24,7 @@
 namespace {
 
 constexpr double longestLoad = 60;
+const std::filesystem::path gallery = std::filesystem::path(PROJECT_FOLDER) / "build/gallery";
 
 std::string CurrentState() {
   return app::App::HasFSM() ? app::App::FSM().StateName() : "no state";
@@ -193,13 +196,27 @@ void PlayedGame::Type(const std::string& text) {
   Frame();
 }
 
+void PlayedGame::TakeInOtherSizes(const std::string& name) {
+  const engine::Vector2 usual = engine::Screen::Size();
+  for (const engine::Vector2 size : {engine::Vector2{1024, 768}, engine::Vector2{1920, 1080}}) {
+    engine::Screen::Resize(size);
+    Frame();
+    const auto folder = gallery / fmt::format("{}x{}", size.x, size.y);
+    std::filesystem::create_directories(folder);
+    program->SavePicture(folder / (name + ".png"));
+    ExpectRoomForTexts(fmt::format("{} in {} pixels", name, size.x));
+  }
+  engine::Screen::Resize(usual);
+  Frame();
+}
+
 void PlayedGame::TakePicture(const std::string& name) {
-  const auto gallery = std::filesystem::path(PROJECT_FOLDER) / "build/gallery";
   std::filesystem::create_directories(gallery);
   program->SavePicture(gallery / (name + ".png"));
   ExpectRoomForTexts(name);
   const bool isRead = !engine::World::Current().All<ui::Window>().empty();
   if (!isRead) return;
+  if (std::getenv("WITH_SIZES")) TakeInOtherSizes(name);
 
   auto& language = app::App::Service<presentation::LocalizationModel>();
   const std::string spoken = language.CurrentLanguage();

@@ -45,8 +45,7 @@ void GemInfoView::Refresh() {
   if (gem->Quantity() == 0) return Close();
 
   cell->Show(gem.get());
-  title->SetText(
-      fmt::format("{} {}", Translate(presentation::LKeys::KeyOf(type) + "_short"), Translate("resources_gem")));
+  title->SetText(Translate("resources_gem", Translate(presentation::LKeys::KeyOf(type) + "_short")));
   level->SetText(fmt::format("{} {}", Translate("uilabel_global_lvl"), gemLevel));
   bonus->SetText(GiftOf(*gem, "+"));
   const bool canGrow = gemLevel < model::CraftStuff(stuff).GemMaxLevel(type);

@@ -50,7 +50,8 @@ void GearCard::Compare(const model::Gear& gear, const model::Gear* worn, bool is
   ShowRarity(Owner().Need<engine::Panel>(), gear.Rarity());
   cell->Show(&gear, isBetter);
   title->SetText(Translate(gear.Tier.LocaleID));
-  rarity->SetText(fmt::format("{} · {}", Translate(KeyOf(gear.Rarity())), Translate(KeyOf(gear.Slot))));
+  const std::string kind = Translate(KeyOf(gear.Rarity()));
+  rarity->SetText(hasShortNames ? kind : fmt::format("{} · {}", kind, Translate(KeyOf(gear.Slot))));
   rarity->SetTint(presentation::LookOf(gear.Rarity()).word);
   ShowNumbers(gear, worn ? *worn : Nothing(), gear.Implicit.Type);
 }

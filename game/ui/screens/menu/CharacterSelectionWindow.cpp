@@ -106,7 +106,7 @@ void CharacterSelectionWindow::Refresh() {
   if (owned) {
     characterIcon->SetIcon(IconOf(selectedClass));
     characterName->SetText(owned->Name);
-    characterLevel->SetText(fmt::format("{} {}", Translate("uilabel_global_lvl"), owned->Level()));
+    characterLevel->SetText(fmt::format("· {} {}", Translate("uilabel_global_lvl"), owned->Level()));
   }
 
   const bool isAvailable = Stuff().Characters.IsPlayerClassAvailable(selectedClass);
@@ -115,7 +115,7 @@ void CharacterSelectionWindow::Refresh() {
                                           : "uilabel_characterselectionview_button_notyet"));
 
   ShowEach(mark, CharactersStuff::GetPlayerClasses(),
-           [&](engine::Panel& one, PlayerClass hero) { one.SetAlpha(hero == selectedClass ? 1 : 0.35f); });
+           [&](engine::Icon& one, PlayerClass hero) { one.SetAlpha(hero == selectedClass ? 1 : 0.35f); });
   DressStage();
 }
 

@@ -2,8 +2,6 @@
 
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
@@ -11,6 +9,7 @@
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Looks.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
@@ -66,7 +65,7 @@ void PlayerInterface::Refresh() {
   const std::pair<engine::Object*, const char*> screens[] = {
       {equipment.Get(), "EquipmentState"}, {inventory.Get(), "InventoryState"}, {skills.Get(), "SkillsState"}};
   const auto show = [](engine::Object& button, bool isOpen, bool isThere) {
-    button.Need<engine::Panel>().SetStyle(isOpen ? engine::PanelStyle::Chosen : engine::PanelStyle::Tool);
+    ShowChosen(button, isOpen, engine::PanelStyle::Tool);
     button.Need<engine::Button>().SetInteractable(isThere);
   };
   bool isHall = true;
@@ -82,6 +81,12 @@ void PlayerInterface::Refresh() {
   gap->SetActive(isInHall && !Owner().GetAbove<GuiManager>()->Screen<MenuView>().IsCovered());
   settings->SetActive(isInHall);
   quests->SetActive(isInHall);
+  const Window* open = Owner().GetAbove<GuiManager>()->Top();
+  const auto light = [](engine::Object& button, bool isOpen) {
+    button.Need<engine::Panel>().SetStyle(isOpen ? engine::PanelStyle::Chosen : engine::PanelStyle::Tool);
+  };
+  light(*settings, dynamic_cast<const SettingsInterfaceScreen*>(open));
+  light(*quests, dynamic_cast<const DailyQuestAndAchievementView*>(open));
   quests->Find("Badge")->SetActive(app::App::Game().Services.Get<model::DailyQuests>().HasAnyClaimTasks() ||
                                    app::App::Game().Services.Get<model::Achievements>().HasAnyClaimTasks());
   corner->SetActive(!isInHall);
