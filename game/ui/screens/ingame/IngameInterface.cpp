@@ -37,7 +37,7 @@ std::string LocationInfo() {
   const float perHour = std::max(1.0f, app::App::Game().Services.Get<model::OfflineMode>().GetWorthPerMin() * 60);
   const float next = stuff.LevelingExperience.At(stuff.Levels.Clamp(hero.Level() + 1));
   const float missing = std::max(0.0f, next - static_cast<float>(hero.Experience.Value()));
-  return fmt::format("{} {}\n{} {}\n{}{}", Translate("uilabel_dungeoninfoview_level"),
+  return fmt::format("<b>{} {}</b>\n{} {}\n{}{}", Translate("uilabel_dungeoninfoview_level"),
                      app::App::Game().Location()->Level, Format(perHour),
                      Translate("uilabel_dungeoninfoview_expperhour"), Format(missing / perHour),
                      Translate("uilabel_dungeoninfoview_hourstolevelup"));
