@@ -198,7 +198,7 @@ void PlayedGame::Type(const std::string& text) {
 
 void PlayedGame::TakeInOtherSizes(const std::string& name) {
   const engine::Vector2 usual = engine::Screen::Size();
-  for (const engine::Vector2 size : {engine::Vector2{1024, 768}, engine::Vector2{1920, 1080}}) {
+  for (const engine::Vector2 size : {engine::Vector2{1024, 768}, engine::Vector2{1720, 720}}) {
     engine::Screen::Resize(size);
     Frame();
     const auto folder = gallery / fmt::format("{}x{}", size.x, size.y);
