@@ -17,11 +17,11 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/InventoryInfo.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/ui/framework/BetterGear.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/MessageWindowView.h"
@@ -121,7 +121,7 @@ struct Bag {
   void Fill(ui::ScrolledGrid& grid) const {
     std::vector<std::shared_ptr<model::Item>> things;
     for (const auto& cell : bag.Cells()) things.push_back(cell->Held());
-    const ui::BetterGear better(bag, worn);
+    const model::BetterGear better(bag, worn);
     grid.ShowEach<ui::CellView>(std::move(things), [better](ui::CellView& cell, const auto& thing) {
       cell.Show(thing.get(), better.Has(thing.get()));
     });

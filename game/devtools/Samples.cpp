@@ -8,6 +8,7 @@
 #include "game/config/CurrencyItems.h"
 #include "game/config/RewardChestItem.h"
 #include "game/model/account/Data.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/Stackable.h"
 #include "game/ui/framework/CellView.h"
@@ -90,7 +91,6 @@ void SampleCells::OnStart() {
   config::RewardChestItem chest;
   chest.Map.Level = 12;
   cell("Chest").Show(&chest);
-  cell("Reward").ShowReward(config::TaskRewardType::ShardsOfSouls, "12");
 }
 
 void SampleBag::Describe(engine::Description<SampleBag>& d) {
@@ -117,7 +117,7 @@ void SampleBag::Refresh() {
     const auto& gear = dynamic_cast<const model::Gear&>(*cell->Held());
     if (tabs->Selected() == "All" || tabs->Selected() == engine::NameOf(gear.Slot)) shown.push_back(cell->Held());
   }
-  const ui::BetterGear better(bag, app::App::Data().Hero().Equipment);
+  const model::BetterGear better(bag, app::App::Data().Hero().Equipment);
   things->ShowEach<ui::CellView>(shown, [this, better](ui::CellView& cell, const Thing& thing) {
     cell.Show(thing.get(), better.Has(thing.get()));
     cell.SetChosen(thing == chosen);

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "game/model/items/InventoryInfo.h"
-#include "game/ui/framework/BetterGear.h"
 #include "game/ui/framework/CarouselView.h"
 #include "game/ui/framework/ScrolledGrid.h"
 #include "game/ui/framework/TabsHolder.h"

@@ -13,7 +13,6 @@ namespace {
 struct Account : Journey {
   Account() : Journey({}) {}
 
-  static const model::Character& Hero() { return app::App::Data().Hero(); }
   static std::string PlayerId() { return model::PlayerPrefsWrapper::PlayerId.Get()->id; }
 
   // The class beside the one that stands in front, of whom there is no hero yet.

@@ -16,8 +16,6 @@ struct Away : Journey {
   Away() : Journey({}) {}
   void SetUp() override { EnterLocation(); }
 
-  static model::Character& Hero() { return app::App::Data().Hero(); }
-
   // A new level comes first.
   void OpenReport() {
     WaitFor("LevelUpView/Content/Confirm");
@@ -46,7 +44,7 @@ TEST_F(Away, TheHeroHasWhatTheReportTells) {
   Tap("OfflineProgressView/Content/Double");
   Play(1);
   TakePicture("away-doubled");
-  EXPECT_EQ(Told(1), presentation::NumberFormatter::Format(static_cast<float>(Hero().Soft - gold)));
+  EXPECT_EQ(Told(1), presentation::NumberFormatter::Format(Hero().Soft - gold));
   EXPECT_EQ(Told(3), std::to_string(Hero().Inventory.Count() - pieces));
   Tap("OfflineProgressView/Content/Confirm");
 

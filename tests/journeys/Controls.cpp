@@ -119,8 +119,7 @@ TEST_F(Controls, AMessageIsAnsweredByButtonCrossKeyAndAPressBesideIt) {
                                                              .CancelButtonText = "Cancel",
                                                              .OnConfirm = [&] { answers += "yes "; },
                                                              .OnCancel = [&] { answers += "no "; },
-                                                             .OnClose = [&] { answers += "closed "; },
-                                                             .isLocalizationNeeded = false});
+                                                             .OnClose = [&] { answers += "closed "; }});
     WaitFor("MessageWindowView/Content/Buttons/Confirm");
   };
   ask();

@@ -99,7 +99,7 @@ TEST_F(Craft, GemsAreMergedInTwos) {
   EXPECT_EQ(GemsOf(Gem::GemTypeEnum::Vitality, 1), 2);
 
   Tap("GemUpgradeView/Content/Buttons/Upgrade");
-  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
   TakePicture("gem-missing");
 }
 

@@ -7,7 +7,6 @@
 
 struct FirstRun : Journey {
   FirstRun() : Journey({}) {}
-  static const model::Character& Hero() { return app::App::Data().Hero(); }
 };
 
 // A new player, from the choice of his hero to the second evening.

@@ -12,13 +12,10 @@ using config::LevelClass;
 using engine::Input;
 using engine::Key;
 
-creatures::Player& Hero() {
-  return *app::App::Game().Player();
-}
-
 // Leads the hero along a floor of each kind.
 struct Floor : Journey, testing::WithParamInterface<LevelClass> {
   Floor() : Journey({.floor = GetParam()}) {}
+  static creatures::Player& Hero() { return *app::App::Game().Player(); }
 
   void Hold(Key key, double seconds) {
     Input::AddKey(key, true);

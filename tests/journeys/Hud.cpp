@@ -27,7 +27,6 @@ struct Hud : Journey {
   }
 
   static app::Game& Session() { return app::App::Game(); }
-  static model::Character& Hero() { return app::App::Data().Hero(); }
   static ui::IngameInterface& Shown() { return Session().Gui()->Ingame(); }
   bool Shows(const std::string& path) const {
     const engine::Object* object = Shown().Owner().Find(path);

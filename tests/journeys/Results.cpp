@@ -22,7 +22,6 @@ struct Results : Journey {
     Play(4);
   }
   static app::Game& Game() { return app::App::Game(); }
-  static model::Character& Hero() { return app::App::Data().Hero(); }
   int Dungeon() const { return Game().Location()->LevelToDisplay(); }
   // Below the windows that are open.
   template <class T>

@@ -1,4 +1,3 @@
-#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/foundation/StateMachine.h"
 #include "game/presentation/sound/SoundHandler.h"

@@ -143,7 +143,7 @@ TEST_F(Shop, CrystalsComeFromTheStoreAndBuyGold) {
 }
 
 TEST_F(Shop, TheHallTellsOfGoodsThatNobodyHasSeen) {
-  const auto badge = [] { return Gui().Owner().Find("MenuView/Shop/Sign/New")->ActiveSelf(); };
+  const auto badge = [] { return Gui().Owner().Find("MenuView/Shop/Sign/Badge")->ActiveSelf(); };
   EXPECT_TRUE(badge());
   Tap("Footer/Hall");
   WaitForState("MenuState");

@@ -32,7 +32,6 @@ struct Skills : Journey {
     Play(0.4);
   }
 
-  static model::Character& Hero() { return app::App::Data().Hero(); }
   static std::vector<std::string> InBattle() {
     std::vector<std::string> ids;
     for (const auto& skill : Hero().EquipSkills) ids.push_back(skill.Value() ? skill.Value()->Id : "");

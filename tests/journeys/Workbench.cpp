@@ -78,7 +78,7 @@ TEST_F(WorkbenchBag, OnlyWhatWasShownIsNoLongerNew) {
   Open("inventory_button", "InventoryState");
   EXPECT_FALSE(mark.Active());
   Tap("Tabs/Weapons");
-  EXPECT_EQ(Hero().Inventory.NewItemsCount(), 0);
+  EXPECT_EQ(Hero().Inventory.NewItems, 0);
 
   const auto axe = Find(GearTypeEnum::Weapon, RarityEnum::Common), ring = Find(GearTypeEnum::Ring, RarityEnum::Common);
   Play(0.1);

@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "engine/core/Enumeration.h"
 #include "engine/ui/DeveloperGui.h"
 #include "game/app/App.h"

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Object.h"
@@ -47,7 +49,11 @@ const Choice stored[] = {
     {"tutorial", Prefs::TutorialMode},
     {"visualize attack", visualizeAttack},
 };
-constexpr size_t swipe = 1;
+
+size_t PlaceOf(const foundation::Preference<bool>& preference) {
+  const auto is = [&preference](const Choice& choice) { return &choice.stored == &preference; };
+  return static_cast<size_t>(std::ranges::find_if(stored, is) - stored);
+}
 
 }  // namespace
 
@@ -69,7 +75,7 @@ void TestingTools::OnLateUpdate() {
   if (!isOpen) return;
   engine::Time::SetScale(timeScale);
   if (auto* camera = app::App::Game().Camera()) camera->SetPose(pose);
-  for (auto* hand : engine::World::Current().All<world::RaycastHandler>()) hand->Swipe = choices[swipe];
+  for (auto* hand : engine::World::Current().All<world::RaycastHandler>()) hand->Swipe = choices[PlaceOf(swipes)];
 }
 
 void TestingTools::Show() {
@@ -92,6 +98,7 @@ void TestingTools::SetPrefs() const {
 }
 
 void TestingTools::GetPrefs() {
+  static_assert(std::size(stored) == std::tuple_size_v<decltype(choices)>);
   for (size_t i = 0; i < choices.size(); ++i) choices[i] = stored[i].stored.Get();
 }
 

@@ -81,6 +81,11 @@ std::shared_ptr<Gear> EquipmentInfo::CramItemViolently(std::shared_ptr<Gear> gea
   return slot.PlaceItem(std::move(gear));
 }
 
+bool EquipmentInfo::IsBeatenBy(const Gear& gear) const {
+  const auto& worn = cells.at(gear.Slot).Held();
+  return gear.Power() > (worn ? worn->Power() : 0);
+}
+
 std::shared_ptr<Gear> EquipmentInfo::TakeByInstance(const Gear& gear) {
   return At(gear.Slot).PlaceItem(nullptr);
 }

@@ -49,6 +49,7 @@ class EquipmentInfo {
 
   const std::map<config::GearTypeEnum, SlotInfo>& Cells() const { return cells; }
   SlotInfo& At(config::GearTypeEnum type) { return cells.at(type); }
+  bool IsBeatenBy(const Gear& gear) const;                              // in its slot
   std::shared_ptr<Gear> CramItemViolently(std::shared_ptr<Gear> gear);  // returns what was worn there
   std::shared_ptr<Gear> TakeByInstance(const Gear& gear);               // frees its slot
   void CheckSocketsCanUnlock(int heroLevel);

@@ -46,14 +46,14 @@ void InventoryInfo::Add(const std::shared_ptr<Item>& item) {
   Expect(*item);
   const auto cell = std::make_shared<FollowedCell>(type);
   cell->SetHeld(item);
-  cell->newItem = cell->IsNewItem.OnChange.Connect([this] { HasNewItems.SetValue(NewItemsCount() > 0); });
+  cell->newItem = cell->IsNewItem.OnChange.Connect([this] { CountNewItems(); });
   cells.Add(cell);
-  if (cell->IsNewItem) HasNewItems.SetValue(true);
+  CountNewItems();
 }
 
 void InventoryInfo::Remove(std::shared_ptr<Cell> cell) {
   cells.Remove(cell);
-  if (cell->IsNewItem) HasNewItems.SetValue(NewItemsCount() > 0);
+  CountNewItems();
 }
 
 bool InventoryInfo::TakeByInstance(const Item& item) {
@@ -90,8 +90,9 @@ void InventoryInfo::TakeStack(const Stackable& kind, int amount) {
   }
 }
 
-int InventoryInfo::NewItemsCount() const {
-  return static_cast<int>(std::ranges::count_if(cells, [](const auto& cell) { return cell->IsNewItem.Value(); }));
+void InventoryInfo::CountNewItems() {
+  const auto isNew = [](const auto& cell) { return cell->IsNewItem.Value(); };
+  NewItems.SetValue(static_cast<int>(std::ranges::count_if(cells, isNew)));
 }
 
 // Gear
@@ -108,11 +109,6 @@ std::shared_ptr<Gear> GearInventoryInfo::GetBestGearOfSlotType(config::GearTypeE
     if (gear->Slot == slot && (!best || gear->Power() > best->Power())) best = gear;
   }
   return best;
-}
-
-bool GearInventoryInfo::IsThatPowerTop(config::GearTypeEnum slot, float power) const {
-  const auto best = GetBestGearOfSlotType(slot);
-  return power >= (best ? best->Power() : 0);
 }
 
 bool GearInventoryInfo::HasNewGear(config::GearTypeEnum slot) const {

@@ -27,14 +27,14 @@ class InventoryInfo {
   bool Contains(const std::vector<std::shared_ptr<Resource>>& stacks) const;
   void TakeStack(const Stackable& kind, int amount);  // the last ones first; no more than there are
 
-  int NewItemsCount() const;  // that nobody has looked at
-  foundation::ModelItem<bool> HasNewItems{false, foundation::Notify::Changes};
+  foundation::ModelItem<int> NewItems{0, foundation::Notify::Changes};  // how many nobody has looked at
 
   int Capacity;
 
  private:
   void Expect(const Item& item) const;
   void Remove(std::shared_ptr<Cell> cell);
+  void CountNewItems();
 
   const Item::TypeEnum type;
   foundation::ModelItemList<std::shared_ptr<Cell>> cells;
@@ -47,8 +47,6 @@ class GearInventoryInfo : public InventoryInfo {
 
   std::vector<std::shared_ptr<Gear>> Gears() const;
   std::shared_ptr<Gear> GetBestGearOfSlotType(config::GearTypeEnum slot) const;  // may be none
-  bool IsThatPowerTop(config::GearTypeEnum slot, float power) const;             // no piece here beats it
-  bool IsThatGearTop(const Gear& gear) const { return IsThatPowerTop(gear.Slot, gear.Power()); }
   bool HasNewGear(config::GearTypeEnum slot) const;
   void SetViewed(config::GearTypeEnum slot);
 };

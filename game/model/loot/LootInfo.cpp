@@ -7,6 +7,12 @@
 
 namespace model {
 
+LootView ViewOf(const Loot& loot) {
+  LootView view;
+  for (const LootInfo& entry : loot) view.push_back(entry.View());
+  return view;
+}
+
 void Grant(const Loot& loot, Player& account, std::string_view reason) {
   for (const LootInfo& entry : loot) entry.Equip(account, reason, false);
 }

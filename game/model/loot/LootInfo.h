@@ -29,6 +29,10 @@ struct LootInfo {
 };
 using Loot = std::vector<LootInfo>;
 
+// What a screen promises before it is won, and shows afterwards.
+using LootView = std::vector<std::shared_ptr<const config::ICellItemView>>;
+LootView ViewOf(const Loot& loot);
+
 // The hero has it at once, as far as his bag has room.
 void Grant(const Loot& loot, Player& account, std::string_view reason);
 

@@ -15,9 +15,6 @@ struct Finder {
   float GearMultiplier = 1, GoldMultiplier = 1, ExperienceMultiplier = 1;
 };
 
-// What a screen promises before it is won.
-using LootView = std::vector<std::shared_ptr<const config::ICellItemView>>;
-
 // Turns the worth of what was killed and opened into gold and gear. Half of it goes to each; gear drops when there is
 // enough for a piece, gold when it is worth a monster. Worth is counted in experience: a point of it is one gold.
 class LootManager {

@@ -35,8 +35,12 @@ std::string Format(float number) {
   return fmt::format("{}{}", cut + 0.0, sign);
 }
 
+std::string FormatPercent(float share) {
+  return fmt::format("{:.0f}%", share * 100);
+}
+
 std::string GetFormattedModifier(float difference) {
-  if (difference == 0) return Format(0);
+  if (difference == 0) return "0";
   const char* pattern = difference > 0 ? "<color=#A8F07C>+{}</color>" : "<color=#FF8468>−{}</color>";
   return fmt::format(fmt::runtime(pattern), Format(std::abs(difference)));
 }

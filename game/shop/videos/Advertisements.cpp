@@ -10,6 +10,7 @@
 #include "game/model/account/Player.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/Task.h"
+#include "game/shop/products/CurrencyPacks.h"
 #include "services/Videos.h"
 
 namespace shop {
@@ -91,6 +92,17 @@ Advertisements::Advertisements(model::Player& account, const config::StuffTables
         map.Currency == config::AdvertismentCurrency::Crystals || map.Currency == config::AdvertismentCurrency::Gold;
     if (pays) Shop.emplace_back(*this, map);
   }
+}
+
+Advertisement* Advertisements::FindPaying(config::AdvertismentCurrency reward) {
+  const auto found = std::ranges::find(Shop, reward, [](const Advertisement& place) { return place.Map.Currency; });
+  return found == Shop.end() ? nullptr : &*found;
+}
+
+Advertisement* Advertisements::FindInPlaceOf(const CurrencyPack& pack) {
+  constexpr int tooDear = 6;  // crystals
+  if (pack.TypeItem == config::ShopItemMapType::Gold) return pack.Price < tooDear ? &InsufficientGold : nullptr;
+  return FindPaying(config::AdvertismentCurrency::Crystals);
 }
 
 Advertisements::~Advertisements() {

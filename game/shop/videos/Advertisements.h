@@ -23,6 +23,7 @@ class Videos;
 namespace shop {
 
 class Advertisements;
+struct CurrencyPack;
 
 // A place where the player may watch a video for a reward. It rests after each, or shows only so many a day.
 class Advertisement {
@@ -57,7 +58,9 @@ class Advertisements {
 
   Advertisement Refresh, ReturnSkillPoints, Resurrection, Blitz, DoubleOfflineReward, FightEscapedBoss, RouletteSpin,
       ArenaFightToken, ArenaRefreshToken, InsufficientGold;
-  std::vector<Advertisement> Shop;  // these pay crystals or gold
+  std::vector<Advertisement> Shop;                                 // these pay crystals or gold
+  Advertisement* FindPaying(config::AdvertismentCurrency reward);  // in the shop
+  Advertisement* FindInPlaceOf(const CurrencyPack& pack);          // what is missing; none pays so much
 
   engine::Event<const Advertisement&> OnUnavailable;
 

@@ -40,15 +40,8 @@ void CellView::ShowNumbers(const config::ICellItemView& thing) {
   const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(&thing);
   if (levelled && levelled->Level() > 0) (stack ? grade : number)->SetText(std::to_string(levelled->Level()));
   if (!stack) return;
-  Watch(stack->QuantityModel(), [this](int amount) {
-    number->SetText("×" + presentation::NumberFormatter::Format(static_cast<float>(amount)));
-  });
-}
-
-void CellView::ShowReward(config::TaskRewardType reward, std::string_view amount) {
-  Clear();
-  icon->SetIcon(IconOf(reward));
-  number->SetText(amount);
+  Watch(stack->QuantityModel(),
+        [this](int amount) { number->SetText("×" + presentation::NumberFormatter::Format(amount)); });
 }
 
 void CellView::ShowEmptySlot(std::string_view picture) {

@@ -4,7 +4,6 @@
 #include "engine/ui/Panel.h"
 #include "game/config/CellViews.h"
 #include "game/config/PlayerClass.h"
-#include "game/config/TaskIDs.h"
 
 namespace model {
 class SlotInfo;
@@ -19,7 +18,6 @@ class CellView : public engine::Component {
   static void Describe(engine::Description<CellView>& d);
 
   void Show(const config::ICellItemView* thing, bool isBetter = false);  // none: the cell is empty
-  void ShowReward(config::TaskRewardType reward, std::string_view amount);
   void ShowEmptySlot(std::string_view picture);
   void ShowSlot(const model::SlotInfo& slot, config::PlayerClass wearer);  // what is worn there, and how sharp it is
   void SetChosen(bool value) { chosen->SetActive(value); }

@@ -8,6 +8,7 @@
 #include "game/ui/framework/CostView.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/HeroDouble.h"
+#include "game/ui/framework/InfoView.h"
 #include "game/ui/framework/InputFieldWindow.h"
 #include "game/ui/framework/Lock.h"
 #include "game/ui/framework/MessageWindowView.h"
@@ -22,6 +23,6 @@
 
 void ui::RegisterFramework() {
   engine::Register<Backdrop, BrowserLink, CarouselView, CellView, CloseButton, CloseOutside, CostView, GuiManager,
-                   HeroDouble, InputFieldWindow, Lock, MessageWindowView, Motion, PriceLabel, ScrolledGrid, StatLine,
-                   TabsHolder, TextNotification, TimerView, UIView>();
+                   HeroDouble, InfoView, InputFieldWindow, Lock, MessageWindowView, Motion, PriceLabel, ScrolledGrid,
+                   StatLine, TabsHolder, TextNotification, TimerView, UIView>();
 }

@@ -16,11 +16,10 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
-#include "game/model/account/Data.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/ui/screens/offers/ShortageView.h"
 #include "game/ui/screens/results/DeathInterface.h"
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
@@ -38,7 +37,7 @@ constexpr float delayOfResult = 3;
 void GuiManager::Init() {
   ingame = Owner().GetBelow<IngameInterface>();
   ingame->Follow(app::App::Game());
-  Listen(app::App::Data().Hero().OnLevelChanged, [this] { ShowPopupLevelUp(); });
+  Listen(Hero().OnLevelChanged, [this] { ShowPopupLevelUp(); });
   FollowShop(*this);
 }
 
@@ -111,9 +110,10 @@ Window* GuiManager::Top() const {
 }
 
 void GuiManager::Forget(size_t place) {
-  const std::string name = opened[place].name;
+  const Opened closed = std::move(opened[place]);
   opened.erase(opened.begin() + static_cast<std::ptrdiff_t>(place));
-  OnWindow.RaiseEach(name, false, {});
+  OnWindow.RaiseEach(closed.name, false, {});
+  if (closed.window) closed.window->OnClosed();
 }
 
 // Whoever was destroyed or hidden by others has closed as well.
@@ -146,8 +146,9 @@ void GuiManager::Notify(TextNotificationType type) {
          isRefusal ? "info" : "check");
 }
 
-void GuiManager::ShowNotEnoughCurrencyMessageWindow(config::CurrencyEnum currency, int missing) {
-  ShowPopup<ShortageView>(currency, missing);
+void GuiManager::ShowNotice(std::string text, std::string title) {
+  ShowPopup<MessageWindowView>(MessageWindow{
+      .Title = std::move(title), .Description = std::move(text), .ConfirmButtonText = "ok", .OnConfirm = [] {}});
 }
 
 void GuiManager::ShowExitScreen() {
@@ -182,35 +183,30 @@ void GuiManager::HideIngame() {
 }
 
 void GuiManager::ShowPopupLevelUp() {
-  model::Character& hero = app::App::Data().Hero();
-  ShowPopup<LevelUpView>(hero.SkillPointFromLastSeenLevel());
-  hero.UpdateLastSeenLevel();
+  ShowPopup<LevelUpView>(Hero().SkillPointFromLastSeenLevel());
+  Hero().UpdateLastSeenLevel();
 }
 
-void GuiManager::ShowEndOfFight(std::function<void()> then) {
-  Linger(std::move(then));
-}
-
-void GuiManager::ShowVictoryScreen(model::Spoils spoils) {
-  Linger([this, spoils = std::move(spoils)] { result = ShowPopup<VictoryInterface>(spoils); });
-}
-
-void GuiManager::ShowDefeatScreen() {
-  Linger([this] { result = ShowPopup<DefeatedInterface>(); });
-}
-
-void GuiManager::ShowDeath() {
-  ingame->Deactivate();
-  result = ShowPopup<DeathInterface>();
-}
-
-engine::Routine GuiManager::Linger(std::function<void()> then) {
+engine::Routine GuiManager::ShowEndOfFight(std::function<void()> then) {
   ingame->SetInteractable(false);
   ingame->Activate();
   co_await engine::RealSeconds(delayOfResult);  // the slow motion of the last blow must not stretch it
   while (Screen<LevelUpView>().IsOpen()) co_await engine::NextFrame();
   ingame->Deactivate();
   then();
+}
+
+void GuiManager::ShowVictoryScreen(model::Spoils spoils) {
+  ShowEndOfFight([this, spoils = std::move(spoils)] { result = ShowPopup<VictoryInterface>(spoils); });
+}
+
+void GuiManager::ShowDefeatScreen() {
+  ShowEndOfFight([this] { result = ShowPopup<DefeatedInterface>(); });
+}
+
+void GuiManager::ShowDeath() {
+  ingame->Deactivate();
+  result = ShowPopup<DeathInterface>();
 }
 
 void GuiManager::HideResult() {

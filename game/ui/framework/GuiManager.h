@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/scene/Routine.h"
-#include "game/config/Currency.h"
 #include "game/ui/framework/Window.h"
 
 namespace model {
@@ -50,8 +49,8 @@ class GuiManager : public engine::Component {
   void Notify(std::string_view text, std::string_view icon = "check");
   void Notify(TextNotificationType type);
 
-  // Offers the gold or the crystals that a payment lacks. It waits for as long as the player looks at that.
-  void ShowNotEnoughCurrencyMessageWindow(config::CurrencyEnum currency, int missing);
+  // Says something that the player can only agree to. The texts are terms, or as they are shown.
+  void ShowNotice(std::string text, std::string title = "uilabel_global_oops");
 
   void ShowExitScreen();  // asks whether to leave; the game waits for the answer
 
@@ -64,7 +63,7 @@ class GuiManager : public engine::Component {
   void ShowPopupLevelUp();  // as soon as the hero reaches a level
 
   // The end of a fight stays in sight for 3 s before its result covers it, and until its new level has been read.
-  void ShowEndOfFight(std::function<void()> then);
+  engine::Routine ShowEndOfFight(std::function<void()> then);
   void ShowVictoryScreen(model::Spoils spoils);
   void ShowDefeatScreen();
   void ShowDeath();
@@ -80,7 +79,6 @@ class GuiManager : public engine::Component {
   void Forget(size_t place);
   void ForgetLost();
   void GoBack();
-  engine::Routine Linger(std::function<void()> then);
 
   std::vector<Opened> opened;  // the topmost last
   engine::Ref<IngameInterface> ingame;

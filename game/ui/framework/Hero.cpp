@@ -2,7 +2,17 @@
 
 #include "game/app/App.h"
 #include "game/model/account/Data.h"
+#include "game/ui/framework/Stuff.h"
 
-model::Character& ui::Hero() {
+namespace ui {
+
+model::Character& Hero() {
   return app::App::Data().Hero();
 }
+
+float LevelProgress() {
+  const auto learnt = static_cast<float>(Hero().Experience.Value());
+  return Stuff().Characters.GetPlayerLevelProgress(learnt);
+}
+
+}  // namespace ui

@@ -4,5 +4,6 @@
 namespace ui {
 
 model::Character& Hero();  // whom the player plays
+float LevelProgress();     // 0 to 1 on his way to the next level
 
 }  // namespace ui

@@ -1,17 +1,17 @@
 #include "game/ui/framework/HeroDouble.h"
 
-#include "game/app/App.h"
+#include "engine/scene/Object.h"
 #include "game/creatures/hero/HeroFigure.h"
-#include "game/model/account/Data.h"
+#include "game/ui/framework/Hero.h"
 
 namespace ui {
 
 void HeroDouble::OnCreate() {
-  Follow(app::App::Data().Hero().Equipment.EquipChangeAction);
+  Follow(Hero().Equipment.EquipChangeAction);
 }
 
 void HeroDouble::Refresh() {
-  const model::Character& hero = app::App::Data().Hero();
+  const model::Character& hero = Hero();
   Owner().Need<creatures::HeroFigure>().Dress(hero.Class, creatures::Wardrobe::WornOf(hero.Equipment));
 }
 

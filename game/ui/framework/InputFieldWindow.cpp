@@ -7,6 +7,8 @@
 
 namespace ui {
 
+using engine::Translate;
+
 void InputFieldWindow::Describe(engine::Description<InputFieldWindow>& d) {
   d.Field("input", &InputFieldWindow::input);
   d.Field("title", &InputFieldWindow::title);
@@ -25,15 +27,14 @@ void InputFieldWindow::Show(InputFieldWindowParameters newParameters) {
   parameters = std::move(newParameters);
   input->Check = parameters.OnValidateInputDelegate;
   input->SetWriting(true);
-  MarkOld();
 }
 
 void InputFieldWindow::Refresh() {
-  title->SetText(parameters.title);
-  if (input->Placeholder()) input->Placeholder()->SetText(parameters.placeholderText);
+  title->SetText(Translate(parameters.title));
+  if (input->Placeholder()) input->Placeholder()->SetText(Translate(parameters.placeholderText));
   count->SetText(fmt::format("{} / {}", engine::Decoded(input->Text()).size(), input->Longest()));
-  continueText->SetText(engine::Translate(parameters.confirmButtonText));
-  backText->SetText(engine::Translate(parameters.cancelButtonText));
+  continueText->SetText(Translate(parameters.confirmButtonText));
+  backText->SetText(Translate(parameters.cancelButtonText));
 }
 
 void InputFieldWindow::Confirm() {

@@ -8,8 +8,7 @@
 namespace ui {
 
 struct InputFieldWindowParameters {
-  std::string title, placeholderText;               // as they are shown
-  std::string confirmButtonText, cancelButtonText;  // terms
+  std::string title, placeholderText, confirmButtonText, cancelButtonText;  // terms, or as they are shown
   std::function<void(const std::string&text)> onConfirm, onCancel;
   // Gets the text, where the letter would go and the letter; answers what goes there, or 0 for nothing.
   std::function<char32_t(const std::string& text, int index, char32_t letter)> OnValidateInputDelegate;

@@ -1,8 +1,21 @@
 #pragma once
+#include <string_view>
+
+#include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
+#include "game/config/Rarity.h"
 
 // Looks that several templates share, and that change with what is shown.
 namespace ui {
+
+// Gives a panel that tells of a thing the colours of its rarity. Its style is Thing.
+void ShowRarity(engine::Panel& panel, config::RarityEnum rarity);
+
+// Of several buttons in a list, one can be the main one.
+void SetMain(engine::Object& button, bool isMain);
+
+// Writes the text of a tag or a struck-out price, which shows only while it says something.
+void ShowFramed(engine::Label& label, std::string_view text);
 
 // Of several buttons, one stands for what is open. The others have the style of their kind.
 void ShowChosen(engine::Object& button, bool isChosen, engine::PanelStyle usual);

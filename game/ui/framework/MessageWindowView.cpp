@@ -8,6 +8,8 @@
 
 namespace ui {
 
+using engine::Translate;
+
 namespace {
 constexpr float height = 228, withoutTitle = 190;
 }
@@ -25,12 +27,6 @@ void MessageWindowView::Describe(engine::Description<MessageWindowView>& d) {
   d.Operation("PressNo", &MessageWindowView::PressNo);
 }
 
-void MessageWindowView::OnCreate() {
-  Listen(Gui().OnWindow, [this](std::string_view window, bool isOpen, const std::any&) {
-    if (!isOpen && window == WindowName()) Ignore();
-  });
-}
-
 void MessageWindowView::Show(MessageWindow newMessage) {
   Ignore();
   message = std::move(newMessage);
@@ -39,27 +35,23 @@ void MessageWindowView::Show(MessageWindow newMessage) {
     LOG_ERROR("One of the onConfirm or onCancel Action must be not null");
   }
   close->SetActive(message.CloseButton);
-  MarkOld();
 }
 
 void MessageWindowView::Refresh() {
-  const auto read = [this](const std::string& words) {
-    return message.isLocalizationNeeded && !words.empty() ? engine::Translate(words) : words;
-  };
   content->SetSize({content->Size().x, message.Title.empty() ? withoutTitle : height});
   title->Owner().SetActive(!message.Title.empty());
-  title->SetText(read(message.Title));
-  description->SetText(read(message.Description));
+  title->SetText(Translate(message.Title));
+  description->SetText(Translate(message.Description));
 
   confirm->Owner().SetActive(message.OnConfirm != nullptr);
   confirm->SetStyle(message.isDangerous ? engine::PanelStyle::Danger : engine::PanelStyle::Main);
   confirm->Owner().Need<presentation::PlaySoundOnClick>().SetEventKey(message.ConfirmSound);
   confirmText->SetStyle(message.isDangerous ? engine::LabelStyle::Button : engine::LabelStyle::Main);
-  confirmText->SetText(read(message.ConfirmButtonText));
+  confirmText->SetText(Translate(message.ConfirmButtonText));
   cancel->Owner().SetActive(message.OnCancel != nullptr);
   cancel->SetFlexible({message.OnConfirm ? 0.0f : 1.0f, 0});
   cancel->Owner().Need<presentation::PlaySoundOnClick>().SetEventKey(message.CancelSound);
-  cancelText->SetText(read(message.CancelButtonText));
+  cancelText->SetText(Translate(message.CancelButtonText));
 }
 
 void MessageWindowView::PressYes() {

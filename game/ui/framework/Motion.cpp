@@ -2,9 +2,8 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Element.h"
 #include "engine/ui/Group.h"
-#include "engine/ui/Label.h"
-#include "game/presentation/texts/NumberFormatter.h"
 
 namespace engine {
 
@@ -98,8 +97,6 @@ void Motion::Apply(float share) const {
       return Owner().Need<engine::Element>().SetTint({now[0], now[1], now[2], now[3]});
     case Moved::Alpha:
       return Owner().Need<engine::Group>().SetAlpha(now[0]);
-    case Moved::Number:
-      return Owner().Need<engine::Label>().SetText(presentation::NumberFormatter::Format(std::trunc(now[0])));
   }
 }
 

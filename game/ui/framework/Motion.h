@@ -8,8 +8,8 @@
 namespace ui {
 
 // What a motion changes on its object: the place of its element, its size in shares, its turn in degrees, the colour or
-// the alpha of all that it shows, the number on its label.
-enum class Moved { Place, Scale, Turn, Colour, Alpha, Number };
+// the alpha of all that it shows.
+enum class Moved { Place, Scale, Turn, Colour, Alpha };
 
 // One to four numbers, as many as the moved value has; a colour as "#RRGGBB".
 using Amounts = std::array<float, 4>;
@@ -22,9 +22,6 @@ class Motion : public engine::Component {
   void Play(std::function<void()> whenDone = {});  // from the start; who waited for an earlier play is forgotten
   void Stop();                                     // at its end
   bool IsPlaying() const { return passed >= 0; }
-  const std::string& Name() const { return name; }
-  void SetRange(Amounts newFrom, Amounts newTo) { from = newFrom, to = newTo; }
-  void SetDelay(float seconds) { delay = seconds; }
 
   void OnEnable() override;
   void OnUpdate() override;

@@ -1,7 +1,7 @@
 #include "game/ui/framework/PriceLabel.h"
 
 #include "engine/scene/Description.h"
-#include "game/shop/products/Price.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/Icons.h"
 
 namespace ui {
@@ -11,8 +11,9 @@ void PriceLabel::Describe(engine::Description<PriceLabel>& d) {
   d.Field("amount", &PriceLabel::amount);
 }
 
-void PriceLabel::Refresh(const shop::IPrice& price) {
-  Show(price.Currency(), price.GetLocalizedPriceString());
+void PriceLabel::Show(config::CurrencyEnum currency, int price) {
+  const bool isExact = currency == config::CurrencyEnum::Hard;
+  Show(currency, isExact ? std::to_string(price) : presentation::NumberFormatter::Format(price));
 }
 
 void PriceLabel::Show(config::CurrencyEnum currency, std::string_view price) {

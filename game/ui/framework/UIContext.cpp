@@ -5,9 +5,7 @@
 
 #include "engine/core/PerWorld.h"
 #include "engine/scene/Object.h"
-#include "game/app/App.h"
 #include "game/foundation/Log.h"
-#include "game/foundation/StateMachine.h"
 #include "game/ui/framework/UIView.h"
 
 namespace ui {
@@ -35,10 +33,6 @@ bool UIContext::Exists(const std::type_info& type, const std::string& name) {
     const engine::Component& component = view->ViewedComponent();
     return typeid(component) == type && view->ViewName() == name;
   });
-}
-
-void UIContext::Event(UIView& sender, const std::any&) {
-  app::App::FSM().UIEvent(sender.ViewName());
 }
 
 }  // namespace ui

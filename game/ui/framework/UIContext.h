@@ -1,5 +1,4 @@
 #pragma once
-#include <any>
 #include <string>
 #include <typeinfo>
 
@@ -13,7 +12,6 @@ class UIContext {
   static void Register(UIView& view);
   static void Unregister(UIView& view);
   static bool Exists(const std::type_info& type, const std::string& name);
-  static void Event(UIView& sender, const std::any& args);
 };
 
 }  // namespace ui

@@ -27,13 +27,7 @@ const std::string& UIView::ViewName() const {
   return viewName.empty() ? Owner().Name() : viewName;
 }
 
-void UIView::Event() {
-  Event("", {});
-}
 void UIView::Event(const std::string& view) {
-  Event(view, {});
-}
-void UIView::Event(const std::string& view, const std::any&) {
   viewNameArgument = view;
   app::App::FSM().UIEvent(ViewName());
 }

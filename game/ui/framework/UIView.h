@@ -1,5 +1,4 @@
 #pragma once
-#include <any>
 #include <string>
 
 #include "engine/scene/Component.h"
@@ -18,9 +17,8 @@ class UIView : public engine::Component {
   void SetViewName(std::string value) { viewName = std::move(value); }
   engine::Component& ViewedComponent() const { return *component; }
 
-  virtual void Event();
-  virtual void Event(const std::string& view);
-  virtual void Event(const std::string& view, const std::any& args);
+  void Event() { Event(""); }
+  void Event(const std::string& view);
 
  private:
   std::string viewName;

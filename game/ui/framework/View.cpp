@@ -1,6 +1,7 @@
 #include "game/ui/framework/View.h"
 
 #include "engine/data/Localisation.h"
+#include "game/ui/framework/GuiManager.h"
 
 namespace ui {
 
@@ -13,6 +14,10 @@ void View::OnLateUpdate() {
   if (!isOld) return;
   isOld = false;
   Refresh();
+}
+
+GuiManager& View::Gui() const {
+  return *Owner().GetAbove<GuiManager>();
 }
 
 }  // namespace ui

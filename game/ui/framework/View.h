@@ -4,6 +4,8 @@
 
 namespace ui {
 
+class GuiManager;
+
 // Shows a part of the model. `Refresh` writes all of it: when the view appears, and at the end of each frame in which
 // something that it follows has changed, or the language. A hidden view waits.
 class View : public engine::Component {
@@ -14,6 +16,7 @@ class View : public engine::Component {
 
  protected:
   virtual void Refresh() = 0;
+  GuiManager& Gui() const;  // above it
   void MarkOld() { isOld = true; }
 
   template <class... Args>

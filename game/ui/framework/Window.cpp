@@ -33,10 +33,6 @@ std::string_view Window::WindowName() const {
   return Owner().Name();
 }
 
-GuiManager& Window::Gui() const {
-  return *Owner().GetAbove<GuiManager>();
-}
-
 bool Window::HasCross() const {
   const engine::Object* cross = Owner().Find("Content/Close");
   return cross && cross->ActiveSelf();

@@ -7,8 +7,6 @@
 
 namespace ui {
 
-class GuiManager;
-
 // A view that opens and closes as a whole. Its template is Prefabs/UI/Screens/ and the name of its class, built on one
 // of the frames Prefabs/UI/Window and Prefabs/UI/SideWindow. `GuiManager` makes it when it is first asked for.
 class Window : public View {
@@ -19,6 +17,9 @@ class Window : public View {
   void Close();         // ends with its animation, in which it stays as it is
   bool IsOpen() const;
 
+  // Whichever way it has closed, also when others took it away.
+  virtual void OnClosed() {}
+
   // What its cross, the back key and a press beside it do. With its cross hidden, they do nothing.
   virtual void Leave();
 
@@ -28,7 +29,6 @@ class Window : public View {
   virtual std::any WindowArguments() const { return {}; }
 
  protected:
-  GuiManager& Gui() const;
   bool HasCross() const;
 };
 

@@ -44,9 +44,7 @@
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/menu/HallPlace.h"
 #include "game/ui/screens/menu/MenuView.h"
-#include "game/ui/screens/menu/NewInvasionPortalsBossesNotificationGUI.h"
-#include "game/ui/screens/menu/NewItemsNotificationGUI.h"
-#include "game/ui/screens/menu/NewSkillsNotificationGUI.h"
+#include "game/ui/screens/menu/NewsBadge.h"
 #include "game/ui/screens/menu/PlayerInterface.h"
 #include "game/ui/screens/offers/InAppLoading.h"
 #include "game/ui/screens/offers/InmenuSpecialOffersPreviewHolder.h"
@@ -90,13 +88,11 @@ void ui::RegisterScreens() {
                    DamageLabel, DamagePopupCanvas, FooterView, HeaderView, IngameInterface, InventoryButtonView,
                    KillingSpreeView, NotificationsView, PortalCurrencyView, TowerFloorTitleView>();
   engine::Register<ActionCell, AllItemOperationView, AutoActionSettingView, CharacterMoreInfoView, EquipmentInterface,
-                   GearCard, GemViewBig, GemViewSmall, InfoVerticalListView, InfoView, InventoryInterface,
-                   InventoryItemInfoView, ItemCardView, ItemChangingView, ItemSharpeningView, OperationRarityBlock,
-                   PlayerAttributesView, ResourceInfoView, ResourceUpgradeView, SharpeningLine, SlotInfoView,
-                   SlotView>();
+                   GearCard, GemViewBig, GemViewSmall, InfoVerticalListView, InventoryInterface, InventoryItemInfoView,
+                   ItemCardView, ItemChangingView, ItemSharpeningView, OperationRarityBlock, PlayerAttributesView,
+                   ResourceInfoView, ResourceUpgradeView, SharpeningLine, SlotInfoView, SlotView>();
   engine::Register<Dust, PortalDiscs, StoneWall, Torch>();
-  engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewInvasionPortalsBossesNotificationGUI,
-                   NewItemsNotificationGUI, NewSkillsNotificationGUI, PlayerInterface>();
+  engine::Register<CharacterSelectionWindow, HallPlace, MenuView, NewsBadge, PlayerInterface>();
   engine::Register<BossCardView, HorizontalLootList, InvasionPortalsInterface, MazeInterface>();
   engine::Register<InAppLoading, InmenuSpecialOfferPreviewCardView, InmenuSpecialOffersPreviewHolder, ProductFigure,
                    ShortageView, SpecialOfferView>();

@@ -1,6 +1,8 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
 #include "tests/support/PlayedGame.h"
 
 // The real game, played without a display.
@@ -8,4 +10,6 @@ class Journey : public testing::Test, protected PlayedGame {
  protected:
   explicit Journey(const app::StartOptions& start = {.dungeon = 1})
       : PlayedGame({.offscreen = true, .seed = 1, .start = start}) {}
+
+  static model::Character& Hero() { return app::App::Data().Hero(); }
 };

@@ -14,7 +14,6 @@ class Workbench : public Journey {
   explicit Workbench(const app::StartOptions& start = {.dungeon = 1, .level = 24}) : Journey(start) {}
   void SetUp() override { EnterLocation(); }
 
-  static model::Character& Hero() { return app::App::Data().Hero(); }
   static ui::GuiManager& Gui() { return *app::App::Game().Gui(); }
 
   void Open(const char* button, const char* state) {

@@ -7,6 +7,7 @@
 #include "game/model/items/Gear.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/framework/Names.h"
 
 namespace ui {
 
@@ -24,7 +25,7 @@ void CraftQuickInfoView::Show(const model::Gear& preview, bool isChosen) {
   Owner().Need<engine::Panel>().SetStyle(isChosen ? engine::PanelStyle::Chosen : engine::PanelStyle::Row);
   cell->Show(&preview);
   slot->SetText(Translate(KeyOf(preview.Slot)));
-  name->SetText(Translate(preview.Tier.LocaleID));
+  name->SetText(NameOf(preview));
   gift->SetText(fmt::format("{} {}", Translate(KeyOf(preview.Implicit.Type)),
                             presentation::NumberFormatter::Format(preview.Implicit.Value)));
 }

@@ -15,7 +15,7 @@ void CraftResultView::Describe(engine::Description<CraftResultView>& d) {
   d.Operation("Agree", &CraftResultView::Agree);
 }
 
-void CraftResultView::Show(Things results, TextNotificationType work, std::string words) {
+void CraftResultView::Show(model::LootView results, std::optional<TextNotificationType> work, std::string words) {
   std::erase_if(results, [](const auto& thing) {
     const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(thing.get());
     return stack && stack->QuantityModel() == 0;
@@ -23,7 +23,6 @@ void CraftResultView::Show(Things results, TextNotificationType work, std::strin
   things = std::move(results);
   type = work;
   text = std::move(words);
-  MarkOld();
 }
 
 // Four things stand side by side; the window grows with them.
@@ -40,7 +39,7 @@ void CraftResultView::Refresh() {
 
 void CraftResultView::Agree() {
   Close();
-  if (type != TextNotificationType{}) Gui().Notify(type);
+  if (type) Gui().Notify(*type);
 }
 
 }  // namespace ui

@@ -1,32 +1,30 @@
 #pragma once
-#include <memory>
+#include <optional>
 #include <string>
-#include <vector>
 
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
+#include "game/model/loot/LootInfo.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/framework/Window.h"
 
 namespace ui {
 
-// What the player's work has brought him. Once he agrees, a line says so again.
+// What the player's work has brought him. Once he agrees, a line may say so again.
 class CraftResultView : public Window {
  public:
-  using Things = std::vector<std::shared_ptr<const config::ICellItemView>>;
-
   static void Describe(engine::Description<CraftResultView>& d);
   std::string_view WindowName() const override { return "CraftResult"; }
 
-  void Show(Things results, TextNotificationType work, std::string words = {});
+  void Show(model::LootView results, std::optional<TextNotificationType> work = {}, std::string words = {});
   void Agree();
 
  private:
   void Refresh() override;
 
-  Things things;
-  TextNotificationType type{};
+  model::LootView things;
+  std::optional<TextNotificationType> type;
   std::string text;
   engine::Ref<engine::Panel> content;
   engine::Ref<engine::Label> description;

@@ -5,8 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/model/account/Data.h"
+#include "game/model/Context.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/RarityLook.h"
@@ -14,10 +13,12 @@
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Looks.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/PriceLabel.h"
-#include "game/ui/framework/RarityPanel.h"
 #include "game/ui/framework/ShowEach.h"
+#include "game/ui/framework/Stuff.h"
 #include "game/ui/framework/TabsHolder.h"
 #include "game/ui/screens/craft/CraftQuickInfoView.h"
 #include "game/ui/screens/craft/CraftResultView.h"
@@ -33,7 +34,7 @@ using presentation::LKeys::KeyOf;
 namespace {
 
 model::CraftStuff::Resources CostOf(const model::Gear& gear) {
-  return model::CraftStuff(Hero().Context().stuff).GetResources(gear.Slot, gear.Rarity(), gear.Level());
+  return model::CraftStuff(Stuff()).GetResources(gear.Slot, gear.Rarity(), gear.Level());
 }
 
 }  // namespace
@@ -54,7 +55,7 @@ void CraftView::Describe(engine::Description<CraftView>& d) {
 }
 
 void CraftView::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
+  Follow(Hero().Context().OnChanged);
   Follow(tabs->OnTabSelected);
   for (auto [name, type] : engine::Members<GearTypeEnum>()) {
     Listen(cards->Find(name)->Need<engine::Button>().OnClick, [this, type = type] {
@@ -70,8 +71,8 @@ void CraftView::Open() {
 }
 
 std::shared_ptr<model::Gear> CraftView::Preview(GearTypeEnum of) const {
-  return model::ItemFactory(Hero().Context().stuff)
-      .GetGear(of, tabs->SelectedAs<RarityEnum>(), Hero().Level(), {Hero().Class, Hero().Sex}, false, {});
+  return model::ItemFactory(Stuff()).GetGear(of, tabs->SelectedAs<RarityEnum>(), Hero().Level(),
+                                             {Hero().Class, Hero().Sex}, false, {});
 }
 
 void CraftView::Refresh() {
@@ -84,9 +85,8 @@ void CraftView::ShowChosen(const model::Gear& gear) {
   const RarityEnum rarity = gear.Rarity();
   ShowRarity(*chosen, rarity);
   cell->Show(&gear);
-  title->SetText(Translate(gear.Tier.LocaleID));
-  kind->SetText(fmt::format("{} · {} · {} {}", Translate(KeyOf(rarity)), Translate(KeyOf(slot)),
-                            Translate("uilabel_global_lvl"), gear.Level()));
+  title->SetText(NameOf(gear));
+  kind->SetText(fmt::format("{} · {}", KindOf(gear), LevelText(gear.Level())));
   kind->SetTint(presentation::LookOf(rarity).word);
   gift->SetText(fmt::format("{} <color=#F4E9D2><b>{}</b></color>", Translate(KeyOf(gear.Implicit.Type)),
                             presentation::NumberFormatter::Format(gear.Implicit.Value)));
@@ -97,7 +97,7 @@ void CraftView::ShowChosen(const model::Gear& gear) {
     view.Show(*needed, Hero().Resources.Peek(*needed));
   });
   craft->SetInteractable(Hero().Resources.Contains(cost.Stacks));
-  price->Show(config::CurrencyEnum::Soft, presentation::NumberFormatter::Format(static_cast<float>(cost.Soft)));
+  price->Show(config::CurrencyEnum::Soft, cost.Soft);
 }
 
 void CraftView::Craft() {
@@ -108,7 +108,7 @@ void CraftView::Craft() {
           .hasMaterials = Hero().Resources.Contains(cost.Stacks),
           .work = [this, slot = slot, rarity] {
             const auto gear = model::Workshop(Hero()).CraftItem(slot, rarity, Hero().Level());
-            Gui().ShowPopup<CraftResultView>(CraftResultView::Things{gear}, TextNotificationType::CraftSuccess);
+            Gui().ShowPopup<CraftResultView>(model::LootView{gear}, TextNotificationType::CraftSuccess);
           }});
 }
 

@@ -5,18 +5,21 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/model/account/Data.h"
+#include "game/model/Context.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/CostView.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
 #include "game/ui/framework/Icons.h"
 #include "game/ui/framework/Motion.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/framework/PaidWork.h"
 #include "game/ui/framework/ShowEach.h"
+#include "game/ui/framework/Stuff.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/craft/GemInfoView.h"
 #include "game/ui/screens/craft/GemView.h"
@@ -28,11 +31,7 @@ using model::Gem;
 
 namespace {
 
-const config::StuffTables& Stuff() {
-  return Hero().Context().stuff;
-}
-
-std::string NameOf(Gem::GemTypeEnum type) {
+std::string ShortNameOf(Gem::GemTypeEnum type) {
   return Translate(presentation::LKeys::KeyOf(type) + "_short");
 }
 
@@ -55,7 +54,7 @@ void GemUpgradeView::Describe(engine::Description<GemUpgradeView>& d) {
 }
 
 void GemUpgradeView::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
+  Follow(Hero().Context().OnChanged);
 }
 
 void GemUpgradeView::Show(Gem::GemTypeEnum type, int level, bool isMerging) {
@@ -74,16 +73,25 @@ GemUpgradeView::Cost GemUpgradeView::CostOf(const Step& of) {
 }
 
 void GemUpgradeView::Refresh() {
-  const auto& [type, level, isMerging] = step;
-  const bool isDouble = Gem::IsDouble(type);
-  const model::ItemFactory items(Stuff());
+  const bool isMerging = step.isMerging;
   const Cost all = CostOf(step);
+  ShowGems(all);
+  ShowCost(all);
+  upgradeText->SetText(
+      Translate(isMerging ? "uilabel_gemupgradeview_button_merge" : "uilabel_gemupgradeview_button_upgrade"));
+  makeAll->SetActive(isMerging || Gem::IsDouble(step.type));
+  makeAllText->SetText(
+      Translate(isMerging ? "uilabel_gemupgradeview_button_mergeall" : "uilabel_gemupgradeview_button_upgradeall"));
+}
+
+void GemUpgradeView::ShowGems(const Cost& all) {
+  const auto& [type, level, isMerging] = step;
+  const model::ItemFactory items(Stuff());
   const auto made =
       isMerging ? items.GetGem(model::CraftStuff::CombinationResult(type), 1) : items.GetGem(type, level + 1);
-
   title->SetText(
       Translate(isMerging ? "uilabel_gemupgradeview_title_mergegem" : "uilabel_gemupgradeview_title_upgradegem",
-                NameOf(made->GemType)));
+                ShortNameOf(made->GemType)));
   first->Show(dynamic_cast<const Gem&>(*all.Stacks.front()));
   plus->SetActive(isMerging);
   second->Owner().SetActive(isMerging);
@@ -91,16 +99,9 @@ void GemUpgradeView::Refresh() {
   result->Show(*made);
 
   const float share = isMerging ? 1 : model::Workshop(Hero()).UpgradeGemChance(type, level + 1);
-  chance->SetText(fmt::format("{:.0f}%", share * 100));
+  chance->SetText(presentation::NumberFormatter::FormatPercent(share));
   progress->Owner().SetActive(!isMerging);
   progress->SetAmount(share);
-  ShowCost(all);
-
-  upgradeText->SetText(
-      Translate(isMerging ? "uilabel_gemupgradeview_button_merge" : "uilabel_gemupgradeview_button_upgrade"));
-  makeAll->SetActive(isMerging || isDouble);
-  makeAllText->SetText(
-      Translate(isMerging ? "uilabel_gemupgradeview_button_mergeall" : "uilabel_gemupgradeview_button_upgradeall"));
 }
 
 void GemUpgradeView::ShowCost(const Cost& all) {
@@ -112,10 +113,8 @@ void GemUpgradeView::ShowCost(const Cost& all) {
   std::vector<Part> parts{{IconOf(config::CurrencyEnum::Soft), Translate("soft"), all.Soft, Hero().Soft}};
   for (const auto& stack : all.Stacks) {
     const auto& gem = dynamic_cast<const Gem&>(*stack);
-    parts.push_back(
-        {IconOf(gem),
-         fmt::format("{} · {}", NameOf(gem.GemType), Translate("uilabel_gemupgradeview_gemlevelformat", gem.Level())),
-         gem.Quantity(), Hero().Resources.Peek(gem)});
+    parts.push_back({IconOf(gem), fmt::format("{} · {}", ShortNameOf(gem.GemType), LevelText(gem.Level())),
+                     gem.Quantity(), Hero().Resources.Peek(gem)});
   }
   ShowEach(cost, parts,
            [](CostView& view, const Part& part) { view.Show(part.icon, part.name, part.needed, part.owned); });
@@ -147,9 +146,8 @@ void GemUpgradeView::Work(const Step& paid, bool makesAll) {
   }
   sound.RaiseEvent(paid.isMerging ? "Gem_OnCreateDouble" : "Gem_OnUpgrade_Success");
   if (!paid.isMerging) GoOnWith(*made);
-  Gui().ShowPopup<CraftResultView>(CraftResultView::Things{made}, paid.isMerging
-                                                                      ? TextNotificationType::GemMergeSuccess
-                                                                      : TextNotificationType::GemUpgradeSuccess);
+  Gui().ShowPopup<CraftResultView>(model::LootView{made}, paid.isMerging ? TextNotificationType::GemMergeSuccess
+                                                                         : TextNotificationType::GemUpgradeSuccess);
 }
 
 // What can't be raised any further is only shown.

@@ -30,6 +30,7 @@ class GemUpgradeView : public Window {
 
   void Refresh() override;
   static Cost CostOf(const Step& of);
+  void ShowGems(const Cost& all);
   void ShowCost(const Cost& all);
   void Pay(bool makesAll);
   static std::shared_ptr<const model::Gem> Make(const Step& paid, bool makesAll);  // none if it failed

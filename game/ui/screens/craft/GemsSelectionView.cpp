@@ -2,10 +2,11 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/model/account/Data.h"
+#include "game/model/Context.h"
 #include "game/model/items/Workshop.h"
-#include "game/presentation/sound/PlaySound.h"
+#include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/ScrolledGrid.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/craft/GemView.h"
@@ -29,29 +30,28 @@ void GemsSelectionView::Describe(engine::Description<GemsSelectionView>& d) {
 }
 
 void GemsSelectionView::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
+  Follow(Hero().Context().OnChanged);
   Listen(grid->OnPress, [this](int index) { Choose(*gems.at(static_cast<size_t>(index))); });
 }
 
 void GemsSelectionView::Show(config::GearTypeEnum newSlot, size_t newSocket) {
   slot = newSlot;
   socket = newSocket;
-  MarkOld();
 }
 
 void GemsSelectionView::Open() {
-  if (GemsOf(app::App::Data().Hero()).empty()) return Gui().Notify(TextNotificationType::NoGems);
+  if (GemsOf(Hero()).empty()) return Gui().Notify(TextNotificationType::NoGems);
   Window::Open();
 }
 
 void GemsSelectionView::Refresh() {
-  gems = GemsOf(app::App::Data().Hero());
+  gems = GemsOf(Hero());
   grid->ShowEach<GemView>(gems, [](GemView& view, const auto& gem) { view.Show(*gem); });
 }
 
 void GemsSelectionView::Choose(const model::Gem& gem) {
-  model::Workshop(app::App::Data().Hero()).AddGemInSocket(slot, gem, socket);
-  Owner().Need<presentation::PlaySoundManually>().Play();
+  model::Workshop(Hero()).AddGemInSocket(slot, gem, socket);
+  app::App::Service<presentation::SoundHandler>().RaiseEvent("Gem_OnSet");
   Close();
 }
 

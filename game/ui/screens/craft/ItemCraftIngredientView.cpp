@@ -2,10 +2,10 @@
 
 #include <fmt/format.h>
 
-#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/model/items/Stackable.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/framework/Names.h"
 
 namespace ui {
 
@@ -18,9 +18,8 @@ void ItemCraftIngredientView::Describe(engine::Description<ItemCraftIngredientVi
 void ItemCraftIngredientView::Show(const model::Resource& needed, int owned) {
   static const engine::Colour enough = engine::Colour::FromHex("#A8F07C"), lacking = engine::Colour::FromHex("#FF8468");
   cell->Show(&needed);
-  name->SetText(engine::Translate(needed.TypeID()));
-  quantity->SetText(
-      fmt::format("{} / {}", presentation::NumberFormatter::Format(static_cast<float>(owned)), needed.Quantity()));
+  name->SetText(NameOf(needed));
+  quantity->SetText(fmt::format("{} / {}", presentation::NumberFormatter::Format(owned), needed.Quantity()));
   quantity->SetTint(owned < needed.Quantity() ? lacking : enough);
 }
 

@@ -3,9 +3,9 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
-#include "game/model/account/Data.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Stuff.h"
 
 namespace ui {
 
@@ -22,7 +22,7 @@ void ActiveSkillsPanel::OnCreate() {
 // One that his fight doesn't know has none.
 const combat::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
   creatures::Player* hero = app::App::Game().Player();
-  const auto& equipped = app::App::Data().Hero().EquipSkills[static_cast<size_t>(slot)];
+  const auto& equipped = Hero().EquipSkills[static_cast<size_t>(slot)];
   if (!hero || !equipped.Value()) return nullptr;
   const auto& states = hero->Attacker().SkillStates;
   const auto found = std::ranges::find(states, equipped.Value()->Id, [](auto& state) { return state.Skill->Id; });
@@ -52,7 +52,7 @@ void ActiveSkillsPanel::Show(int slot) {
   std::string& known = shown[static_cast<size_t>(slot)];
   if (id != known) {
     known = id;
-    button.SetIcon(skill ? app::App::Service<config::StuffStorage>().PlayerAttacks.GetSkillGroup(known).UIID : "");
+    button.SetIcon(skill ? Stuff().PlayerAttacks.GetSkillGroup(known).UIID : "");
   }
   button.ShowPrepared(skill && skill->IsPrepared);
   if (skill)

@@ -5,12 +5,12 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/config/Locations.h"
-#include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/Icons.h"
 #include "game/ui/screens/shop/ShopInterface.h"
 
@@ -19,8 +19,7 @@ namespace ui {
 namespace {
 
 void Write(engine::Label& label, int& shown, int amount) {
-  if (std::exchange(shown, amount) != amount)
-    label.SetText(presentation::NumberFormatter::Format(static_cast<float>(amount)));
+  if (std::exchange(shown, amount) != amount) label.SetText(presentation::NumberFormatter::Format(amount));
 }
 
 bool CanTurnAway() {
@@ -55,21 +54,19 @@ void HeaderView::OnCreate() {
 }
 
 void HeaderView::OnEnable() {
-  const model::Character& hero = app::App::Data().Hero();
+  const model::Character& hero = Hero();
   playerIcon->SetIcon(IconOf(hero.Class));
   playerName->SetText(hero.Name);
 }
 
 void HeaderView::OnLateUpdate() {
-  const model::Player& player = app::App::Data().Player();
-  const model::Character& hero = player.GetSelectedCharacter();
+  const model::Character& hero = Hero();
   Write(*soft, shownSoft, hero.Soft);
-  Write(*hard, shownHard, player.Hard);
+  Write(*hard, shownHard, app::App::Data().Player().Hard);
   const int experience = hero.Experience;
   if (std::exchange(shownExperience, experience) == experience) return;
   playerLevel->SetText(std::to_string(hero.Level()));
-  playerLevelBar->SetAmount(
-      app::App::Service<config::StuffStorage>().Characters.GetPlayerLevelProgress(static_cast<float>(experience)));
+  playerLevelBar->SetAmount(LevelProgress());
 }
 
 void HeaderView::OpenEquipment() {

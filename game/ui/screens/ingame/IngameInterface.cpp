@@ -11,11 +11,12 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/model/Context.h"
 #include "game/model/modes/OfflineMode.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/Hero.h"
 #include "game/ui/framework/Motion.h"
+#include "game/ui/framework/Session.h"
+#include "game/ui/framework/Stuff.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
 #include "game/ui/screens/ingame/DamagePopupCanvas.h"
@@ -32,11 +33,9 @@ namespace {
 std::string LocationInfo() {
   using engine::Translate;
   using presentation::NumberFormatter::Format;
-  const model::Character& hero = Hero();
-  const config::StuffTables& stuff = hero.Context().stuff;
-  const float perHour = std::max(1.0f, app::App::Game().Services.Get<model::OfflineMode>().GetWorthPerMin() * 60);
-  const float next = stuff.LevelingExperience.At(stuff.Levels.Clamp(hero.Level() + 1));
-  const float missing = std::max(0.0f, next - static_cast<float>(hero.Experience.Value()));
+  const float perHour = std::max(1.0f, Session<model::OfflineMode>().GetWorthPerMin() * 60);
+  const float next = Stuff().LevelingExperience.At(Stuff().Levels.Clamp(Hero().Level() + 1));
+  const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience.Value()));
   return fmt::format("<b>{} {}</b>\n{} {}\n{}{}", Translate("uilabel_dungeoninfoview_level"),
                      app::App::Game().Location()->Level, Format(perHour),
                      Translate("uilabel_dungeoninfoview_expperhour"), Format(missing / perHour),

@@ -5,15 +5,15 @@
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/ui/framework/Hero.h"
 
 namespace ui {
 
 namespace {
 
 model::GearInventoryInfo& Bag() {
-  return app::App::Data().Hero().Inventory;
+  return Hero().Inventory;
 }
 
 }  // namespace
@@ -24,24 +24,18 @@ void InventoryButtonView::Describe(engine::Description<InventoryButtonView>& d) 
 }
 
 void InventoryButtonView::OnCreate() {
-  Listen(app::App::Data().Player().OnCharacterSelected, [this] { FollowBag(); });
-  FollowBag();
-  Owner().Need<engine::Button>().SetInteractable(app::App::FSM().Has("EquipmentState"));
-}
-
-void InventoryButtonView::FollowBag() {
-  MarkOld();
-  newsChanged = Bag().HasNewItems.OnChange.Connect([this] { MarkOld(); });
-  gearChanged = Bag().Cells().OnChange.Connect([this] {
+  Follow(Bag().NewItems.OnChange);
+  Listen(Bag().Cells().OnChange, [this] {
     MarkOld();
     if (!Bag().Cells().AddedItem().empty())
       app::App::Service<presentation::SoundHandler>().RaiseEvent("Notification_OnNewItem");
   });
+  Owner().Need<engine::Button>().SetInteractable(app::App::FSM().Has("EquipmentState"));
 }
 
 void InventoryButtonView::Refresh() {
   static const engine::Colour full = engine::Colour::FromHex("#E88A78");
-  const int fresh = Bag().NewItemsCount();
+  const int fresh = Bag().NewItems;
   const bool isFull = Bag().IsFull();
   Owner().Need<engine::Panel>().SetEdge(isFull ? full : engine::colours::clear);
   badge->Owner().SetActive(isFull || fresh > 0);

@@ -12,12 +12,10 @@ class InventoryButtonView : public View {
   void OnCreate() override;
 
  private:
-  void FollowBag();
   void Refresh() override;
 
   engine::Ref<engine::Panel> badge;
   engine::Ref<engine::Label> text;
-  engine::Connection gearChanged, newsChanged;
 };
 
 }  // namespace ui

@@ -1,12 +1,9 @@
 #include "game/ui/screens/ingame/KillingSpreeView.h"
 
-#include <fmt/format.h>
-
 #include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/config/StuffStorage.h"
+#include "game/ui/framework/Stuff.h"
 
 namespace ui {
 
@@ -25,12 +22,11 @@ void KillingSpreeView::AddKill() {
   kills = Kills() + 1;
   lastKillTime = engine::Time::Now();
   const config::KillingSpreeMap* reached = nullptr;
-  for (const config::KillingSpreeMap& step : app::App::Service<config::StuffStorage>().KillingSpree) {
+  for (const config::KillingSpreeMap& step : Stuff().KillingSpree) {
     if (step.Kills <= kills) reached = &step;
   }
   if (!reached) return Write("", "");
-  Write(Translate(reached->LocaleKey),
-        fmt::format(fmt::runtime(Translate("uilabel_killingspreeview_monstersslainformat")), kills));
+  Write(Translate(reached->LocaleKey), Translate("uilabel_killingspreeview_monstersslainformat", kills));
 }
 
 int KillingSpreeView::Kills() const {

@@ -1,18 +1,16 @@
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "engine/core/Time.h"
-#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
-#include "game/model/account/Data.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Names.h"
 
 namespace ui {
 
@@ -28,10 +26,10 @@ void PortalCurrencyView::Refresh(bool teleportationEnabled) {
   isTeleportationEnabled = teleportationEnabled;
   buttonLocked = false;
   const config::DungeonLocation& location = *app::App::Game().Location();
-  const int gathered = app::App::Data().Hero().CurrentScrolls;
+  const int gathered = Hero().CurrentScrolls;
   const int needed = location.ScrollsAmount;
   progress = needed > 0 ? std::min(1.0f, static_cast<float>(gathered) / static_cast<float>(needed)) : 1;
-  labelDungeon->SetText(fmt::format("{} {}", engine::Translate(location.LocaleID), location.LevelToDisplay()));
+  labelDungeon->SetText(NameOf(location));
 }
 
 void PortalCurrencyView::OnUpdate() {

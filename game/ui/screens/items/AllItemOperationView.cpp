@@ -2,15 +2,15 @@
 
 #include <fmt/format.h>
 
-#include <map>
-
 #include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/foundation/Numbers.h"
 #include "game/model/items/Workshop.h"
+#include "game/model/loot/LootManager.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Looks.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/ShowEach.h"
 #include "game/ui/screens/craft/CraftResultView.h"
@@ -59,7 +59,6 @@ void AllItemOperationView::OnCreate() {
 
 void AllItemOperationView::Show(OperationType asked) {
   operation = asked;
-  MarkOld();
 }
 
 void AllItemOperationView::Refresh() {
@@ -87,33 +86,25 @@ void AllItemOperationView::Ask(config::RarityEnum rarity) {
 void AllItemOperationView::SellAll(config::RarityEnum rarity) {
   int gold = 0;
   for (const auto& gear : GearOf(rarity)) gold = foundation::Sum(gold, model::Workshop(Hero()).SellItem(gear));
-  if (gold == 0) return;
-  Gui().ShowPopup<MessageWindowView>(
-      MessageWindow{.Description = Translate("uilabel_allitemoperationview_notification_youreceivedgoldformat", gold),
-                    .ConfirmButtonText = Translate("ok"),
-                    .OnConfirm = [] {},
-                    .isLocalizationNeeded = false});
+  if (gold > 0)
+    Gui().ShowNotice(Translate("uilabel_allitemoperationview_notification_youreceivedgoldformat", gold), "");
 }
 
 // Frames are only counted.
 void AllItemOperationView::RecycleAll(config::RarityEnum rarity) {
-  std::map<std::string, std::shared_ptr<model::Resource>> materials;
+  model::Loot materials;
   int frames = 0;
   for (const auto& gear : GearOf(rarity)) {
     for (const auto& stack : model::Workshop(Hero()).RecycleItem(gear)) {
-      if (stack->ResourceType == model::Resource::ResourceEnum::Frame) {
+      if (stack->ResourceType == model::Resource::ResourceEnum::Frame)
         frames = foundation::Sum(frames, stack->Quantity());
-        continue;
-      }
-      const auto [shown, isNew] = materials.emplace(stack->TypeID(), stack);
-      if (!isNew) shown->second->SetQuantity(foundation::Sum(shown->second->Quantity(), stack->Quantity()));
+      else
+        materials.push_back(model::LootInfo::FromItem(stack));
     }
   }
   if (frames == 0 && materials.empty()) return;
-  CraftResultView::Things things;
-  for (const auto& [kind, stack] : materials) things.push_back(stack);
   Gui().ShowPopup<CraftResultView>(
-      things, TextNotificationType::RecycleSuccess,
+      ViewOf(model::LootManager::CompactLoot(materials)), TextNotificationType::RecycleSuccess,
       Translate("uilabel_allitemoperationview_notification_youreceivedframesformat", frames));
 }
 

@@ -5,7 +5,10 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "game/app/App.h"
+#include "game/model/Context.h"
 #include "game/model/account/Data.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Looks.h"
 #include "game/ui/framework/ShowEach.h"
 
 namespace ui {
@@ -27,10 +30,8 @@ void ActionCell::Describe(engine::Description<ActionCell>& d) {
 
 void ActionCell::OnCreate() {
   for (const auto& option : engine::Members<Option>()) {
-    Listen(options->Find(option.name)->Need<engine::Button>().OnClick, [this, action = option.value] {
-      Setting().ChangeSetting(Rarity(), action);
-      Show(Rarity());
-    });
+    Listen(options->Find(option.name)->Need<engine::Button>().OnClick,
+           [this, action = option.value] { Setting().ChangeSetting(Rarity(), action); });
   }
 }
 
@@ -47,6 +48,10 @@ void ActionCell::Show(config::RarityEnum rarity) {
 
 void AutoActionSettingView::Describe(engine::Description<AutoActionSettingView>& d) {
   d.Field("block", &AutoActionSettingView::block);
+}
+
+void AutoActionSettingView::OnCreate() {
+  Follow(Hero().Context().OnChanged);
 }
 
 void AutoActionSettingView::Refresh() {

@@ -19,6 +19,7 @@ class ActionCell : public RarityRow {
 class AutoActionSettingView : public Window {
  public:
   static void Describe(engine::Description<AutoActionSettingView>& d);
+  void OnCreate() override;
 
  private:
   void Refresh() override;

@@ -19,26 +19,18 @@ using config::PowerTypeEnum;
 using engine::Translate;
 using presentation::LKeys::KeyOf;
 using presentation::NumberFormatter::Format;
+using presentation::NumberFormatter::FormatPercent;
 
 namespace {
 
 using Infos = std::vector<InfoView::Info>;
 
-combat::PlayerModel& Hero() {
+combat::PlayerModel& Numbers() {
   return *app::App::Game().Player()->PlayerParameters();
 }
 
-std::string Percentage(float share) {
-  return fmt::format("{:.0f}%", share * 100);
-}
-
-Infos Power() {
-  constexpr float large = 34, middle = 20;
-  return {
-      {Translate("uilabel_moreinfoview_power"), Format(Hero().GetPowerValue()), "", large},
-      {Translate("uilabel_moreinfoview_defence"), Format(Hero().GetPowerValue(PowerTypeEnum::Defence)), "", middle},
-      {Translate("uilabel_moreinfoview_attack"), Format(Hero().GetPowerValue(PowerTypeEnum::Attack)), "", middle},
-      {Translate("uilabel_moreinfoview_ability"), Format(Hero().GetPowerValue(PowerTypeEnum::Ability)), "", middle}};
+InfoView::Info PowerFrom(const char* term, PowerTypeEnum type) {
+  return {.name = Translate(term), .value = Format(Numbers().GetPowerValue(type))};
 }
 
 // Each with the parameters that it raises.
@@ -46,34 +38,38 @@ Infos Attributes() {
   Infos infos;
   for (auto [name, type] : engine::Members<config::AttributeEnum>()) {
     std::string raised;
-    for (const ParameterEnum parameter : Hero().GetParameterLinkedToAttribute(type)) {
+    for (const ParameterEnum parameter : Numbers().GetParameterLinkedToAttribute(type)) {
       if (!raised.empty()) raised += " · ";
-      raised += fmt::format("{}: {}", Translate(KeyOf(parameter)), Format(Hero().Flat(parameter)));
+      raised += fmt::format("{}: {}", Translate(KeyOf(parameter)), Format(Numbers().Flat(parameter)));
     }
-    infos.push_back({Translate(KeyOf(type)), Format(Hero().AttributeValues[type]), raised});
+    infos.push_back(
+        {.name = Translate(KeyOf(type)), .value = Format(Numbers().AttributeValues[type]), .description = raised});
   }
   return infos;
 }
 
 InfoView::Info Described(ParameterEnum type) {
   const float share =
-      type == ParameterEnum::LifeRegeneration ? Hero().GetLifeRegenerationPercents() : Hero().Result(type);
-  return {Translate(KeyOf(type)), Format(Hero().Flat(type)),
-          Translate(KeyOf(type) + "_description", Percentage(share))};
+      type == ParameterEnum::LifeRegeneration ? Numbers().GetLifeRegenerationPercents() : Numbers().Result(type);
+  return {.name = Translate(KeyOf(type)),
+          .value = Format(Numbers().Flat(type)),
+          .description = Translate(KeyOf(type) + "_description", FormatPercent(share))};
 }
 
 Infos Attack() {
   constexpr float weakest = 0.9f, strongest = 1.1f;
-  return {{Translate("uilabel_moreinfoview_mindamage"), Format(Hero().GetDamagePerSecond() * weakest), ""},
-          {Translate("uilabel_moreinfoview_maxdamage"), Format(Hero().GetDamagePerSecond() * strongest), ""},
-          Described(ParameterEnum::CriticalStrikeChance),
-          Described(ParameterEnum::Haste),
-          Described(ParameterEnum::Accuracy),
-          Described(ParameterEnum::PhysicalResistancePenetration)};
+  return {
+      {.name = Translate("uilabel_moreinfoview_mindamage"), .value = Format(Numbers().GetDamagePerSecond() * weakest)},
+      {.name = Translate("uilabel_moreinfoview_maxdamage"),
+       .value = Format(Numbers().GetDamagePerSecond() * strongest)},
+      Described(ParameterEnum::CriticalStrikeChance),
+      Described(ParameterEnum::Haste),
+      Described(ParameterEnum::Accuracy),
+      Described(ParameterEnum::PhysicalResistancePenetration)};
 }
 
 Infos Defense() {
-  Infos infos{{Translate(KeyOf(ParameterEnum::Life)), Format(Hero().MaximumLife()), ""}};
+  Infos infos{{.name = Translate(KeyOf(ParameterEnum::Life)), .value = Format(Numbers().MaximumLife())}};
   for (const ParameterEnum type :
        {ParameterEnum::Armour, ParameterEnum::PhysicalResistance, ParameterEnum::MagicResistance,
         ParameterEnum::Evasion, ParameterEnum::LifeRegeneration, ParameterEnum::LifeLeach, ParameterEnum::Resilience})
@@ -90,7 +86,7 @@ Infos Bonuses() {
   Infos infos;
   for (const ParameterEnum type :
        {ParameterEnum::GoldQuantity, ParameterEnum::MoreExperience, ParameterEnum::GearQuantity})
-    infos.push_back({Translate(KeyOf(type)), Percentage(Hero().Flat(type)), ""});
+    infos.push_back({.name = Translate(KeyOf(type)), .value = FormatPercent(Numbers().Flat(type))});
   return infos;
 }
 
@@ -98,25 +94,28 @@ Infos Bonuses() {
 
 void CharacterMoreInfoView::Describe(engine::Description<CharacterMoreInfoView>& d) {
   d.Field("infoScrollView", &CharacterMoreInfoView::infoScrollView);
+  d.Field("total", &CharacterMoreInfoView::total);
+  d.Field("share", &CharacterMoreInfoView::share);
   d.Field("block", &CharacterMoreInfoView::block);
 }
 
 void CharacterMoreInfoView::OnEnable() {
   Window::OnEnable();
-  changes = Hero().OnValuesUpdated.Connect([this] { MarkOld(); });
+  changes = Numbers().OnValuesUpdated.Connect([this] { MarkOld(); });
   infoScrollView->SetPosition({0, 1});
 }
 
 void CharacterMoreInfoView::Refresh() {
+  total->Show({.name = Translate("uilabel_moreinfoview_power"), .value = Format(Numbers().GetPowerValue())});
+  InfoView::ShowAll(share, {PowerFrom("uilabel_moreinfoview_defence", PowerTypeEnum::Defence),
+                            PowerFrom("uilabel_moreinfoview_attack", PowerTypeEnum::Attack),
+                            PowerFrom("uilabel_moreinfoview_ability", PowerTypeEnum::Ability)});
   const auto titled = [](const char* key, Infos infos) {
     return InfoVerticalListView::Block{Translate(std::string("uilabel_moreinfoview_blocktitle_") + key),
                                        std::move(infos)};
   };
-  const std::vector<InfoVerticalListView::Block> blocks{{"", Power()},
-                                                        titled("attributes", Attributes()),
-                                                        titled("attack", Attack()),
-                                                        titled("defense", Defense()),
-                                                        titled("abilities", Abilities()),
+  const std::vector<InfoVerticalListView::Block> blocks{titled("attributes", Attributes()), titled("attack", Attack()),
+                                                        titled("defense", Defense()), titled("abilities", Abilities()),
                                                         titled("bonuses", Bonuses())};
   ShowEach(block, blocks, [](InfoVerticalListView& view, const auto& each) { view.Show(each); });
 }

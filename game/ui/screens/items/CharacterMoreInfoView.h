@@ -16,7 +16,8 @@ class CharacterMoreInfoView : public Window {
 
   engine::Connection changes;  // each run has a hero of its own
   engine::Ref<engine::ScrollRect> infoScrollView;
-  engine::Ref<InfoVerticalListView> block;  // the pattern of all
+  engine::Ref<InfoView> total, share;       // of his power; the second is the pattern of all
+  engine::Ref<InfoVerticalListView> block;  // as this one
 };
 
 }  // namespace ui

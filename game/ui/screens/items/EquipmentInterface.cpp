@@ -4,9 +4,10 @@
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
-#include "game/model/account/Data.h"
-#include "game/ui/framework/BetterGear.h"
+#include "game/model/Context.h"
+#include "game/model/items/BetterGear.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/screens/items/CharacterMoreInfoView.h"
 #include "game/ui/screens/items/ItemChangingView.h"
 #include "game/ui/screens/items/SlotInfoView.h"
@@ -22,7 +23,7 @@ void EquipmentInterface::Describe(engine::Description<EquipmentInterface>& d) {
 }
 
 void EquipmentInterface::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
+  Follow(Hero().Context().OnChanged);
   Follow(Gui().OnWindow);
   for (auto [name, type] : engine::Members<GearTypeEnum>())
     Listen(slots->Find(name)->Need<engine::Button>().OnClick, [this, type = type] { Choose(type); });
@@ -30,8 +31,8 @@ void EquipmentInterface::OnCreate() {
 
 void EquipmentInterface::Refresh() {
   if (Gui().Top() == this) chosen.reset();
-  const model::Character& hero = app::App::Data().Hero();
-  const BetterGear better(hero.Inventory, hero.Equipment);
+  const model::Character& hero = Hero();
+  const model::BetterGear better(hero.Inventory, hero.Equipment);
   for (const auto& [type, slot] : hero.Equipment.Cells()) {
     auto& view = slots->Find(engine::NameOf(type))->Need<SlotView>();
     view.Show(slot, hero.Class, better.Has(type));

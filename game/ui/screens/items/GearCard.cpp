@@ -1,7 +1,5 @@
 #include "game/ui/screens/items/GearCard.h"
 
-#include <fmt/format.h>
-
 #include "engine/core/Enumeration.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
@@ -9,7 +7,8 @@
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/ui/framework/Icons.h"
-#include "game/ui/framework/RarityPanel.h"
+#include "game/ui/framework/Looks.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/framework/ShowEach.h"
 
 namespace ui {
@@ -49,9 +48,8 @@ void GearCard::Show(const model::Gear& gear) {
 void GearCard::Compare(const model::Gear& gear, const model::Gear* worn, bool isBetter) {
   ShowRarity(Owner().Need<engine::Panel>(), gear.Rarity());
   cell->Show(&gear, isBetter);
-  title->SetText(Translate(gear.Tier.LocaleID));
-  const std::string kind = Translate(KeyOf(gear.Rarity()));
-  rarity->SetText(hasShortNames ? kind : fmt::format("{} · {}", kind, Translate(KeyOf(gear.Slot))));
+  title->SetText(NameOf(gear));
+  rarity->SetText(hasShortNames ? Translate(KeyOf(gear.Rarity())) : KindOf(gear));
   rarity->SetTint(presentation::LookOf(gear.Rarity()).word);
   ShowNumbers(gear, worn ? *worn : Nothing(), gear.Implicit.Type);
 }
@@ -65,16 +63,16 @@ void GearCard::ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer)
   ShowNumbers(Nothing(), Nothing(), slot.ModType());
 }
 
-std::string GearCard::NameOf(const std::string& term) const {
+std::string GearCard::Called(const std::string& term) const {
   const std::string shorter = term + "_short";
   return Translate(hasShortNames && engine::HasTerm(shorter) ? shorter : term);
 }
 
 void GearCard::ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum kindOfGift) {
   power->Show(Translate("uilabel_inventoryitemview_power"), gear.Power(), compared.Power());
-  gift->Show(NameOf(KeyOf(kindOfGift)), gear.Implicit.Value, compared.Implicit.Value);
+  gift->Show(Called(KeyOf(kindOfGift)), gear.Implicit.Value, compared.Implicit.Value);
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
-    line.Show(NameOf(KeyOf(member.value)), ValueOf(gear, member.value), ValueOf(compared, member.value));
+    line.Show(Called(KeyOf(member.value)), ValueOf(gear, member.value), ValueOf(compared, member.value));
   });
 }
 

@@ -25,7 +25,7 @@ class GearCard : public engine::Component {
   void ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer);                 // also that there is nothing
 
  private:
-  std::string NameOf(const std::string& term) const;
+  std::string Called(const std::string& term) const;
   void ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum gift);
 
   engine::Ref<CellView> cell;

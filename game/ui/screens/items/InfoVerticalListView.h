@@ -3,29 +3,15 @@
 #include <vector>
 
 #include "engine/ui/Label.h"
+#include "game/ui/framework/InfoView.h"
 
 namespace ui {
-
-// A figure by its name, and below it what it means.
-class InfoView : public engine::Component {
- public:
-  struct Info {
-    std::string label, text, description;
-    float fontSize = 16;
-  };
-
-  static void Describe(engine::Description<InfoView>& d);
-  void Show(const Info& info);
-
- private:
-  engine::Ref<engine::Label> label, text, description;
-};
 
 // Figures that belong together, under their title.
 class InfoVerticalListView : public engine::Component {
  public:
   struct Block {
-    std::string title;  // may be empty
+    std::string title;
     std::vector<InfoView::Info> infos;
   };
 

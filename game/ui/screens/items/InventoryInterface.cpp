@@ -7,7 +7,7 @@
 #include <utility>
 
 #include "engine/scene/Description.h"
-#include "game/ui/framework/BetterGear.h"
+#include "game/model/items/BetterGear.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
@@ -41,14 +41,14 @@ bool Lists(Tab tab, const model::Item& thing) {
 }
 
 // What the hero had better wear comes first, then gems, then what is rarer and of a higher level.
-auto RankOf(const model::Item& thing, const BetterGear& better) {
+auto RankOf(const model::Item& thing, const model::BetterGear& better) {
   const auto* levelled = dynamic_cast<const config::ICellLevelItemView*>(&thing);
   const bool isGem = dynamic_cast<const model::Gem*>(&thing) != nullptr;
   return std::tuple(better.Has(&thing), isGem, thing.Rarity(), levelled ? levelled->Level() : 0);
 }
 
 template <class Things>
-void Sort(Things& things, const BetterGear& better) {
+void Sort(Things& things, const model::BetterGear& better) {
   using Thing = typename Things::value_type;
   std::vector<std::pair<decltype(RankOf(*things[0], better)), Thing>> ranked;
   for (Thing& thing : things) ranked.emplace_back(RankOf(*thing, better), std::move(thing));
@@ -104,7 +104,7 @@ void InventoryInterface::Refresh() {
   for (const auto& cell : BagOf(tab).Cells()) {
     if (Lists(tab, *cell->Held())) things.push_back(cell->Held());
   }
-  const BetterGear better(Hero().Inventory, Hero().Equipment);
+  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   Sort(things, better);
   things.resize(std::max((things.size() + across - 1) / across * across, inSight));  // the rest are empty places
 

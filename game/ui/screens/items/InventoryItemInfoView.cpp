@@ -26,7 +26,6 @@ void InventoryItemInfoView::OnCreate() {
 void InventoryItemInfoView::Show(std::shared_ptr<model::Gear> chosen) {
   gear = std::move(chosen);
   gear->IsViewedByPlayer.SetValue(true);
-  MarkOld();
 }
 
 void InventoryItemInfoView::Refresh() {
@@ -52,8 +51,7 @@ void InventoryItemInfoView::Sell() {
 void InventoryItemInfoView::Recycle() {
   const auto gained = model::Workshop(Hero()).RecycleItem(gear);
   Close();
-  Gui().ShowPopup<CraftResultView>(CraftResultView::Things(gained.begin(), gained.end()),
-                                   TextNotificationType::RecycleSuccess);
+  Gui().ShowPopup<CraftResultView>(model::LootView(gained.begin(), gained.end()), TextNotificationType::RecycleSuccess);
 }
 
 }  // namespace ui

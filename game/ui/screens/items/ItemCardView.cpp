@@ -1,6 +1,7 @@
 #include "game/ui/screens/items/ItemCardView.h"
 
 #include "engine/scene/Description.h"
+#include "game/ui/framework/Looks.h"
 #include "game/ui/screens/items/GearCard.h"
 #include "game/ui/screens/items/ItemChangingView.h"
 
@@ -8,15 +9,13 @@ namespace ui {
 
 void ItemCardView::Describe(engine::Description<ItemCardView>& d) {
   d.Field("equip", &ItemCardView::equip);
-  d.Field("equipText", &ItemCardView::equipText);
   d.Operation("OnEquipButton", &ItemCardView::OnEquipButton);
 }
 
 void ItemCardView::Show(std::shared_ptr<model::Gear> shown, const model::Gear* worn, bool isBetter) {
   gear = std::move(shown);
   Owner().Need<GearCard>().Compare(*gear, worn);
-  equip->SetStyle(isBetter ? engine::PanelStyle::Main : engine::PanelStyle::Button);
-  equipText->SetStyle(isBetter ? engine::LabelStyle::Main : engine::LabelStyle::Button);
+  SetMain(*equip, isBetter);
 }
 
 void ItemCardView::OnEquipButton() {

@@ -1,8 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
+#include "engine/scene/Component.h"
 
 namespace model {
 class Gear;
@@ -19,8 +18,7 @@ class ItemCardView : public engine::Component {
 
  private:
   std::shared_ptr<model::Gear> gear;
-  engine::Ref<engine::Panel> equip;
-  engine::Ref<engine::Label> equipText;
+  engine::Ref<engine::Object> equip;
 };
 
 }  // namespace ui

@@ -4,8 +4,8 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/model/account/Data.h"
+#include "game/model/Context.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/ui/framework/GuiManager.h"
@@ -27,16 +27,20 @@ void ItemChangingView::Describe(engine::Description<ItemChangingView>& d) {
 }
 
 void ItemChangingView::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
-  Listen(Gui().OnWindow, [this](std::string_view name, bool opens, const std::any&) {
-    if (name != WindowName()) return;
-    opens ? inventory->BringIntoSight(0) : Hero().Inventory.SetViewed(slotType);
-  });
+  Follow(Hero().Context().OnChanged);
+}
+
+void ItemChangingView::Open() {
+  Window::Open();
+  inventory->BringIntoSight(0);
+}
+
+void ItemChangingView::OnClosed() {
+  Hero().Inventory.SetViewed(slotType);
 }
 
 void ItemChangingView::Show(config::GearTypeEnum type) {
   slotType = type;
-  MarkOld();
 }
 
 void ItemChangingView::Refresh() {
@@ -52,9 +56,9 @@ void ItemChangingView::Refresh() {
   unequipButton->SetInteractable(slot.Held() != nullptr);
 
   const auto worn = slot.Held();
-  const auto best = gears.empty() ? nullptr : gears.front();
-  inventory->ShowEach<ItemCardView>(std::move(gears), [worn, best](ItemCardView& card, const auto& gear) {
-    card.Show(gear, worn.get(), gear == best && gear->Power() > (worn ? worn->Power() : 0));
+  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
+  inventory->ShowEach<ItemCardView>(std::move(gears), [worn, better](ItemCardView& card, const auto& gear) {
+    card.Show(gear, worn.get(), better.Has(gear.get()));
   });
 }
 

@@ -16,6 +16,8 @@ class ItemChangingView : public Window {
  public:
   static void Describe(engine::Description<ItemChangingView>& d);
   void OnCreate() override;
+  void Open() override;  // from the left
+  void OnClosed() override;
   std::string_view WindowName() const override { return "ItemChanging"; }
 
   void Show(config::GearTypeEnum type);

@@ -7,14 +7,15 @@
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/config/StuffManager.h"
-#include "game/model/account/Data.h"
+#include "game/model/Context.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Looks.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/framework/PaidWork.h"
-#include "game/ui/framework/RarityPanel.h"
+#include "game/ui/framework/Stuff.h"
 
 namespace ui {
 
@@ -70,18 +71,17 @@ void ItemSharpeningView::Describe(engine::Description<ItemSharpeningView>& d) {
 }
 
 void ItemSharpeningView::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
+  Follow(Hero().Context().OnChanged);
   Follow(app::App::Service<app::Gates>().OnChanged);
 }
 
 void ItemSharpeningView::Show(config::GearTypeEnum type) {
   slotType = type;
-  MarkOld();
 }
 
 void ItemSharpeningView::Refresh() {
   const model::SlotInfo& slot = Hero().Equipment.At(slotType);
-  const config::QualitiesStuff& qualities = Hero().Context().stuff.Qualities;
+  const config::QualitiesStuff& qualities = Stuff().Qualities;
   ShowSlot(slot);
 
   const int then = slot.Quality + 1;
@@ -101,23 +101,23 @@ void ItemSharpeningView::ShowSlot(const model::SlotInfo& slot) {
   ShowRarity(*content, gear ? gear->Rarity() : config::RarityEnum::Common);
   cell->ShowSlot(slot, Hero().Class);
   mainTitle->SetText(Translate("uilabel_sharpeningview_titleformat", Translate(KeyOf(slotType))));
-  itemTitle->SetText(Translate(gear ? gear->Tier.LocaleID : "uilabel_sharpeningview_emptyslot"));
+  itemTitle->SetText(gear ? NameOf(*gear) : Translate("uilabel_sharpeningview_emptyslot"));
   currLevel->SetText(std::to_string(slot.Quality));
 
-  const float factor = config::StuffManager(Hero().Context().stuff).GetQualityMultiplier(slot.Quality);
+  const float factor = config::StuffManager(Stuff()).GetQualityMultiplier(slot.Quality);
   power->Show(Translate("uilabel_sharpeningview_power"), Format(slot.GetPowerValue()));
   implicit->Show(Translate(KeyOf(slot.ModType())),
                  fmt::format("{} <size=75%>(×{})</size>", Format(slot.GetQualifiedImplicit()), Format(factor)));
 }
 
 void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
-  const float factor = config::StuffManager(Hero().Context().stuff).GetQualityMultiplier(slot.Quality + 1);
+  const float factor = config::StuffManager(Stuff()).GetQualityMultiplier(slot.Quality + 1);
   const float now = slot.GetQualifiedImplicit(), then = slot.Held() ? slot.Held()->Implicit.Value * factor : 0;
   nextLevel->SetText(std::to_string(slot.Quality + 1));
   power->ShowNext(then - now, slot.GetPowerValue() + then - now);
   implicit->ShowNext(then - now, then);
 
-  const auto cost = model::CraftStuff(Hero().Context().stuff).GetSharpening(slot);
+  const auto cost = model::CraftStuff(Stuff()).GetSharpening(slot);
   const model::Resource& souls = *cost.Stacks.at(0);
   gold->Show("gold", Translate("uilabel_sharpeningview_softcost"), cost.Soft, ShownOwn(cost.Soft, Hero().Soft));
   shards->Show("soul", Translate("uilabel_sharpeningview_shardscost"), souls.Quantity(),
@@ -126,7 +126,7 @@ void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
 
 void ItemSharpeningView::Sharp() {
   if (taps.IsSecond()) return;
-  const auto cost = model::CraftStuff(Hero().Context().stuff).GetSharpening(Hero().Equipment.At(slotType));
+  const auto cost = model::CraftStuff(Stuff()).GetSharpening(Hero().Equipment.At(slotType));
   PayFor({.reason = "sharp_item",
           .price = cost.Soft,
           .hasMaterials = Hero().Resources.Contains(cost.Stacks),

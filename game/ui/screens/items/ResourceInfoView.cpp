@@ -2,16 +2,14 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
 #include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/RarityPanel.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Looks.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/screens/items/ResourceUpgradeView.h"
 
 namespace ui {
-
-using engine::Translate;
 
 void ResourceInfoView::Describe(engine::Description<ResourceInfoView>& d) {
   d.Field("cell", &ResourceInfoView::cell);
@@ -22,20 +20,19 @@ void ResourceInfoView::Describe(engine::Description<ResourceInfoView>& d) {
 }
 
 void ResourceInfoView::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
+  Follow(Hero().Context().OnChanged);
 }
 
 void ResourceInfoView::Show(const model::Resource& kind) {
   stack = std::static_pointer_cast<model::Resource>(kind.GetEmptyStack());
-  MarkOld();
 }
 
 void ResourceInfoView::Refresh() {
-  stack->SetQuantity(app::App::Data().Hero().Resources.Peek(*stack));
+  stack->SetQuantity(Hero().Resources.Peek(*stack));
   ShowRarity(cell->Owner().Parent()->Need<engine::Panel>(), stack->Rarity());
   cell->Show(stack.get());
-  title->SetText(Translate(stack->TypeID()));
-  text->SetText(Translate(stack->TypeID() + "_description"));
+  title->SetText(NameOf(*stack));
+  text->SetText(engine::Translate(stack->TypeID() + "_description"));
   const bool isSoul = stack->ResourceType == model::Resource::ResourceEnum::Soul;
   upgrade->SetInteractable(!isSoul && config::Rarity::CanIncrease(stack->Rarity(), false));
 }

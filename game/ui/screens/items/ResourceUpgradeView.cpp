@@ -5,19 +5,17 @@
 #include <algorithm>
 
 #include "engine/core/Enumeration.h"
-#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
-#include "game/app/App.h"
 #include "game/foundation/Numbers.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
 #include "game/model/items/Workshop.h"
-#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Looks.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/framework/PaidWork.h"
-#include "game/ui/framework/RarityPanel.h"
+#include "game/ui/framework/Stuff.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 
 namespace ui {
@@ -35,7 +33,7 @@ RarityEnum Next(RarityEnum rarity) {
 
 // What one piece of the next rarity takes.
 const config::ResourceTierUpgradeMap& RateFrom(RarityEnum rarity) {
-  return model::CraftStuff(Hero().Context().stuff).GetResourceUpgrade(Next(rarity));
+  return model::CraftStuff(Stuff()).GetResourceUpgrade(Next(rarity));
 }
 
 }  // namespace
@@ -54,7 +52,7 @@ void ResourceUpgradeView::Describe(engine::Description<ResourceUpgradeView>& d) 
 }
 
 void ResourceUpgradeView::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
+  Follow(Hero().Context().OnChanged);
   for (const RarityEnum rarity : Rarity::GetRarities(false)) {
     auto& button = rarities->Find(engine::NameOf(rarity))->Need<engine::Button>();
     Listen(button.OnClick, [this, rarity] { Choose(rarity); });
@@ -63,7 +61,6 @@ void ResourceUpgradeView::OnCreate() {
 
 void ResourceUpgradeView::Show(const model::Resource& kind) {
   from = std::static_pointer_cast<model::Resource>(kind.GetEmptyStack());
-  MarkOld();
 }
 
 void ResourceUpgradeView::Choose(RarityEnum rarity) {
@@ -94,17 +91,19 @@ void ResourceUpgradeView::Refresh() {
   }
   fromCell->Show(from.get());
   toCell->Show(to.get());
-  fromName->SetText(engine::Translate(from->TypeID()));
-  toName->SetText(engine::Translate(to->TypeID()));
+  fromName->SetText(NameOf(*from));
+  toName->SetText(NameOf(*to));
+  ShowPrices();
+}
 
+void ResourceUpgradeView::ShowPrices() {
   const config::ResourceTierUpgradeMap& rate = RateFrom(from->Rarity());
   const int count = CountCanUpgrade();
   needResourceText->SetText(fmt::format("×{}", rate.Result));
   needResourceText->SetTint(count > 0 ? enough : tooFew);
   const auto show = [&](PriceLabel& label, int pieces) {
     label.Owner().SetActive(pieces > 0);
-    const int price = foundation::Product(rate.Price, pieces);
-    label.Show(config::CurrencyEnum::Soft, presentation::NumberFormatter::Format(static_cast<float>(price)));
+    label.Show(config::CurrencyEnum::Soft, foundation::Product(rate.Price, pieces));
   };
   show(*priceOfOne, std::min(count, 1));
   show(*priceOfAll, count);
@@ -125,8 +124,7 @@ void ResourceUpgradeView::Upgrade(int count) {
           .work =
               [this, kind = from, rarity, count] {
                 const auto raised = model::Workshop(Hero()).UpgradeResource(*kind, rarity, count);
-                Gui().ShowPopup<CraftResultView>(CraftResultView::Things{raised},
-                                                 TextNotificationType::ResourceUpgradeSuccess);
+                Gui().ShowPopup<CraftResultView>(model::LootView{raised}, TextNotificationType::ResourceUpgradeSuccess);
               },
           .sound = "Resource_OnUpgrade"});
 }

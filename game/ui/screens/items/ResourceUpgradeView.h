@@ -27,6 +27,7 @@ class ResourceUpgradeView : public Window {
   using Stack = std::shared_ptr<model::Resource>;
 
   void Refresh() override;
+  void ShowPrices();
   void Choose(config::RarityEnum rarity);
   Stack StackOf(config::RarityEnum rarity) const;  // as many as the hero has
   int CountCanUpgrade() const;                     // 0 if there are too few

@@ -3,18 +3,20 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
-#include "game/app/App.h"
-#include "game/model/account/Data.h"
+#include "game/model/Context.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Looks.h"
 #include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/framework/PaidWork.h"
-#include "game/ui/framework/RarityPanel.h"
 #include "game/ui/framework/ShowEach.h"
+#include "game/ui/framework/Stuff.h"
 #include "game/ui/screens/craft/GemsSelectionView.h"
 #include "game/ui/screens/items/GearCard.h"
 #include "game/ui/screens/items/ItemChangingView.h"
@@ -24,17 +26,6 @@ namespace ui {
 
 using engine::Translate;
 using presentation::LKeys::KeyOf;
-
-namespace {
-
-// Whoever has looked at one slot knows that more sockets can be opened.
-void ForgetNewSockets() {
-  for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
-    for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.IsNeedShowNotification.SetValue(false);
-  }
-}
-
-}  // namespace
 
 void SlotInfoView::Describe(engine::Description<SlotInfoView>& d) {
   d.Field("content", &SlotInfoView::content);
@@ -52,18 +43,21 @@ void SlotInfoView::Describe(engine::Description<SlotInfoView>& d) {
 }
 
 void SlotInfoView::OnCreate() {
-  Follow(app::App::Data().Context().OnChanged);
-  Listen(Gui().OnWindow, [this](std::string_view name, bool opens, const std::any&) {
-    MarkOld();
-    if (name == WindowName() && !opens) ForgetNewSockets();
-  });
+  Follow(Hero().Context().OnChanged);
+  Follow(Gui().OnWindow);
   for (size_t i = 0; i < sockets.size(); ++i)
     Listen(sockets[i]->Owner().Need<engine::Button>().OnClick, [this, i] { PressSocket(i); });
 }
 
+// Whoever has looked at one slot knows that more sockets can be opened.
+void SlotInfoView::OnClosed() {
+  for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
+    for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.IsNeedShowNotification.SetValue(false);
+  }
+}
+
 void SlotInfoView::Show(config::GearTypeEnum type) {
   slotType = type;
-  MarkOld();
 }
 
 void SlotInfoView::Refresh() {
@@ -74,7 +68,7 @@ void SlotInfoView::Refresh() {
   ShowRarity(*content, gearRarity);
   cell->ShowSlot(slot, Hero().Class);
   mainTitle->SetText(Translate("uilabel_slotinfoview_slottitleformat", Translate(KeyOf(slotType))));
-  itemTitle->SetText(Translate(gear ? gear->Tier.LocaleID : "uilabel_slotinfoview_emptyslot"));
+  itemTitle->SetText(gear ? NameOf(*gear) : Translate("uilabel_slotinfoview_emptyslot"));
   rarity->SetText(gear ? Translate(KeyOf(gearRarity)) : "");
   rarity->SetTint(presentation::LookOf(gearRarity).word);
 
@@ -86,7 +80,7 @@ void SlotInfoView::Refresh() {
     sockets[i]->Show(slot.Sockets.at(i));
     sockets[i]->SetChosen(i == chosenSocket);
   }
-  glow->SetActive(!Hero().Inventory.IsThatPowerTop(slotType, ownPower));
+  glow->SetActive(model::BetterGear(Hero().Inventory, Hero().Equipment).Has(slotType));
 }
 
 void SlotInfoView::ShowAttributes(const model::SlotInfo& slot) {
@@ -113,23 +107,20 @@ void SlotInfoView::ChooseGem(size_t socket) {
 
 // The sockets of a slot are opened in their order, whichever was pressed.
 void SlotInfoView::AskToUnlock() {
-  const int price = model::CraftStuff(Hero().Context().stuff).SocketSlotRequiredSoft(Hero().Equipment.At(slotType));
-  const std::string title = Translate("uilabel_slotinfoview_makeslottitle");
-  Gui().ShowPopup<MessageWindowView>(
-      MessageWindow{.Title = title,
-                    .Description = Translate("uilabel_slotinfoview_makeslotbodyformat",
-                                             presentation::NumberFormatter::Format(static_cast<float>(price))),
-                    .ConfirmButtonText = title,
-                    .CancelButtonText = Translate("cancel"),
-                    .OnConfirm =
-                        [slot = slotType, price] {
-                          PayFor({.reason = "unlock_socket_item",
-                                  .price = price,
-                                  .work = [slot] { model::Workshop(Hero()).UnlockSocketItem(slot); },
-                                  .sound = "Socket_OnOpen"});
-                        },
-                    .OnCancel = [] {},
-                    .isLocalizationNeeded = false});
+  const int price = model::CraftStuff(Stuff()).SocketSlotRequiredSoft(Hero().Equipment.At(slotType));
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{
+      .Title = "uilabel_slotinfoview_makeslottitle",
+      .Description = Translate("uilabel_slotinfoview_makeslotbodyformat", presentation::NumberFormatter::Format(price)),
+      .ConfirmButtonText = "uilabel_slotinfoview_makeslottitle",
+      .CancelButtonText = "cancel",
+      .OnConfirm =
+          [slot = slotType, price] {
+            PayFor({.reason = "unlock_socket_item",
+                    .price = price,
+                    .work = [slot] { model::Workshop(Hero()).UnlockSocketItem(slot); },
+                    .sound = "Socket_OnOpen"});
+          },
+      .OnCancel = [] {}});
 }
 
 void SlotInfoView::Change() {

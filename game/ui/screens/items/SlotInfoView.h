@@ -17,6 +17,7 @@ class SlotInfoView : public Window {
  public:
   static void Describe(engine::Description<SlotInfoView>& d);
   void OnCreate() override;
+  void OnClosed() override;
   std::string_view WindowName() const override { return "SlotInfo"; }
 
   void Show(config::GearTypeEnum type);

@@ -1,15 +1,11 @@
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
-#include "engine/core/Enumeration.h"
-#include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/TextBlock.h"
 #include "game/app/App.h"
-#include "game/config/StuffStorage.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -18,7 +14,9 @@
 #include "game/ui/framework/Icons.h"
 #include "game/ui/framework/InputFieldWindow.h"
 #include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/framework/ShowEach.h"
+#include "game/ui/framework/Stuff.h"
 
 namespace ui {
 
@@ -27,10 +25,6 @@ using config::PlayerClass;
 using engine::Translate;
 
 namespace {
-
-const config::StuffStorage& Stuff() {
-  return app::App::Service<config::StuffStorage>();
-}
 
 std::string IdOf(PlayerClass hero) {
   return CharactersStuff::GetPlayerID(hero, Stuff().Characters.GetDefaultPlayerGender(hero));
@@ -106,7 +100,7 @@ void CharacterSelectionWindow::Refresh() {
   if (owned) {
     characterIcon->SetIcon(IconOf(selectedClass));
     characterName->SetText(owned->Name);
-    characterLevel->SetText(fmt::format("· {} {}", Translate("uilabel_global_lvl"), owned->Level()));
+    characterLevel->SetText("· " + LevelText(owned->Level()));
   }
 
   const bool isAvailable = Stuff().Characters.IsPlayerClassAvailable(selectedClass);
@@ -143,8 +137,8 @@ void CharacterSelectionWindow::OnDoneButtonClick() {
 
 void CharacterSelectionWindow::ShowInputNameWindow() {
   Gui().ShowPopup<InputFieldWindow>(
-      InputFieldWindowParameters{.title = Translate("uilabel_characternameview_title"),
-                                 .placeholderText = Translate("uilabel_characternameview_placeholder"),
+      InputFieldWindowParameters{.title = "uilabel_characternameview_title",
+                                 .placeholderText = "uilabel_characternameview_placeholder",
                                  .confirmButtonText = "uilabel_characternameview_button_continue",
                                  .cancelButtonText = "uilabel_characternameview_button_cancel",
                                  .onConfirm = [this](const std::string& name) { OnNameEntered(name); }});

@@ -1,17 +1,15 @@
 #include "game/ui/screens/menu/HallPlace.h"
 
-#include <fmt/format.h>
-
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Session.h"
 
 namespace ui {
 
@@ -22,7 +20,7 @@ void HallPlace::Describe(engine::Description<HallPlace>& d) {
 }
 
 void HallPlace::OnCreate() {
-  Follow(app::App::Data().Hero().OnLevelChanged);
+  Follow(Hero().OnLevelChanged);
 }
 
 void HallPlace::Refresh() {
@@ -34,23 +32,22 @@ void HallPlace::Refresh() {
 
 std::string HallPlace::Obstacle() const {
   if (!app::App::FSM().Has(state)) return engine::Translate("uilabel_menuview_closed");
-  if (app::App::Data().Hero().Level() >= level) return {};
-  return fmt::format(fmt::runtime(engine::Translate("uilabel_menuview_fromlevelformat")), level);
+  if (Hero().Level() >= level) return {};
+  return engine::Translate("uilabel_menuview_fromlevelformat", level);
 }
 
 std::string HallPlace::WhatWaits() const {
-  const auto& services = app::App::Game().Services;
   if (state == "TowerState")
     return engine::Translate("uilabel_menuview_floorformat",
-                             std::max(services.Get<model::Tower>().MaxUnlockedFloorIndex() + 1, 1));
+                             std::max(Session<model::Tower>().MaxUnlockedFloorIndex() + 1, 1));
   if (state == "MazeState")
-    return engine::Translate("uilabel_mazeview_tokencounter", services.Get<model::Maze>().MazeTokens());
+    return engine::Translate("uilabel_mazeview_tokencounter", Session<model::Maze>().MazeTokens());
   if (state != "InvasionPortalsState") return {};
   const auto isWaiting = [](const model::InvasionPortalsBossInfo& boss) {
     using enum model::InvasionPortals::BossStatus;
     return boss.Status == Locked || boss.Status == Available;
   };
-  const auto waiting = std::ranges::count_if(services.Get<model::InvasionPortals>().Bosses(), isWaiting);
+  const auto waiting = std::ranges::count_if(Session<model::InvasionPortals>().Bosses(), isWaiting);
   return waiting ? engine::Translate("uilabel_menuview_bossesformat", static_cast<int>(waiting)) : std::string();
 }
 

@@ -17,7 +17,6 @@ class MenuView : public Screen {
   void Refresh() override;
 
   engine::Ref<engine::Label> dungeon;
-  engine::Ref<engine::Object> newGoods;
 };
 
 }  // namespace ui

@@ -6,8 +6,6 @@
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/tasks/Achievements.h"
-#include "game/model/tasks/DailyQuests.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Looks.h"
 #include "game/ui/screens/menu/MenuView.h"
@@ -15,22 +13,6 @@
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
 
 namespace ui {
-
-void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
-  d.Field("gap", &PlayerInterface::gap);
-  d.Field("header", &PlayerInterface::header);
-  d.Field("corner", &PlayerInterface::corner);
-  d.Field("wayOut", &PlayerInterface::wayOut);
-  d.Field("settings", &PlayerInterface::settings);
-  d.Field("quests", &PlayerInterface::quests);
-  d.Operation("ShowQuests", &PlayerInterface::ShowQuests);
-  d.Operation("ShowSettings", &PlayerInterface::ShowSettings);
-  d.Operation("Leave", &PlayerInterface::Leave);
-  d.Field("hall", &PlayerInterface::hall);
-  d.Field("equipment", &PlayerInterface::equipment);
-  d.Field("inventory", &PlayerInterface::inventory);
-  d.Field("skills", &PlayerInterface::skills);
-}
 
 namespace {
 
@@ -41,19 +23,33 @@ bool IsInRun() {
 
 }  // namespace
 
+void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
+  d.Field("gap", &PlayerInterface::gap);
+  d.Field("header", &PlayerInterface::header);
+  d.Field("corner", &PlayerInterface::corner);
+  d.Field("wayOut", &PlayerInterface::wayOut);
+  d.Field("settings", &PlayerInterface::settings);
+  d.Field("quests", &PlayerInterface::quests);
+  d.Field("hall", &PlayerInterface::hall);
+  d.Field("equipment", &PlayerInterface::equipment);
+  d.Field("inventory", &PlayerInterface::inventory);
+  d.Field("skills", &PlayerInterface::skills);
+  d.Operation("ShowQuests", &PlayerInterface::ShowQuests);
+  d.Operation("ShowSettings", &PlayerInterface::ShowSettings);
+  d.Operation("Leave", &PlayerInterface::Leave);
+}
+
 void PlayerInterface::OnCreate() {
   Follow(app::App::FSM().OnStateChanged);
-  Follow(Owner().GetAbove<GuiManager>()->OnWindow);
-  Follow(app::App::Game().Services.Get<model::DailyQuests>().OnChanged);
-  Follow(app::App::Game().Services.Get<model::Achievements>().OnChanged);
+  Follow(Gui().OnWindow);
 }
 
 void PlayerInterface::ShowSettings() {
-  Owner().GetAbove<GuiManager>()->ShowPopup<SettingsInterfaceScreen>();
+  Gui().ShowPopup<SettingsInterfaceScreen>();
 }
 
 void PlayerInterface::ShowQuests() {
-  Owner().GetAbove<GuiManager>()->ShowPopup<DailyQuestAndAchievementView>();
+  Gui().ShowPopup<DailyQuestAndAchievementView>();
 }
 
 void PlayerInterface::Leave() {
@@ -78,17 +74,15 @@ void PlayerInterface::Refresh() {
   const bool isInHall = flow.StateName() == "MenuState";
   constexpr float secondCorner = 58;  // the hall has two buttons beside the purse
   header->SetSize({isInHall ? 0 : secondCorner, header->Size().y});
-  gap->SetActive(isInHall && !Owner().GetAbove<GuiManager>()->Screen<MenuView>().IsCovered());
+  gap->SetActive(isInHall && !Gui().Screen<MenuView>().IsCovered());
   settings->SetActive(isInHall);
   quests->SetActive(isInHall);
-  const Window* open = Owner().GetAbove<GuiManager>()->Top();
+  const Window* open = Gui().Top();
   const auto light = [](engine::Object& button, bool isOpen) {
     button.Need<engine::Panel>().SetStyle(isOpen ? engine::PanelStyle::Chosen : engine::PanelStyle::Tool);
   };
   light(*settings, dynamic_cast<const SettingsInterfaceScreen*>(open));
   light(*quests, dynamic_cast<const DailyQuestAndAchievementView*>(open));
-  quests->Find("Badge")->SetActive(app::App::Game().Services.Get<model::DailyQuests>().HasAnyClaimTasks() ||
-                                   app::App::Game().Services.Get<model::Achievements>().HasAnyClaimTasks());
   corner->SetActive(!isInHall);
   wayOut->SetIcon(IsInRun() ? "battle" : "back");
 }

@@ -1,6 +1,4 @@
 #pragma once
-#include <array>
-
 #include "engine/ui/Icon.h"
 #include "game/ui/framework/View.h"
 

@@ -1,31 +1,19 @@
 #include "game/ui/screens/offers/InmenuSpecialOffersPreviewHolder.h"
 
-#include <fmt/format.h>
-
 #include <map>
 
-#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
 #include "game/shop/Shop.h"
 #include "game/shop/offers/SpecialOffers.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/ShowEach.h"
+#include "game/ui/framework/Stuff.h"
 #include "game/ui/framework/TimerView.h"
 #include "game/ui/screens/offers/ProductFigure.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
+#include "game/ui/screens/shop/Goods.h"
 
 namespace ui {
-
-namespace {
-
-shop::SpecialOffers& Offers() {
-  return app::App::Game().Services.Get<shop::SpecialOffers>();
-}
-
-}  // namespace
 
 void InmenuSpecialOfferPreviewCardView::Describe(engine::Description<InmenuSpecialOfferPreviewCardView>& d) {
   d.Field("figure", &InmenuSpecialOfferPreviewCardView::figure);
@@ -43,12 +31,11 @@ void InmenuSpecialOfferPreviewCardView::Show(const config::SpecialProductsMap& n
   product = &newProduct;
   offer = &newOffer;
   figure->Show(*product);
-  discount->SetText(engine::Translate("uilabel_inmenuspecialofferpreviewcardview_discountformat",
-                                      fmt::format("{:.0f}", offer->Discount * 100)));
+  discount->SetText(DiscountOf(*offer));
 }
 
 void InmenuSpecialOfferPreviewCardView::Open() {
-  app::App::Game().Gui()->ShowPopup<SpecialOfferView>(*product);
+  Owner().GetAbove<GuiManager>()->ShowPopup<SpecialOfferView>(*product);
 }
 
 void InmenuSpecialOffersPreviewHolder::Describe(engine::Description<InmenuSpecialOffersPreviewHolder>& d) {
@@ -60,8 +47,8 @@ void InmenuSpecialOffersPreviewHolder::OnCreate() {
 }
 
 void InmenuSpecialOffersPreviewHolder::Refresh() {
-  const auto& products = app::App::Service<config::StuffStorage>().SpecialShopProducts;
-  const auto& holder = app::App::Game().Services.Get<shop::Shop>().Special;
+  const auto& products = Stuff().SpecialShopProducts;
+  const auto& holder = TheShop().Special;
   std::map<config::ProductClassEnum, const config::SpecialOffersMap*, std::greater<>> firsts;
   for (const config::SpecialOffersMap* offer : Offers().ActiveOffers()) {
     const config::SpecialProductsMap& product = products.At(offer->SpecialShopProductID);

@@ -2,11 +2,11 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/shop/Shop.h"
 #include "game/ui/framework/Hero.h"
+#include "game/ui/screens/shop/Goods.h"
 
 namespace ui {
 
@@ -17,13 +17,12 @@ void ProductFigure::Describe(engine::Description<ProductFigure>& d) {
 
 void ProductFigure::Show(const config::SpecialProductsMap& product) {
   if (std::exchange(shown, &product) == &product) return;
-  const bool isSet = product.ProductClass == config::ProductClassEnum::SpecialEquipmentSet;
+  const bool isSet = IsSet(product);
   hero->Owner().SetActive(isSet);
   companion->DestroyChildren();
   if (isSet) {
     creatures::Wardrobe::Worn worn;
-    for (const auto& gear : app::App::Game().Services.Get<shop::Shop>().Special.GetProductEquipmentSet(product))
-      worn[gear->Slot] = gear->Tier;
+    for (const auto& gear : TheShop().Special.GetProductEquipmentSet(product)) worn[gear->Slot] = gear->Tier;
     hero->Dress(Hero().Class, worn);
   } else {
     const std::string path = "Prefabs/Companions/Figures/" + product.Parameter;

@@ -2,12 +2,9 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/foundation/StateMachine.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TimeFormat.h"
@@ -17,6 +14,8 @@
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
 #include "game/ui/framework/PriceLabel.h"
+#include "game/ui/framework/Session.h"
+#include "game/ui/screens/shop/Goods.h"
 
 namespace ui {
 
@@ -25,31 +24,9 @@ using engine::Translate;
 
 namespace {
 
-constexpr int worthOfVideo = 6;  // crystals; gold that costs as much is not paid by one
-
-template <class T>
-T& Get() {
-  return app::App::Game().Services.Get<T>();
-}
-
-shop::Advertisement* VideoFor(const shop::CurrencyPack& pack) {
-  auto& videos = Get<shop::Advertisements>();
-  if (pack.TypeItem == config::ShopItemMapType::Gold)
-    return pack.Price < worthOfVideo ? &videos.InsufficientGold : nullptr;
-  const auto pays = [](const shop::Advertisement& place) {
-    return place.Map.Currency == config::AdvertismentCurrency::Crystals;
-  };
-  const auto found = std::ranges::find_if(videos.Shop, pays);
-  return found == videos.Shop.end() ? nullptr : &*found;
-}
-
 bool IsWayToShop() {
   const foundation::StateMachine& flow = app::App::FSM();
   return flow.Has("ShopState") && flow.StateName() != "ShopState";
-}
-
-std::string Formatted(int amount) {
-  return presentation::NumberFormatter::Format(static_cast<float>(amount));
 }
 
 }  // namespace
@@ -68,24 +45,21 @@ void ShortageView::Describe(engine::Description<ShortageView>& d) {
   d.Operation("GoToShop", &ShortageView::GoToShop);
 }
 
-// Whichever way it closes: what waits must not be bought behind the player's back later.
-void ShortageView::OnCreate() {
-  Listen(Gui().OnWindow, [this](std::string_view window, bool isOpen, const std::any&) {
-    if (!isOpen && window == WindowName()) Get<shop::Payments>().ForgetWaiting();
-  });
+// What waits must not be bought behind the player's back later.
+void ShortageView::OnClosed() {
+  Session<shop::Payments>().ForgetWaiting();
 }
 
 void ShortageView::OnUpdate() {
   if (!IsOpen()) return;
-  if (!Get<shop::Payments>().AreWaiting()) return Close();
+  if (!Session<shop::Payments>().AreWaiting()) return Close();
   ShowVideo();
 }
 
 void ShortageView::Show(CurrencyEnum currency, int newMissing) {
   missing = newMissing;
-  const auto& shop = Get<shop::Shop>();
-  pack = currency == CurrencyEnum::Soft ? shop.OfferGold(missing) : shop.OfferCrystals(missing);
-  video = VideoFor(pack);
+  pack = currency == CurrencyEnum::Soft ? TheShop().OfferGold(missing) : TheShop().OfferCrystals(missing);
+  video = Session<shop::Advertisements>().FindInPlaceOf(pack);
 }
 
 void ShortageView::Refresh() {
@@ -94,14 +68,14 @@ void ShortageView::Refresh() {
   shopButton->SetActive(IsWayToShop());
 
   const bool isGold = pack.TypeItem == config::ShopItemMapType::Gold;
-  title->SetText(
-      Translate(isGold ? "uilabel_global_shortage_soft" : "uilabel_global_shortage_hard", Formatted(missing)));
+  title->SetText(Translate(isGold ? "uilabel_global_shortage_soft" : "uilabel_global_shortage_hard",
+                           presentation::NumberFormatter::Format(missing)));
   packText->SetText(isGold ? Translate("uilabel_shopview_notification_button_buy")
                            : fmt::format("<sprite name=\"crystal\"/> {}", pack.Quantity));
   if (isGold)
-    price->Show(CurrencyEnum::Hard, Formatted(pack.Price));
+    price->Show(CurrencyEnum::Hard, pack.Price);
   else
-    price->Show(CurrencyEnum::Real, Get<shop::Shop>().Purchases.GetLocalizedPriceText(pack.Id));
+    price->Show(CurrencyEnum::Real, TheShop().Purchases.GetLocalizedPriceText(pack.Id));
   ShowVideo();
 }
 
@@ -121,14 +95,14 @@ void ShortageView::ShowVideo() {
 }
 
 void ShortageView::Buy() {
-  Get<shop::Shop>().Buy(shop::CurrencyPack(pack));  // a copy, for a new shortage may take its place meanwhile
+  TheShop().Buy(shop::CurrencyPack(pack));  // a copy, for a new shortage may take its place meanwhile
 }
 
 void ShortageView::WatchVideo() {
   const int gold = pack.TypeItem == config::ShopItemMapType::Gold ? missing : 0;
   video->Show([gold] {
     if (gold > 0) Hero().ChangeSoft(gold, "insufficient_gold_ad");
-    Get<shop::Payments>().ChargeWaiting();
+    Session<shop::Payments>().ChargeWaiting();
   });
 }
 

@@ -20,7 +20,7 @@ class PriceLabel;
 class ShortageView : public Window {
  public:
   static void Describe(engine::Description<ShortageView>& d);
-  void OnCreate() override;
+  void OnClosed() override;
   void OnUpdate() override;
 
   void Show(config::CurrencyEnum currency, int newMissing);

@@ -5,9 +5,6 @@
 #include "engine/core/Enumeration.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -15,9 +12,13 @@
 #include "game/shop/offers/SpecialOffers.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/Hero.h"
+#include "game/ui/framework/InfoView.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/framework/ShowEach.h"
+#include "game/ui/framework/Stuff.h"
 #include "game/ui/framework/TimerView.h"
 #include "game/ui/screens/offers/ProductFigure.h"
+#include "game/ui/screens/shop/Goods.h"
 
 namespace ui {
 
@@ -26,26 +27,6 @@ using engine::Translate;
 namespace {
 
 const engine::Colour usualEdge = engine::Colour::FromHex("#B88F4A");
-
-shop::Shop& Shop() {
-  return app::App::Game().Services.Get<shop::Shop>();
-}
-shop::SpecialOffers& Offers() {
-  return app::App::Game().Services.Get<shop::SpecialOffers>();
-}
-
-bool IsSet(const config::SpecialProductsMap& product) {
-  return product.ProductClass == config::ProductClassEnum::SpecialEquipmentSet;
-}
-
-std::string TextOf(const config::SpecialProductsMap& product, const char* which) {
-  return Translate(
-      fmt::format("specialshop_{}_{}_{}", IsSet(product) ? "equipmentset" : "companion", product.ID, which));
-}
-
-std::string InPercent(float share) {
-  return fmt::format("{:.0f}", share * 100);
-}
 
 }  // namespace
 
@@ -72,7 +53,7 @@ void SpecialOfferView::Describe(engine::Description<SpecialOfferView>& d) {
 }
 
 void SpecialOfferView::OnCreate() {
-  Follow(Shop().Special.OnProductBought);
+  Follow(TheShop().Special.OnProductBought);
   Follow(Offers().OnOffersModified);
 }
 
@@ -88,7 +69,7 @@ void SpecialOfferView::Show(const config::SpecialProductsMap& newProduct) {
 void SpecialOfferView::Refresh() {
   const config::SpecialOffersMap* running = Offers().GetActiveOffer(product->ID);
   const bool hasEnded = offer && !running;
-  if (hasEnded || Shop().Special.WasProductBought(product->ID)) return Close();
+  if (hasEnded || TheShop().Special.WasProductBought(product->ID)) return Close();
   offer = running;
 
   const bool isSet = IsSet(*product);
@@ -112,46 +93,37 @@ void SpecialOfferView::ShowPrice() {
   timer->RefreshTimer(offer ? Offers().LeftTime(*offer) : engine::TimeSpan());
   sale->SetActive(offer != nullptr);
   oldPrice->SetActive(offer != nullptr);
-  if (offer) {
-    discount->SetText(
-        Translate("uilabel_specialshopequipmentsetinterface_specialoffer_discountformat", InPercent(offer->Discount)));
-  }
-  const auto& store = Shop().Purchases;
+  if (offer) discount->SetText(DiscountOf(*offer));
+  const auto& store = TheShop().Purchases;
   priceBefore->SetText(store.GetLocalizedPriceText(product->Key));
-  price->SetText(store.GetLocalizedPriceText(Shop().Special.KeyOf(*product)));
+  price->SetText(store.GetLocalizedPriceText(TheShop().Special.KeyOf(*product)));
 }
 
 void SpecialOfferView::ShowSet() {
   float sum = 0;
-  for (const auto& gear : Shop().Special.GetProductEquipmentSet(*product)) {
-    const auto worn = Hero().Equipment.At(gear->Slot).Held();
-    const bool isBetter = !worn || gear->Power() > worn->Power();
-    slots->Find(engine::NameOf(gear->Slot))->Need<CellView>().Show(gear.get(), isBetter);
+  for (const auto& gear : TheShop().Special.GetProductEquipmentSet(*product)) {
+    slots->Find(engine::NameOf(gear->Slot))->Need<CellView>().Show(gear.get(), Hero().Equipment.IsBeatenBy(*gear));
     sum += gear->Power();
   }
   powerValue->SetText(presentation::NumberFormatter::Format(sum));
 
-  const auto& set = app::App::Service<config::StuffStorage>().SpecialEquipmentSets.At(product->Parameter);
-  kind->SetText(fmt::format("{} · {}", Translate(presentation::LKeys::KeyOf(set.Rarity)),
-                            Translate("uilabel_specialshopequipmentsetinterface_levelformat", set.Level)));
+  const auto& set = Stuff().SpecialEquipmentSets.At(product->Parameter);
+  kind->SetText(fmt::format("{} · {}", Translate(presentation::LKeys::KeyOf(set.Rarity)), LevelText(set.Level)));
 }
 
 void SpecialOfferView::ShowCompanion() {
   kind->SetText(Translate("uilabel_specialshopcompanioninterface_premiumcompanionlabel"));
-  const auto& buffs = app::App::Service<config::StuffStorage>().CompanionBuffs.At(product->Parameter);
-  ShowEach(gift, buffs, [](engine::Element& row, const config::CompanionBuffsMap& buff) {
-    const auto write = [&row](const char* label, const std::string& text) {
-      row.Owner().Find(label)->Need<engine::Label>().SetText(text);
-    };
+  const auto& buffs = Stuff().CompanionBuffs.At(product->Parameter);
+  ShowEach(gift, buffs, [](InfoView& row, const config::CompanionBuffsMap& buff) {
     const std::string term = "companion_skill_" + buff.ID;
-    write("Name", Translate(term + "_name"));
-    write("Value", Translate("uilabel_specialshopcompanioninterface_skillvalueformat", InPercent(buff.Value)));
-    write("Description", Translate(term + "_description"));
+    row.Show({.name = Translate(term + "_name"),
+              .value = "+" + presentation::NumberFormatter::FormatPercent(buff.Value),
+              .description = Translate(term + "_description")});
   });
 }
 
 void SpecialOfferView::Buy() {
-  Shop().Buy(*product);
+  TheShop().Buy(*product);
 }
 
 }  // namespace ui

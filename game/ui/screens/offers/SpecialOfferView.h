@@ -10,6 +10,7 @@ struct SpecialProductsMap;
 
 namespace ui {
 
+class InfoView;
 class ProductFigure;
 class TimerView;
 
@@ -42,7 +43,7 @@ class SpecialOfferView : public Window {
   engine::Ref<engine::Object> slots, power;  // of a set
   engine::Ref<engine::Label> powerValue;
   engine::Ref<engine::Object> gifts;  // of a companion
-  engine::Ref<engine::Element> gift;
+  engine::Ref<InfoView> gift;
   engine::Ref<engine::Object> sale, oldPrice;  // while an offer runs
   engine::Ref<engine::Label> discount, priceBefore, price;
 };

@@ -9,7 +9,7 @@ void HorizontalLootList::Describe(engine::Description<HorizontalLootList>& d) {
   d.Field("things", &HorizontalLootList::things);
 }
 
-void HorizontalLootList::Refresh(Things won) {
+void HorizontalLootList::Refresh(model::LootView won) {
   things->ShowEach<CellView>(std::move(won), [](CellView& cell, const auto& thing) { cell.Show(thing.get()); });
   Owner().Need<engine::ScrollRect>().SetPosition({});
 }

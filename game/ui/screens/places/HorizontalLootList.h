@@ -1,8 +1,5 @@
 #pragma once
-#include <memory>
-#include <vector>
-
-#include "game/config/CellViews.h"
+#include "game/model/loot/LootInfo.h"
 #include "game/ui/framework/ScrolledGrid.h"
 
 namespace ui {
@@ -10,10 +7,8 @@ namespace ui {
 // What can be won, side by side.
 class HorizontalLootList : public engine::Component {
  public:
-  using Things = std::vector<std::shared_ptr<const config::ICellItemView>>;
-
   static void Describe(engine::Description<HorizontalLootList>& d);
-  void Refresh(Things won);
+  void Refresh(model::LootView won);
 
  private:
   engine::Ref<ScrolledGrid> things;

@@ -11,6 +11,8 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Names.h"
+#include "game/ui/framework/Session.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
@@ -25,17 +27,11 @@ using enum InvasionPortalsBossInfo::BossStatus;
 namespace {
 
 model::InvasionPortals& Portals() {
-  return App::Game().Services.Get<model::InvasionPortals>();
+  return Session<model::InvasionPortals>();
 }
 
 const InvasionPortalsBossInfo& BossAt(int place) {
   return Portals().Bosses().at(static_cast<size_t>(place));
-}
-
-HorizontalLootList::Things ThingsIn(const model::Loot& loot) {
-  HorizontalLootList::Things things;
-  for (const model::LootInfo& entry : loot) things.push_back(entry.View());
-  return things;
 }
 
 }  // namespace
@@ -73,28 +69,21 @@ void InvasionPortalsInterface::ShowCard(BossCardView& card, int place) const {
   const bool isLocked = boss.Status == Locked;
   card.Show(boss.Id, boss.Level, isLocked);
   if (isLocked) return card.SetTexts("", "");
-  card.SetTexts(Translate("monster_" + boss.Id),
-                Translate("uilabel_invasionportalsview_bosscard_levelformat", boss.Level));
+  card.SetTexts(Translate("monster_" + boss.Id), LevelText(boss.Level));
 }
 
 void InvasionPortalsInterface::Refresh() {
   BossChoice::Refresh();
   const InvasionPortalsBossInfo& boss = BossAt(Chosen());
   const bool isOpen = boss.Status == Available, isSlain = boss.Status == Slayed;
-  if (isOpen)
-    TellOf(boss.Id, boss.SkillIDs, "uilabel_invasionportalsview_bossinfo_skillsdescription");
-  else if (isSlain)
-    Tell("");
-  else
-    Tell(Translate(boss.Status == Locked ? "uilabel_invasionportalsview_bossinfo_lockedbossstatuslabel"
-                                         : "uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel"));
+  TellOfStatus(boss);
   tries->SetText(isOpen ? Translate("uilabel_invasionportalsview_bossinfo_triescounterformat", boss.RemainingTries)
                         : "");
 
   slain->SetActive(isSlain);
   unknown->SetActive(!isSlain);
   loot->Owner().SetActive(isSlain);
-  loot->Refresh(ThingsIn(boss.Reward));
+  loot->Refresh(ViewOf(boss.Reward));
 
   pursuit->SetActive(boss.Status == Escaped);
   fight->Owner().SetActive(!isSlain);
@@ -105,6 +94,19 @@ void InvasionPortalsInterface::Refresh() {
                                                : "uilabel_invasionportalsview_take_button_active"));
 }
 
+void InvasionPortalsInterface::TellOfStatus(const InvasionPortalsBossInfo& boss) {
+  switch (boss.Status) {
+    case Available:
+      return TellOf(boss.Id, boss.SkillIDs, "uilabel_invasionportalsview_bossinfo_skillsdescription");
+    case Slayed:
+      return Tell("");
+    case Locked:
+      return Tell(Translate("uilabel_invasionportalsview_bossinfo_lockedbossstatuslabel"));
+    case Escaped:
+      return Tell(Translate("uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel"));
+  }
+}
+
 // Who has used his last try is still in that fight.
 void InvasionPortalsInterface::Fight() {
   if (BossAt(Chosen()).RemainingTries > 0) return Begin(Chosen());
@@ -112,7 +114,7 @@ void InvasionPortalsInterface::Fight() {
 }
 
 void InvasionPortalsInterface::FightEscaped() {
-  App::Game().Services.Get<shop::Advertisements>().FightEscapedBoss.Show([this, boss = Chosen()] {
+  Session<shop::Advertisements>().FightEscapedBoss.Show([this, boss = Chosen()] {
     Portals().BringBack(boss);
     Begin(boss);
   });
@@ -124,7 +126,7 @@ void InvasionPortalsInterface::Begin(int boss) {
 }
 
 void InvasionPortalsInterface::TakeReward() {
-  Gui().ShowPopup<CraftResultView>(ThingsIn(Portals().TakeReward(Chosen())), TextNotificationType{});
+  Gui().ShowPopup<CraftResultView>(ViewOf(Portals().TakeReward(Chosen())));
 }
 
 }  // namespace ui

@@ -1,6 +1,10 @@
 #pragma once
 #include "game/ui/screens/places/BossChoice.h"
 
+namespace model {
+struct InvasionPortalsBossInfo;
+}
+
 namespace ui {
 
 // The day's bosses behind the portals, and what the slain ones have left.
@@ -17,6 +21,7 @@ class InvasionPortalsInterface : public BossChoice {
 
  private:
   void Refresh() override;
+  void TellOfStatus(const model::InvasionPortalsBossInfo& boss);
   void ShowCard(BossCardView& card, int boss) const override;
   void Begin(int boss);
 

@@ -9,7 +9,6 @@
 #include "game/config/StuffManager.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/Context.h"
 #include "game/model/loot/Balance.h"
 #include "game/model/modes/Maze.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -17,7 +16,10 @@
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
 #include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/framework/PriceLabel.h"
+#include "game/ui/framework/Session.h"
+#include "game/ui/framework/Stuff.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
@@ -30,7 +32,7 @@ using engine::Translate;
 namespace {
 
 model::Maze& Maze() {
-  return App::Game().Services.Get<model::Maze>();
+  return Session<model::Maze>();
 }
 
 const config::MazeBossInfo& BossAt(int place) {
@@ -55,23 +57,23 @@ void MazeInterface::OnCreate() {
 
 void MazeInterface::Open() {
   BossChoice::Open();
-  const int count = static_cast<int>(Maze().Bosses().size()),
-            next = std::min(Maze().LastUnlockedBossIndex(), count - 1);
+  const int count = static_cast<int>(Maze().Bosses().size());
+  const int next = std::min(Maze().LastUnlockedBossIndex(), count - 1);
   if (next != std::exchange(furthest, next)) ShowBosses(count, next);
 }
 
 void MazeInterface::ShowCard(BossCardView& card, int boss) const {
   const config::MazeBossInfo& info = BossAt(boss);
-  const auto power = presentation::NumberFormatter::Format(static_cast<float>(info.RecommendedPower));
+  const auto power = presentation::NumberFormatter::Format(info.RecommendedPower);
   card.Show(info.ID, info.Level, !Maze().WasUnlocked(boss));
-  card.SetTexts(Translate("monster_" + info.ID), Translate("uilabel_mazeview_bosscard_levelformat", info.Level),
+  card.SetTexts(Translate("monster_" + info.ID), LevelText(info.Level),
                 Translate("uilabel_mazeview_bosscard_recommendedpower", power));
 }
 
 void MazeInterface::Refresh() {
   BossChoice::Refresh();
   const config::MazeBossInfo& boss = BossAt(Chosen());
-  TellOf(boss.ID, config::StuffManager(Hero().Context().stuff).GetSkillIDs(boss.ID, boss.Level),
+  TellOf(boss.ID, config::StuffManager(Stuff()).GetSkillIDs(boss.ID, boss.Level),
          "uilabel_mazeview_bossinfo_skillsdescription");
   loot->Refresh(App::Game().Balance().LootManager.GetLootViewForMazeBoss(boss, App::Game().Player()->LootFinder()));
 
@@ -99,7 +101,7 @@ void MazeInterface::Blitz() {
                                     .Skipped = BossAt(boss).ID};
     App::FSM().Event("blitz_maze");
   };
-  App::Game().Services.Get<shop::Advertisements>().Blitz.Show([this, take] { AskIfBagIsFull(take); });
+  Session<shop::Advertisements>().Blitz.Show([this, take] { AskIfBagIsFull(take); });
 }
 
 void MazeInterface::AskIfBagIsFull(std::function<void()> proceed) {

@@ -14,7 +14,8 @@ namespace ui {
 
 using model::TaskStatus;
 
-std::string DescriptionOf(const model::Task& task) {
+// What it asks for, with how much of it is done.
+static std::string DescriptionOf(const model::Task& task) {
   const std::string term = task.Title + "_description";
   if (!task.IsCounted) return engine::Translate(term, task.Goal);
   const std::string progress =

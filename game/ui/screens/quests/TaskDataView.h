@@ -6,9 +6,6 @@
 
 namespace ui {
 
-// What a task asks for, with how much of it is done.
-std::string DescriptionOf(const model::Task& task);
-
 // A quest or an achievement in the list: what it asks for and what it pays. One that waits is claimed, from others a
 // button leads to where they are done.
 class TaskDataView : public engine::Component {

@@ -5,6 +5,7 @@
 #include "game/app/Game.h"
 #include "game/foundation/StateMachine.h"
 #include "game/shop/videos/Advertisements.h"
+#include "game/ui/framework/Session.h"
 #include "game/world/level/Level.h"
 
 namespace ui {
@@ -23,7 +24,7 @@ void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
 }
 
 static shop::Advertisements& Videos() {
-  return app::App::Game().Services.Get<shop::Advertisements>();
+  return Session<shop::Advertisements>();
 }
 
 void DefeatedInterface::Resurrect() {

@@ -1,11 +1,8 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
+#include "game/ui/framework/InfoView.h"
 #include "game/ui/framework/Window.h"
-
-namespace config {
-struct PlayerSkillGroup;
-}
 
 namespace ui {
 
@@ -23,8 +20,7 @@ class LevelUpView : public Window {
   int skillPoints = 0;
   engine::Ref<engine::Panel> content;
   engine::Ref<engine::Label> level, skillPointsText;
-  engine::Ref<engine::Panel> attribute;  // the pattern of all, as the next
-  engine::Ref<engine::Element> skill;
+  engine::Ref<InfoView> attribute, skill;  // the patterns of all
   engine::Ref<engine::Object> skillsTitle;
 };
 

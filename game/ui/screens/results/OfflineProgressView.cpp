@@ -7,73 +7,57 @@
 #include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Icon.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/videos/Advertisements.h"
-#include "game/ui/framework/BetterGear.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/Hero.h"
+#include "game/ui/framework/InfoView.h"
+#include "game/ui/framework/Session.h"
 #include "game/ui/framework/ShowEach.h"
+#include "game/ui/framework/Stuff.h"
 
 namespace ui {
 
 using app::App;
 using engine::Translate;
 using model::OfflineResult;
+using presentation::NumberFormatter::Format;
 
 namespace {
 
 constexpr float counting = 0.6f;  // seconds
 
-struct Figure {
-  std::string_view icon;
-  std::string name, value;
-};
-
-std::string Short(int number) {
-  return presentation::NumberFormatter::Format(static_cast<float>(number));
-}
-std::string Whole(int number) {
-  return std::to_string(number);
-}
-
 struct Gain {
   const char *icon, *term;
   int OfflineResult::*amount;
-  std::string (*write)(int);
+  bool isExact = false;  // else it is shortened
 };
 constexpr Gain gains[] = {
-    {"star", "uilabel_offlinereportview_expgained", &OfflineResult::Experience, Short},
-    {"gold", "uilabel_offlinereportview_goldcollected", &OfflineResult::Soft, Short},
-    {"skull", "uilabel_offlinereportview_monsterskilled", &OfflineResult::Kills, Whole},
-    {"armor", "uilabel_offlinereportview_gearfound", &OfflineResult::TotalGearObtained, Whole},
+    {"star", "uilabel_offlinereportview_expgained", &OfflineResult::Experience},
+    {"gold", "uilabel_offlinereportview_goldcollected", &OfflineResult::Soft},
+    {"skull", "uilabel_offlinereportview_monsterskilled", &OfflineResult::Kills, true},
+    {"armor", "uilabel_offlinereportview_gearfound", &OfflineResult::TotalGearObtained, true},
 };
 
-std::vector<Figure> OperationsOf(const OfflineResult& result) {
+std::vector<InfoView::Info> OperationsOf(const OfflineResult& result) {
   using enum OfflineResult::AutoOperationType;
   constexpr std::pair<OfflineResult::AutoOperationType, const char*> icons[] = {
       {AutoSell, "gold"}, {AutoRecycle, "recycle"}, {OverflowSell, "bag"}};
-  std::vector<Figure> operations;
+  std::vector<InfoView::Info> operations;
   for (const auto& [type, icon] : icons) {
     const OfflineResult::Operation* done = result.AutoActionedGear.Find(type);
     if (!done) continue;
     std::string value = std::to_string(done->Pieces);
-    if (done->Gold > 0) value += " " + Translate("uilabel_offlinereportview_spendforformat", Short(done->Gold));
-    operations.push_back(
-        {icon, Translate("uilabel_offlinereportview_operationtype_" + engine::Lowered(engine::NameOf(type))), value});
+    if (done->Gold > 0) value += " " + Translate("uilabel_offlinereportview_spendforformat", Format(done->Gold));
+    const std::string term = "uilabel_offlinereportview_operationtype_" + engine::Lowered(engine::NameOf(type));
+    operations.push_back({.icon = icon, .name = Translate(term), .value = value});
   }
   return operations;
-}
-
-void ShowFigure(const engine::Element& row, const Figure& figure) {
-  row.Owner().Find("Icon")->Need<engine::Icon>().SetIcon(figure.icon);
-  row.Owner().Find("Name")->Need<engine::Label>().SetText(figure.name);
-  row.Owner().Find("Value")->Need<engine::Label>().SetText(figure.value);
 }
 
 }  // namespace
@@ -103,11 +87,10 @@ void OfflineProgressView::CountUp(OfflineResult earned) {
 }
 
 void OfflineProgressView::Double() {
-  shop::Advertisement& video = App::Game().Services.Get<shop::Advertisements>().DoubleOfflineReward;
+  shop::Advertisement& video = Session<shop::Advertisements>().DoubleOfflineReward;
   video.Show([this, reward = static_cast<float>(video.Map.Reward)] {
     OfflineResult all = result;
-    App::Game().Services.Get<model::OfflineMode>().MultiplyOfflineResult(all, reward,
-                                                                         App::Game().Player()->LootFinder());
+    Session<model::OfflineMode>().MultiplyOfflineResult(all, reward, App::Game().Player()->LootFinder());
     isDoubled = true;
     CountUp(std::move(all));
   });
@@ -120,8 +103,7 @@ void OfflineProgressView::OnUpdate() {
 }
 
 void OfflineProgressView::Refresh() {
-  const auto& dungeons = App::Service<config::StuffStorage>().Dungeons;
-  dungeon->SetText(Translate(dungeons.At(Hero().CurrentLocation()).LocaleID));
+  dungeon->SetText(Translate(Stuff().Dungeons.At(Hero().CurrentLocation()).LocaleID));
   ShowGains();
   ShowOperations();
   ShowBestGear();
@@ -130,24 +112,27 @@ void OfflineProgressView::Refresh() {
 
 void OfflineProgressView::ShowGains() {
   const float share = std::min(1.0f, counted / counting);
-  std::vector<Figure> figures;
+  std::vector<InfoView::Info> figures;
   for (const Gain& shown : gains) {
     const int from = before.*shown.amount, to = result.*shown.amount;
     const int now = from + static_cast<int>(share * static_cast<float>(to - from));
-    if (to > 0) figures.push_back({shown.icon, Translate(shown.term), shown.write(now)});
+    if (to > 0)
+      figures.push_back({.icon = shown.icon,
+                         .name = Translate(shown.term),
+                         .value = shown.isExact ? std::to_string(now) : Format(now)});
   }
-  ShowEach(gain, figures, ShowFigure);
+  InfoView::ShowAll(gain, figures);
 }
 
 void OfflineProgressView::ShowOperations() {
-  const std::vector<Figure> done = OperationsOf(result);
+  const std::vector<InfoView::Info> done = OperationsOf(result);
   operations->SetActive(!done.empty());
-  ShowEach(operation, done, ShowFigure);
+  InfoView::ShowAll(operation, done);
 }
 
 void OfflineProgressView::ShowBestGear() {
   constexpr size_t room = 4;
-  const BetterGear better(Hero().Inventory, Hero().Equipment);
+  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   std::vector<const model::Item*> best;
   for (const model::LootInfo& entry : result.Loot)
     if (best.size() < room && better.Has(entry.Item.get())) best.push_back(entry.Item.get());

@@ -6,6 +6,7 @@
 namespace ui {
 
 class CellView;
+class InfoView;
 
 // What the hero has earned while nobody played, and what of it he had better wear.
 class OfflineProgressView : public Window {
@@ -28,7 +29,7 @@ class OfflineProgressView : public Window {
   float counted = 0;                    // real seconds
   bool isDoubled = false;
   engine::Ref<engine::Label> dungeon;
-  engine::Ref<engine::Element> gain, operation;  // the patterns of all, as the next
+  engine::Ref<InfoView> gain, operation;  // the patterns of all, as the next
   engine::Ref<CellView> item;
   engine::Ref<engine::Object> operations, bestGear, twice;
 };

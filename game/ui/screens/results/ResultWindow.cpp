@@ -5,6 +5,7 @@
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Names.h"
 
 namespace ui {
 
@@ -26,8 +27,7 @@ AfterBattleModes ResultWindow::Mode() {
 std::string ResultWindow::Told(const char* term) {
   const config::DungeonLocation& location = *app::App::Game().Location();
   if (const auto* floor = dynamic_cast<const config::TowerLocation*>(&location)) {
-    const std::string level = Translate("uilabel_global_lvl") + " " + std::to_string(floor->TowerFloor);
-    return Translate(term, level, Translate("location_tower"));
+    return Translate(term, LevelText(floor->TowerFloor), Translate("location_tower"));
   }
   const std::string place = Mode() == AfterBattleModes::Maze ? "location_maze" : location.LocaleID;
   return Translate(term, Translate("monster_" + location.Boss), Translate(place));

@@ -7,14 +7,13 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/config/StuffStorage.h"
-#include "game/model/account/Data.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/modes/Tower.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/BetterGear.h"
 #include "game/ui/framework/CellView.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Session.h"
 #include "game/ui/framework/ShowEach.h"
 
 namespace ui {
@@ -43,12 +42,9 @@ int GoldIn(const model::Loot& loot) {
 }
 
 // What lies in the cells; gold has its own place.
-std::vector<std::shared_ptr<const config::ICellItemView>> ThingsIn(const model::Loot& loot) {
-  std::vector<std::shared_ptr<const config::ICellItemView>> things;
-  for (const model::LootInfo& entry : loot) {
-    if (entry.Kind != Kinds::Soft) things.push_back(entry.View());
-  }
-  return things;
+model::LootView ThingsIn(model::Loot loot) {
+  std::erase_if(loot, [](const model::LootInfo& entry) { return entry.Kind == Kinds::Soft; });
+  return ViewOf(loot);
 }
 
 // What the buttons say. One without a text is missing, and the other takes all of their row.
@@ -95,9 +91,8 @@ void VictoryInterface::Show(model::Spoils won, AfterBattleModes newMode) {
 
 void VictoryInterface::Refresh() {
   line->SetText(WhatHappened());
-  level->SetText(std::to_string(App::Data().Hero().Level()));
-  const auto learnt = static_cast<float>(App::Data().Hero().Experience.Value());
-  progress->SetAmount(App::Service<config::StuffStorage>().Characters.GetPlayerLevelProgress(learnt));
+  level->SetText(std::to_string(Hero().Level()));
+  progress->SetAmount(LevelProgress());
   ShowGains();
   RefreshLoot();
   RefreshButtons();
@@ -113,15 +108,15 @@ std::string VictoryInterface::WhatHappened() const {
 }
 
 void VictoryInterface::RefreshLoot() {
-  const auto things = ThingsIn(spoils.Treasure);
-  const BetterGear better(App::Data().Hero().Inventory, App::Data().Hero().Equipment);
+  const model::LootView things = ThingsIn(spoils.Treasure);
+  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   count->SetText(Translate("uilabel_victoryview_items", things.size()));
   ShowEach(item, things, [&](CellView& cell, const auto& thing) { cell.Show(thing.get(), better.Has(thing.get())); });
 }
 
 void VictoryInterface::RefreshButtons() {
   const WaysOn ways = WaysAfter(mode);
-  const bool isTopOfTower = mode == AfterBattleModes::Tower && !App::Game().Services.Get<model::Tower>().NextFloor();
+  const bool isTopOfTower = mode == AfterBattleModes::Tower && !Session<model::Tower>().NextFloor();
   next->Owner().SetActive(!ways.next.empty());
   next->Owner().Need<engine::Button>().SetInteractable(!isTopOfTower);
   nextText->SetText(Translate(ways.next));

@@ -1,9 +1,8 @@
 #include "game/ui/screens/settings/GDPRWindow.h"
 
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/config/StuffStorage.h"
 #include "game/model/save/PlayerPrefsWrapper.h"
+#include "game/ui/framework/Stuff.h"
 
 namespace ui {
 
@@ -12,7 +11,7 @@ using model::PlayerPrefsWrapper;
 namespace {
 
 int LatestVersion() {
-  return app::App::Service<config::StuffStorage>().GetLatestPrivacyPolicy().Version;
+  return Stuff().GetLatestPrivacyPolicy().Version;
 }
 
 }  // namespace

@@ -6,12 +6,13 @@
 #include "game/app/App.h"
 #include "game/app/SystemTools.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
 #include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/online/PlayerRecords.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/LocalizationModel.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/Icons.h"
 #include "game/ui/screens/settings/LanguageWindow.h"
 
@@ -19,6 +20,7 @@ namespace ui {
 
 using presentation::LocalizationModel;
 using presentation::SoundHandler;
+using presentation::NumberFormatter::FormatPercent;
 
 void SettingsInterfaceScreen::Describe(engine::Description<SettingsInterfaceScreen>& d) {
   d.Field("soundSlider", &SettingsInterfaceScreen::soundSlider);
@@ -42,7 +44,7 @@ void SettingsInterfaceScreen::OnCreate() {
 }
 
 void SettingsInterfaceScreen::Refresh() {
-  const model::Character& selected = app::App::Data().Hero();
+  const model::Character& selected = Hero();
   hero->SetText(selected.Name);
   heroIcon->SetIcon(IconOf(selected.Class));
   language->SetText(LocalizationModel::TitleOf(app::App::Service<LocalizationModel>().CurrentLanguage()));
@@ -50,21 +52,17 @@ void SettingsInterfaceScreen::Refresh() {
   playerText->SetText(id ? id->id : selected.Name);
   const auto& tools = app::App::Service<app::SystemTools>();
   versionText->SetText(fmt::format("{} ({})", tools.GetVersionName(), tools.GetVersionCode()));
-  ShowVolumes();
-}
-
-void SettingsInterfaceScreen::ShowVolumes() {
-  sound->SetText(fmt::format("{:.0f}%", soundSlider->Value() * 100));
-  music->SetText(fmt::format("{:.0f}%", musicSlider->Value() * 100));
+  sound->SetText(FormatPercent(soundSlider->Value()));
+  music->SetText(FormatPercent(musicSlider->Value()));
 }
 
 void SettingsInterfaceScreen::ChangeSound() {
   app::App::Service<SoundHandler>().SetSfxVolume(soundSlider->Value(), false);
-  ShowVolumes();
+  MarkOld();
 }
 void SettingsInterfaceScreen::ChangeMusic() {
   app::App::Service<SoundHandler>().SetMusicVolume(musicSlider->Value(), false);
-  ShowVolumes();
+  MarkOld();
 }
 
 void SettingsInterfaceScreen::ShowLanguage() {

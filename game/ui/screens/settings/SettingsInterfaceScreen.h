@@ -21,7 +21,6 @@ class SettingsInterfaceScreen : public Screen {
 
  private:
   void Refresh() override;
-  void ShowVolumes();
 
   engine::Ref<engine::Slider> soundSlider, musicSlider;
   engine::Ref<engine::Label> sound, music, language, hero, playerText, versionText;

@@ -8,16 +8,14 @@
 #include "game/config/CurrencyItems.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
-#include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
 #include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Looks.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/framework/PriceLabel.h"
-#include "game/ui/framework/RarityPanel.h"
 #include "game/ui/screens/shop/Goods.h"
 
 namespace ui {
-
-using presentation::NumberFormatter::Format;
 
 static bool IsThere(const model::ShopItem& good) {
   const auto& goods = TheShop().Market.GetProducts();
@@ -54,12 +52,12 @@ void ConfirmBuyWindow::Write(const model::ShopItem& good) {
   const auto* gear = dynamic_cast<const model::Gear*>(good.Item.get());
   WriteThing(*good.Item, NameOf(*good.Item), KindOf(*good.Item), gear != nullptr);
   if (gear) card->Compare(*gear, Hero().Equipment.At(gear->Slot).Held().get());
-  price->Show(good.Currency, Format(static_cast<float>(good.LowestPrice())));
+  price->Show(good.Currency, good.LowestPrice());
 }
 
 void ConfirmBuyWindow::Write(const shop::CurrencyPack& pack) {
   WriteThing(config::GoldItem(pack.Quantity), engine::Translate(presentation::LKeys::KeyOf(pack.TypeItem)), "", false);
-  price->Show(config::CurrencyEnum::Hard, std::to_string(pack.Price));
+  price->Show(config::CurrencyEnum::Hard, pack.Price);
 }
 
 void ConfirmBuyWindow::WriteThing(const config::ICellItemView& thing, std::string_view name, std::string_view words,

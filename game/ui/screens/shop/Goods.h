@@ -1,30 +1,24 @@
 #pragma once
 #include <string>
-#include <string_view>
 
-namespace engine {
-class Label;
-class Object;
-}  // namespace engine
-namespace model {
-class Item;
-}
+namespace config {
+struct SpecialOffersMap;
+struct SpecialProductsMap;
+}  // namespace config
 namespace shop {
 class Shop;
-}
+class SpecialOffers;
+}  // namespace shop
 
-// What the screens of the shop share.
+// What the screens share on which something is sold.
 namespace ui {
 
 shop::Shop& TheShop();
+shop::SpecialOffers& Offers();
 
-std::string NameOf(const model::Item& thing);
-std::string KindOf(const model::Item& thing);  // how rare it is, and what more one asks before buying
-
-// Writes the text of a tag or a struck-out price, which shows only while it says something.
-void ShowFramed(engine::Label& label, std::string_view text);
-
-// Of the prices in a list, one can be the main button.
-void SetMain(engine::Object& button, bool isMain);
+// Of special products: a set of gear, else a companion.
+bool IsSet(const config::SpecialProductsMap& product);
+std::string TextOf(const config::SpecialProductsMap& product, const char* which);  // its "name" or "description"
+std::string DiscountOf(const config::SpecialOffersMap& offer);                     // −25%
 
 }  // namespace ui

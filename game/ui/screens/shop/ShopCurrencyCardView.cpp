@@ -6,6 +6,7 @@
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Looks.h"
 #include "game/ui/framework/PriceLabel.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
 #include "game/ui/screens/shop/Goods.h"
@@ -20,7 +21,7 @@ namespace {
 // Crystals are counted exactly: they are paid with money.
 std::string AmountOf(const shop::CurrencyPack& pack, int amount) {
   const bool isGold = pack.TypeItem == config::ShopItemMapType::Gold;
-  return isGold ? Format(static_cast<float>(amount)) : std::to_string(amount);
+  return isGold ? Format(amount) : std::to_string(amount);
 }
 
 constexpr std::string_view mostPopular = "crystals_02";
@@ -56,7 +57,7 @@ void ShopCurrencyCardView::Show(const shop::CurrencyPack& shown, int size) {
   Owner().Need<engine::Panel>().SetEdge(praise.empty() ? quiet : golden);
   SetMain(price->Owner(), pack.Id == mostPopular && !isPromoted);
   if (pack.TypeItem == config::ShopItemMapType::Gold)
-    price->Show(config::CurrencyEnum::Hard, std::to_string(pack.Price));
+    price->Show(config::CurrencyEnum::Hard, pack.Price);
   else
     price->Show(config::CurrencyEnum::Real, TheShop().Purchases.GetLocalizedPriceText(pack.Id));
 }

@@ -1,19 +1,17 @@
 #include "game/ui/screens/shop/ShopDownPanel.h"
 
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
-#include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/PriceLabel.h"
+#include "game/ui/framework/Session.h"
 #include "game/ui/framework/TimerView.h"
 #include "game/ui/screens/shop/Goods.h"
 
 namespace ui {
 
 static shop::Advertisement& Video() {
-  return app::App::Game().Services.Get<shop::Advertisements>().Refresh;
+  return Session<shop::Advertisements>().Refresh;
 }
 
 void ShopDownPanel::Describe(engine::Description<ShopDownPanel>& d) {
@@ -36,8 +34,7 @@ void ShopDownPanel::OnUpdate() {
 }
 
 void ShopDownPanel::Refresh() {
-  const auto gold = static_cast<float>(TheShop().Market.ShopRefreshPrice());
-  price->Show(config::CurrencyEnum::Soft, presentation::NumberFormatter::Format(gold));
+  price->Show(config::CurrencyEnum::Soft, TheShop().Market.ShopRefreshPrice());
 }
 
 void ShopDownPanel::RefreshForGold() {

@@ -1,15 +1,12 @@
 #include "game/ui/screens/shop/ShopInterface.h"
 
-#include <algorithm>
-
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/shop/Shop.h"
 #include "game/shop/offers/SpecialOffers.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Session.h"
 #include "game/ui/framework/ShowEach.h"
 #include "game/ui/framework/TabsHolder.h"
 #include "game/ui/framework/TimerView.h"
@@ -29,10 +26,9 @@ void ShowPacks(engine::Ref<ShopCurrencyCardView>& pattern, const std::vector<sho
 }
 
 void ShowVideo(ShopAdCardView& card, config::AdvertismentCurrency reward) {
-  auto& videos = app::App::Game().Services.Get<shop::Advertisements>().Shop;
-  const auto found = std::ranges::find(videos, reward, [](const auto& each) { return each.Map.Currency; });
-  card.Owner().SetActive(found != videos.end());
-  if (found != videos.end()) card.Show(*found);
+  shop::Advertisement* video = Session<shop::Advertisements>().FindPaying(reward);
+  card.Owner().SetActive(video != nullptr);
+  if (video) card.Show(*video);
 }
 
 }  // namespace
@@ -57,7 +53,7 @@ void ShopInterface::OnCreate() {
   Follow(TheShop().Market.OnProductsListUpdated);
   Follow(TheShop().Special.OnProductsListUpdated);
   Follow(TheShop().Purchases.OnGranted);
-  Follow(app::App::Game().Services.Get<shop::SpecialOffers>().OnOffersModified);
+  Follow(Offers().OnOffersModified);
   Follow(Hero().OnLevelChanged);
   Listen(scroll->OnChange, [this] { FollowSight(); });
   Listen(tabs->OnTabSelected, [this] {

@@ -1,32 +1,19 @@
 #include "game/ui/screens/shop/SpecialShopProductCardView.h"
 
-#include <fmt/format.h>
-
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollRect.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/shop/Shop.h"
 #include "game/shop/offers/SpecialOffers.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Looks.h"
 #include "game/ui/framework/TimerView.h"
 #include "game/ui/screens/offers/ProductFigure.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/shop/Goods.h"
 
 namespace ui {
-
-using engine::Translate;
-
-namespace {
-
-shop::SpecialOffers& Offers() {
-  return app::App::Game().Services.Get<shop::SpecialOffers>();
-}
-
-}  // namespace
 
 void SpecialShopProductCardView::Describe(engine::Description<SpecialShopProductCardView>& d) {
   d.Field("showcase", &SpecialShopProductCardView::showcase);
@@ -45,17 +32,16 @@ void SpecialShopProductCardView::Show(const config::SpecialProductsMap& shown) {
   static const engine::Colour quiet = engine::Colour::FromHex("#4A5672"), golden = engine::Colour::FromHex("#F0C469");
   product = &shown;
   offer = Offers().GetActiveOffer(product->ID);
-  const bool isSet = product->ProductClass == config::ProductClassEnum::SpecialEquipmentSet;
-  const std::string family = isSet ? "equipmentset" : "companion", term = "specialshop_" + family + "_" + product->ID;
   figure->Show(*product);
-  title->SetText(Translate(term + "_name"));
-  kind->SetText(Translate("uilabel_shopview_special_" + family));
-  description->SetText(Translate(term + "_description"));
+  title->SetText(TextOf(*product, "name"));
+  kind->SetText(engine::Translate(IsSet(*product) ? "uilabel_shopview_special_equipmentset"
+                                                  : "uilabel_shopview_special_companion"));
+  description->SetText(TextOf(*product, "description"));
 
   const shop::Shop& all = TheShop();
   price->SetText(all.Purchases.GetLocalizedPriceText(all.Special.KeyOf(*product)));
   ShowFramed(*oldPrice, offer ? all.Purchases.GetLocalizedPriceText(product->Key) : "");
-  ShowFramed(*discount, offer ? fmt::format("−{:.0f}%", offer->Discount * 100) : "");
+  ShowFramed(*discount, offer ? DiscountOf(*offer) : "");
   Owner().Need<engine::Panel>().SetEdge(offer ? golden : quiet);
   SetMain(*price->Owner().Parent(), offer != nullptr);
 }

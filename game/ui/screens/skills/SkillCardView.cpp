@@ -4,8 +4,8 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Panel.h"
-#include "game/app/App.h"
-#include "game/model/account/Data.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/screens/skills/SkillHandle.h"
 
 namespace ui {
@@ -22,7 +22,7 @@ void SkillCardView::Describe(engine::Description<SkillCardView>& d) {
 
 void SkillCardView::Show(const config::PlayerSkillGroup& skill, bool isChosen) {
   constexpr float faint = 0.5f;
-  const auto learnt = app::App::Data().Hero().FindSkill(skill.GroupID);
+  const auto learnt = Hero().FindSkill(skill.GroupID);
   Owner().SetName(skill.GroupID);
   Owner().Need<SkillHandle>().Hold({skill.GroupID});
   Owner().Need<engine::Panel>().SetStyle(isChosen ? engine::PanelStyle::Chosen : engine::PanelStyle::Row);
@@ -31,8 +31,7 @@ void SkillCardView::Show(const config::PlayerSkillGroup& skill, bool isChosen) {
   title->SetText(Translate(skill.LocaleID));
   title->SetAlpha(learnt ? 1 : faint);
   lock->SetActive(!learnt);
-  level->SetText(learnt ? Translate("uilabel_skillview_skillcard_levelformat", learnt->Level())
-                        : Translate("uilabel_skillview_skillcard_locked"));
+  level->SetText(learnt ? LevelText(learnt->Level()) : Translate("uilabel_skillview_skillcard_locked"));
   purchase->Show(skill);
 }
 

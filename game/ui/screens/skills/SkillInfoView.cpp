@@ -2,24 +2,24 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/config/StuffStorage.h"
-#include "game/model/account/Data.h"
 #include "game/presentation/ElementLook.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Names.h"
 #include "game/ui/framework/ShowEach.h"
+#include "game/ui/framework/Stuff.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 
 namespace ui {
 
-using app::App;
 using config::SkillFigure;
 using engine::Translate;
 
 namespace {
 
 std::vector<SkillFigure> FiguresOf(const config::PlayerSkillGroup& skill, int level) {
-  const auto& stuff = App::Service<config::StuffStorage>().PlayerAttacks;
+  const auto& stuff = Stuff().PlayerAttacks;
   std::vector<SkillFigure> figures = stuff.GetSkillInfos(skill.GroupID, level);
   figures.push_back({"uilabel_skillinfoview_cooldown", stuff.GetModelSkill(skill, level).Cooldown, true});
   return figures;
@@ -28,7 +28,7 @@ std::vector<SkillFigure> FiguresOf(const config::PlayerSkillGroup& skill, int le
 // Shares are told by what they take away: 0.8 leaves 20% less. Whether it is one, the current value says.
 std::string Written(const SkillFigure& figure, float value) {
   const bool isShare = !figure.IsTime && figure.Value > 0 && figure.Value < 1;
-  if (isShare) return fmt::format("{:.0f}%", 100 * (1 - value));
+  if (isShare) return presentation::NumberFormatter::FormatPercent(1 - value);
   const std::string number = fmt::format("{}", std::round(value * 10.0) / 10);
   return figure.IsTime ? fmt::format("{} {}", number, Translate("uilabel_global_seconds")) : number;
 }
@@ -49,12 +49,12 @@ void SkillInfoView::Describe(engine::Description<SkillInfoView>& d) {
 }
 
 void SkillInfoView::OnCreate() {
-  Follow(App::Data().Hero().OnSkillsChanged);
-  Follow(App::Data().Hero().OnLevelChanged);
+  Follow(Hero().OnSkillsChanged);
+  Follow(Hero().OnLevelChanged);
 }
 
 std::any SkillInfoView::WindowArguments() const {
-  return App::Data().Hero().IsSkillUnlockAllowed(skill.id);
+  return Hero().IsSkillUnlockAllowed(skill.id);
 }
 
 void SkillInfoView::Show(PickedSkill picked) {
@@ -63,9 +63,8 @@ void SkillInfoView::Show(PickedSkill picked) {
 
 void SkillInfoView::Refresh() {
   static const engine::Colour ground = engine::Colour::FromHex("#1B1F2A");
-  const auto& stuff = App::Service<config::StuffStorage>().PlayerAttacks;
-  const config::PlayerSkillGroup& group = stuff.GetSkillGroup(skill.id);
-  const auto learnt = App::Data().Hero().FindSkill(skill.id);
+  const config::PlayerSkillGroup& group = Stuff().PlayerAttacks.GetSkillGroup(skill.id);
+  const auto learnt = Hero().FindSkill(skill.id);
   const presentation::ElementLook& look = presentation::LookOf(group.DamageType);
 
   content->SetEdge(look.edge);
@@ -73,24 +72,25 @@ void SkillInfoView::Refresh() {
   divider->SetTint(look.edge.WithAlpha(0.5f));
   picture->Show(skill.id);
   title->SetText(Translate(group.LocaleID));
-  level->SetText(learnt ? Translate("uilabel_skillview_skillcard_levelformat", learnt->Level()) : "");
+  level->SetText(learnt ? LevelText(learnt->Level()) : "");
   level->SetTint(look.edge);
   description->SetText(Translate(group.LocaleID + "_description"));
   purchase->Show(group);
   select->SetInteractable(learnt != nullptr);
+  ShowFigures(group, learnt ? learnt->Level() : 0);
+}
 
-  const int known = learnt ? learnt->Level() : 1;
-  const bool hasNext = learnt && known < stuff.GetSkillMaxLevel(skill.id);
+void SkillInfoView::ShowFigures(const config::PlayerSkillGroup& group, int learnt) {
+  const int known = std::max(learnt, 1);
+  const bool hasNext = learnt > 0 && learnt < Stuff().PlayerAttacks.GetSkillMaxLevel(skill.id);
   const std::vector<SkillFigure> next = FiguresOf(group, hasNext ? known + 1 : known);
   size_t i = 0;
-  ShowEach(line, FiguresOf(group, known), [&](engine::Element& row, const SkillFigure& figure) {
-    static const engine::Colour better = engine::Colour::FromHex("#A8F07C"), same = engine::Colour::FromHex("#9AA6C2");
+  ShowEach(line, FiguresOf(group, known), [&](InfoView& row, const SkillFigure& figure) {
     const float then = next.at(i++).Value;
-    row.Owner().Find("Name")->Need<engine::Label>().SetText(Translate(figure.LocaleID));
-    row.Owner().Find("Value")->Need<engine::Label>().SetText(Written(figure, figure.Value));
-    auto& change = row.Owner().Find("Next")->Need<engine::Label>();
-    change.SetText(hasNext ? Written(figure, then) : "");
-    change.SetTint(then == figure.Value ? same : better);
+    const char* colour = then == figure.Value ? "#9AA6C2" : "#A8F07C";
+    row.Show({.name = Translate(figure.LocaleID),
+              .value = Written(figure, figure.Value),
+              .description = hasNext ? fmt::format("<color={}>{}</color>", colour, Written(figure, then)) : ""});
   });
 }
 

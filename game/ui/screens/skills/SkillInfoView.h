@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
+#include "game/ui/framework/InfoView.h"
 #include "game/ui/framework/Window.h"
 #include "game/ui/screens/skills/SkillHandle.h"
 #include "game/ui/screens/skills/SkillPicture.h"
@@ -23,12 +24,13 @@ class SkillInfoView : public Window {
 
  private:
   void Refresh() override;
+  void ShowFigures(const config::PlayerSkillGroup& group, int learnt);  // 0: he has not learnt it
 
   PickedSkill skill;
   engine::Ref<engine::Panel> content, divider;
   engine::Ref<SkillPicture> picture;
   engine::Ref<engine::Label> title, level, description;
-  engine::Ref<engine::Element> line;  // the pattern of all
+  engine::Ref<InfoView> line;  // the pattern of all
   engine::Ref<SkillPurchaseButton> purchase;
   engine::Ref<engine::Button> select;
 };

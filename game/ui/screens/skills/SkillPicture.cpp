@@ -2,9 +2,8 @@
 
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
-#include "game/app/App.h"
-#include "game/config/StuffStorage.h"
 #include "game/presentation/ElementLook.h"
+#include "game/ui/framework/Stuff.h"
 
 namespace ui {
 
@@ -19,7 +18,7 @@ void SkillPicture::Show(const std::string& skill) {
     frame.SetFill(engine::colours::clear, engine::colours::clear);
     return icon->SetIcon("");
   }
-  const auto& group = app::App::Service<config::StuffStorage>().PlayerAttacks.GetSkillGroup(skill);
+  const auto& group = Stuff().PlayerAttacks.GetSkillGroup(skill);
   const presentation::ElementLook& look = presentation::LookOf(group.DamageType);
   frame.SetEdge(look.edge);
   frame.SetFill(look.top, look.bottom);

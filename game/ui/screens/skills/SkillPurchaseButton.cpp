@@ -5,13 +5,12 @@
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
-#include "game/model/account/Data.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/PaidWork.h"
+#include "game/ui/framework/Stuff.h"
 #include "game/ui/framework/TextNotification.h"
 
 namespace ui {
@@ -27,7 +26,7 @@ struct Step {
 };
 
 Step NextStep(const model::Character& hero, const config::PlayerSkillGroup& skill) {
-  const auto& stuff = App::Service<config::StuffStorage>().PlayerAttacks;
+  const auto& stuff = Stuff().PlayerAttacks;
   const std::string& id = skill.GroupID;
   const auto learnt = hero.FindSkill(id);
   if (!learnt && !hero.IsSkillUnlockAllowed(id))
@@ -39,8 +38,8 @@ Step NextStep(const model::Character& hero, const config::PlayerSkillGroup& skil
   if (!hero.IsSkillUpgradeAllowed(id))
     return {Translate("uilabel_skillview_skillpurchasebutton_reachleveltoupgradeformat",
                       stuff.GetSkillUpgradeLevel(id, learnt->Level()))};
-  const auto price = static_cast<float>(stuff.GetSkillUpgradePrice(id, learnt->Level()));
-  return {Translate("uilabel_skillinfoview_button_upgrade"), "gold", presentation::NumberFormatter::Format(price)};
+  return {Translate("uilabel_skillinfoview_button_upgrade"), "gold",
+          presentation::NumberFormatter::Format(stuff.GetSkillUpgradePrice(id, learnt->Level()))};
 }
 
 }  // namespace
@@ -54,7 +53,7 @@ void SkillPurchaseButton::Describe(engine::Description<SkillPurchaseButton>& d) 
 
 void SkillPurchaseButton::Show(const config::PlayerSkillGroup& shown) {
   skill = shown.GroupID;
-  const Step step = NextStep(App::Data().Hero(), shown);
+  const Step step = NextStep(Hero(), shown);
   const bool canGoOn = !step.price.empty();
   Owner().Need<engine::Button>().SetInteractable(canGoOn);
   price->Owner().SetActive(canGoOn);
@@ -65,7 +64,7 @@ void SkillPurchaseButton::Show(const config::PlayerSkillGroup& shown) {
 
 void SkillPurchaseButton::Press() {
   if (taps.IsSecond()) return;
-  const model::Character& hero = App::Data().Hero();
+  const model::Character& hero = Hero();
   if (hero.IsSkillUnlockAllowed(skill))
     Learn();
   else if (hero.IsSkillUpgradeAllowed(skill))
@@ -74,26 +73,22 @@ void SkillPurchaseButton::Press() {
 
 void SkillPurchaseButton::Learn() {
   GuiManager& gui = *Owner().GetAbove<GuiManager>();
-  if (!App::Data().Hero().CanUnlockSkill(skill)) {
-    gui.ShowPopup<MessageWindowView>(
-        MessageWindow{.Description = "uilabel_global_notenough_points", .ConfirmButtonText = "ok", .OnConfirm = [] {}});
-    return;
-  }
-  App::Data().Hero().UnlockSkill(skill);
+  if (!Hero().CanUnlockSkill(skill)) return gui.ShowNotice("uilabel_global_notenough_points");
+  Hero().UnlockSkill(skill);
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
   gui.Notify(TextNotificationType::SkillUnlocked);
   gui.Tell("skill_unlocking_unlock_button_pressed");
 }
 
 void SkillPurchaseButton::Improve() {
-  const auto& stuff = App::Service<config::StuffStorage>().PlayerAttacks;
-  const int level = App::Data().Hero().FindSkill(skill)->Level();
+  const auto& stuff = Stuff().PlayerAttacks;
+  const int level = Hero().FindSkill(skill)->Level();
   PayFor({.reason = "skill_upgrade",
           .price = stuff.GetSkillUpgradePrice(skill, level),
           .work =
               [id = skill] {
                 GuiManager& gui = *App::Game().Gui();
-                App::Data().Hero().UpgradeSkill(id);
+                Hero().UpgradeSkill(id);
                 gui.Notify(TextNotificationType::SkillUpgraded);
                 gui.Tell("skill_unlocking_upgrade_button_pressed");
               },

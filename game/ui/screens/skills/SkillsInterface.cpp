@@ -4,14 +4,14 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Canvas.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
-#include "game/model/account/Data.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/framework/Session.h"
 #include "game/ui/framework/ShowEach.h"
+#include "game/ui/framework/Stuff.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
 
 namespace ui {
@@ -31,9 +31,9 @@ void SkillsInterface::Describe(engine::Description<SkillsInterface>& d) {
 }
 
 void SkillsInterface::OnCreate() {
-  Follow(App::Data().Hero().OnSkillsChanged);
-  Follow(App::Data().Hero().OnLevelChanged);
-  Follow(App::Data().Hero().SkillPoints.OnChange);
+  Follow(Hero().OnSkillsChanged);
+  Follow(Hero().OnLevelChanged);
+  Follow(Hero().SkillPoints.OnChange);
   Follow(Gui().OnWindow);  // the skill of which the player reads is marked
   Follow(tabs->OnTabSelected);
   Listen(tabs->OnTabSelected,
@@ -45,11 +45,11 @@ void SkillsInterface::OnDisable() {
 }
 
 void SkillsInterface::Refresh() {
-  const model::Character& hero = App::Data().Hero();
+  const model::Character& hero = Hero();
   points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
   forget->SetInteractable(!hero.Skills.empty());
   const SkillInfoView& info = Gui().Screen<SkillInfoView>();
-  const auto& stuff = App::Service<config::StuffStorage>().PlayerAttacks;
+  const auto& stuff = Stuff().PlayerAttacks;
   ShowEach(card, stuff.GetSkill(hero.Class, tabs->SelectedAs<config::DamageType>()),
            [&](SkillCardView& row, const config::PlayerSkillGroup* skill) {
              row.Show(*skill, info.IsOpen() && info.Skill() == skill->GroupID);
@@ -67,7 +67,7 @@ void SkillsInterface::Leave() {
 
 void SkillsInterface::AskToForget() {
   const auto forgetForVideo = [] {
-    App::Game().Services.Get<shop::Advertisements>().ReturnSkillPoints.Show([] { App::Data().Hero().ForgetSkills(); });
+    Session<shop::Advertisements>().ReturnSkillPoints.Show([] { Hero().ForgetSkills(); });
   };
   Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_skillsview_forget",
                                                    .Description = "uilabel_skillsview_forget_question",
@@ -113,14 +113,14 @@ void SkillsInterface::Press(const PickedSkill& skill) {
 // Out of another slot it changes places with what is there; from the list it takes the place of that.
 void SkillsInterface::Equip(const PickedSkill& skill, int slot) {
   if (skill.slot == PickedSkill::list)
-    App::Data().Hero().EquipSkill(skill.id, slot);
+    Hero().EquipSkill(skill.id, slot);
   else
-    App::Data().Hero().SwapSkills(skill.slot, slot);
+    Hero().SwapSkills(skill.slot, slot);
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnEquip");
 }
 
 void SkillsInterface::BeginDrag(const PickedSkill& skill) {
-  const bool isLearnt = skill.slot != PickedSkill::list || App::Data().Hero().IsSkillUnlock(skill.id);
+  const bool isLearnt = skill.slot != PickedSkill::list || Hero().IsSkillUnlock(skill.id);
   if (IsChoosingSlot() || !isLearnt) return;
   moved = skill;
   dragged->Show(skill.id);

@@ -25,7 +25,6 @@ class SkillsInterface : public Screen {
   void ChooseSlot(const PickedSkill& skill);
   void CancelChoice();
   void AskToForget();
-  bool IsChoosingSlot() const { return fader->ActiveSelf(); }
 
   // Of its cards and slots
   void Press(const PickedSkill& skill);
@@ -35,6 +34,7 @@ class SkillsInterface : public Screen {
 
  private:
   void Refresh() override;
+  bool IsChoosingSlot() const { return fader->ActiveSelf(); }
   void PutDown();
   void Equip(const PickedSkill& skill, int slot);
 

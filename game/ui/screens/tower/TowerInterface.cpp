@@ -3,14 +3,14 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/Backdrop.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/ScrolledGrid.h"
+#include "game/ui/framework/Session.h"
+#include "game/ui/framework/Stuff.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/tower/TowerFloorView.h"
 #include "game/ui/screens/tower/TowerLevelView.h"
@@ -22,12 +22,12 @@ using app::App;
 namespace {
 
 model::Tower& Tower() {
-  return App::Game().Services.Get<model::Tower>();
+  return Session<model::Tower>();
 }
 
 // As one sees them.
 std::vector<const config::TowerLocation*> FloorsFromTheTop() {
-  const auto& all = App::Service<config::StuffStorage>().TowerDungeons;
+  const auto& all = Stuff().TowerDungeons;
   std::vector<const config::TowerLocation*> floors;
   for (int floor = static_cast<int>(all.Count()); floor-- > 0;) floors.push_back(&all.At(floor));
   return floors;
@@ -89,7 +89,7 @@ void TowerInterface::StartOver() {
 
 void TowerInterface::Skip() {
   if (!Tower().CanBlitz()) return Gui().Notify(TextNotificationType::TowerTopFloorReached);
-  App::Game().Services.Get<shop::Advertisements>().Blitz.Show([] { App::FSM().UIEvent("blitz_tower_button"); });
+  Session<shop::Advertisements>().Blitz.Show([] { App::FSM().UIEvent("blitz_tower_button"); });
 }
 
 }  // namespace ui

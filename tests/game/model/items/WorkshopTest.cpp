@@ -80,7 +80,7 @@ TEST_F(WorkshopTest, WhoOnlyListensCostsNoPiece) {
 TEST_F(WorkshopTest, WhatHeHasWornIsNothingNewInTheBag) {
   workshop.TakeOff(GearTypeEnum::Helmet);
   EXPECT_EQ(hero.Inventory.Count(), 1);
-  EXPECT_FALSE(hero.Inventory.HasNewItems);
+  EXPECT_EQ(hero.Inventory.NewItems, 0);
 }
 
 TEST_F(WorkshopTest, TreatsGearThatIsFoundAsThePlayerWants) {

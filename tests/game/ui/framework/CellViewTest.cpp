@@ -7,12 +7,9 @@
 #include "game/app/App.h"
 #include "game/config/CurrencyItems.h"
 #include "game/config/RewardChestItem.h"
-#include "game/model/items/EquipmentInfo.h"
-#include "game/model/items/InventoryInfo.h"
+#include "game/model/items/Gear.h"
 #include "game/model/items/Stackable.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/ui/framework/BetterGear.h"
-#include "tests/support/GameTables.h"
 #include "tests/support/TestInterface.h"
 
 using config::GearTypeEnum;
@@ -95,27 +92,4 @@ TEST_F(CellViewTest, FollowsWhatItShowsAndNothingElse) {
   EXPECT_TRUE(IsUnseen());
   helmet->IsViewedByPlayer.SetValue(true);
   EXPECT_FALSE(IsUnseen());
-}
-
-TEST(BetterGear, IsTheStrongestOfItsSlotIfItBeatsWhatIsWorn) {
-  model::EquipmentInfo worn(GameTables());
-  worn.CramItemViolently(Piece(GearTypeEnum::Weapon, 10));
-  worn.CramItemViolently(Piece(GearTypeEnum::Ring, 10));
-  model::InventoryInfo bag(model::Item::TypeEnum::Equipment, 9);
-  const struct {
-    std::shared_ptr<Gear> gear;
-    bool isBetter;
-    const char* why;
-  } cases[] = {
-      {Piece(GearTypeEnum::Weapon, 11), false, "there is a stronger one"},
-      {Piece(GearTypeEnum::Weapon, 12), true, ""},
-      {Piece(GearTypeEnum::Weapon, 12), false, "the first of two equal ones"},
-      {Piece(GearTypeEnum::Ring, 10), false, "as good as what is worn"},
-      {Piece(GearTypeEnum::Amulet, 1), true, "nothing is worn there"},
-      {Piece(GearTypeEnum::Helmet, 0), false, "it is worth nothing"},
-  };
-  for (const auto& each : cases) bag.CramItemViolently(each.gear);
-  const ui::BetterGear better(bag, worn);
-  for (const auto& each : cases) EXPECT_EQ(better.Has(each.gear.get()), each.isBetter) << each.why;
-  EXPECT_FALSE(better.Has(nullptr));
 }

@@ -9,11 +9,11 @@ using ui::Motion;
 namespace {
 
 struct MotionTest : testing::Test {
-  Motion& Add(const char* moves, const char* from, const char* to) {
+  Motion& Add(const char* moves, const char* from, const char* to, const char* delay = "0") {
     label.Owner().SetActive(false);
     Motion& motion = label.Owner().Add<Motion>();
     for (auto [field, text] :
-         {std::pair{"moves", moves}, {"from", from}, {"to", to}, {"time", "0.5"}, {"name", "come"}})
+         {std::pair{"moves", moves}, {"from", from}, {"to", to}, {"time", "0.5"}, {"delay", delay}, {"name", "come"}})
       motion.Class().FindField(field)->Read(motion, text);
     label.Owner().SetActive(true);
     return motion;
@@ -25,23 +25,22 @@ struct MotionTest : testing::Test {
 }  // namespace
 
 TEST_F(MotionTest, BringsAValueFromItsStartToItsEnd) {
-  Motion& count = Add("Number", "0", "100");
-  count.SetDelay(0.2f);
+  Motion& motion = Add("Place", "0 0", "100 0", "0.2");
   int ended = 0;
-  count.Play([&] { ++ended; });
-  EXPECT_EQ(label.Text(), "0");
+  motion.Play([&] { ++ended; });
+  EXPECT_EQ(label.Place().x, 0);
   ui.Seconds(0.2);
-  EXPECT_EQ(label.Text(), "0") << "it still waits";
+  EXPECT_EQ(label.Place().x, 0) << "it still waits";
   ui.Seconds(0.25);
-  EXPECT_NEAR(std::stof(label.Text()), 75, 6) << "it has slowed down";
+  EXPECT_NEAR(label.Place().x, 75, 6) << "it has slowed down";
   ui.Seconds(0.3);
-  EXPECT_EQ(label.Text(), "100");
+  EXPECT_EQ(label.Place().x, 100);
   EXPECT_EQ(ended, 1);
 }
 
 TEST_F(MotionTest, AreToldOnceWhenTheLastOfAGroupHasEnded) {
   Add("Place", "0 -16", "0 0");
-  Add("Colour", "#FF0000", "#00FF00").SetDelay(0.5f);
+  Add("Colour", "#FF0000", "#00FF00", "0.5");
   int ended = 0;
   Motion::PlayAll(ui.canvas->Owner(), "come", [&] { ++ended; });
   EXPECT_EQ(label.Place(), (engine::Vector2{0, -16}));

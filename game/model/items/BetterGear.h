@@ -6,24 +6,23 @@
 namespace config {
 struct ICellItemView;
 }
+
 namespace model {
+
 class EquipmentInfo;
 class Gear;
 class InventoryInfo;
-}  // namespace model
-
-namespace ui {
 
 // The pieces of a bag that a hero had better wear: the strongest for each slot, if it is stronger than what he has on.
 // Worked out once for all cells of a list.
 class BetterGear {
  public:
-  BetterGear(const model::InventoryInfo& bag, const model::EquipmentInfo& worn);
+  BetterGear(const InventoryInfo& bag, const EquipmentInfo& worn);
   bool Has(const config::ICellItemView* thing) const;
   bool Has(config::GearTypeEnum slot) const { return best.contains(slot); }
 
  private:
-  std::map<config::GearTypeEnum, const model::Gear*> best;
+  std::map<config::GearTypeEnum, const Gear*> best;
 };
 
-}  // namespace ui
+}  // namespace model

@@ -1,0 +1,23 @@
+#include "game/model/items/BetterGear.h"
+
+#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/InventoryInfo.h"
+
+namespace model {
+
+BetterGear::BetterGear(const InventoryInfo& bag, const EquipmentInfo& worn) {
+  for (const auto& cell : bag.Cells()) {
+    const auto* gear = dynamic_cast<const Gear*>(cell->Held().get());
+    if (!gear || !worn.IsBeatenBy(*gear)) continue;
+    const Gear*& strongest = best[gear->Slot];
+    if (!strongest || gear->Power() > strongest->Power()) strongest = gear;
+  }
+}
+
+bool BetterGear::Has(const config::ICellItemView* thing) const {
+  const auto* gear = dynamic_cast<const Gear*>(thing);
+  const auto found = gear ? best.find(gear->Slot) : best.end();
+  return found != best.end() && found->second == gear;
+}
+
+}  // namespace model

@@ -1,0 +1,28 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/ui/Icon.h"
+#include "engine/ui/Label.h"
+
+namespace ui {
+
+// A row that tells something by its name. Its template has whichever of the other children it needs.
+class InfoView : public engine::Component {
+ public:
+  struct Info {
+    std::string_view icon;
+    std::string name, value, description;
+  };
+
+  static void Describe(engine::Description<InfoView>& d);
+  void Show(const Info& info);
+  static void ShowAll(const engine::Ref<InfoView>& pattern, const std::vector<Info>& infos);
+
+ private:
+  engine::Ref<engine::Icon> icon;
+  engine::Ref<engine::Label> name, value, description;
+};
+
+}  // namespace ui

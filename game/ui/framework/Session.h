@@ -1,0 +1,13 @@
+#pragma once
+#include "game/app/App.h"
+#include "game/app/Game.h"
+
+namespace ui {
+
+// A service of the running session, by its type.
+template <class T>
+T& Session() {
+  return app::App::Game().Services.Get<T>();
+}
+
+}  // namespace ui

@@ -1,0 +1,85 @@
+#include "game/ui/screens/menu/NewsBadge.h"
+
+#include <algorithm>
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/Context.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/model/tasks/Achievements.h"
+#include "game/model/tasks/DailyQuests.h"
+#include "game/shop/Shop.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Session.h"
+
+namespace ui {
+
+using app::App;
+using app::Gate;
+
+namespace {
+
+bool IsOpen(Gate gate) {
+  return App::Service<app::Gates>().IsOpen(gate);
+}
+
+int CountBosses() {
+  const auto& portals = Session<model::InvasionPortals>();
+  return portals.HasUnseenBosses && Hero().Level() >= model::InvasionPortals::INVASIONPORTALS_UNLOCK_LEVEL;
+}
+
+int CountTasks() {
+  const bool isAnyDone =
+      Session<model::DailyQuests>().HasAnyClaimTasks() || Session<model::Achievements>().HasAnyClaimTasks();
+  return isAnyDone && IsOpen(Gate::IsQuestButtonInteractive);
+}
+
+int CountGoods() {
+  return Session<shop::Shop>().Market.HasNewItems() && IsOpen(Gate::IsOpenShop);
+}
+
+// How much there is of each. Some count on, and are known to who has been in a state of the game.
+struct Source {
+  News news;
+  int (*count)();
+  const char* state = nullptr;
+};
+
+constexpr Source sources[] = {
+    {News::Items, [] { return Hero().Inventory.NewItems.Value(); }, "InventoryState"},
+    {News::Skills, [] { return Hero().Level(); }, "SkillsState"},
+    {News::Bosses, CountBosses},
+    {News::Tasks, CountTasks},
+    {News::Goods, CountGoods},
+};
+
+const Source& SourceOf(News news) {
+  return *std::ranges::find(sources, news, &Source::news);
+}
+
+}  // namespace
+
+void NewsBadge::Describe(engine::Description<NewsBadge>& d) {
+  d.Field("news", &NewsBadge::news);
+  d.Field("badge", &NewsBadge::badge);
+}
+
+void NewsBadge::OnCreate() {
+  if (SourceOf(news).state) seen = SourceOf(news).count();
+  Follow(Hero().Context().OnChanged);
+  Follow(Hero().Inventory.NewItems.OnChange);
+  Follow(App::FSM().OnStateChanged);
+  Follow(App::Service<app::Gates>().OnChanged);
+}
+
+void NewsBadge::Refresh() {
+  const Source& source = SourceOf(news);
+  const int now = source.count();
+  const bool isThere = source.state && App::FSM().StateName() == source.state;
+  seen = isThere ? now : std::min(seen, now);
+  badge->SetActive(now > seen);
+}
+
+}  // namespace ui

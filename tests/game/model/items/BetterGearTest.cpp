@@ -1,0 +1,40 @@
+#include "game/model/items/BetterGear.h"
+
+#include <gtest/gtest.h>
+
+#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/InventoryInfo.h"
+#include "tests/support/GameTables.h"
+
+using config::GearTypeEnum;
+using namespace model;
+
+static std::shared_ptr<Gear> Piece(GearTypeEnum slot, float power) {
+  auto gear = std::make_shared<Gear>();
+  gear->Slot = slot;
+  gear->Implicit.Value = power;
+  return gear;
+}
+
+TEST(BetterGear, IsTheStrongestOfItsSlotIfItBeatsWhatIsWorn) {
+  EquipmentInfo worn(GameTables());
+  worn.CramItemViolently(Piece(GearTypeEnum::Weapon, 10));
+  worn.CramItemViolently(Piece(GearTypeEnum::Ring, 10));
+  InventoryInfo bag(Item::TypeEnum::Equipment, 9);
+  const struct {
+    std::shared_ptr<Gear> gear;
+    bool isBetter;
+    const char* why;
+  } cases[] = {
+      {Piece(GearTypeEnum::Weapon, 11), false, "there is a stronger one"},
+      {Piece(GearTypeEnum::Weapon, 12), true, ""},
+      {Piece(GearTypeEnum::Weapon, 12), false, "the first of two equal ones"},
+      {Piece(GearTypeEnum::Ring, 10), false, "as good as what is worn"},
+      {Piece(GearTypeEnum::Amulet, 1), true, "nothing is worn there"},
+      {Piece(GearTypeEnum::Helmet, 0), false, "it is worth nothing"},
+  };
+  for (const auto& each : cases) bag.CramItemViolently(each.gear);
+  const BetterGear better(bag, worn);
+  for (const auto& each : cases) EXPECT_EQ(better.Has(each.gear.get()), each.isBetter) << each.why;
+  EXPECT_FALSE(better.Has(nullptr));
+}
