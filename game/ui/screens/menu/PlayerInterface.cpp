@@ -21,6 +21,10 @@ bool IsInRun() {
   return app::App::Game().IsInLocation && hero && hero->IsAlive();
 }
 
+void Light(engine::Object& button, bool isOpen) {
+  button.Need<engine::Panel>().SetStyle(isOpen ? engine::PanelStyle::Chosen : engine::PanelStyle::Tool);
+}
+
 }  // namespace
 
 void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
@@ -77,12 +81,8 @@ void PlayerInterface::Refresh() {
   gap->SetActive(isInHall && !Gui().Screen<MenuView>().IsCovered());
   settings->SetActive(isInHall);
   quests->SetActive(isInHall);
-  const Window* open = Gui().Top();
-  const auto light = [](engine::Object& button, bool isOpen) {
-    button.Need<engine::Panel>().SetStyle(isOpen ? engine::PanelStyle::Chosen : engine::PanelStyle::Tool);
-  };
-  light(*settings, dynamic_cast<const SettingsInterfaceScreen*>(open));
-  light(*quests, dynamic_cast<const DailyQuestAndAchievementView*>(open));
+  Light(*settings, dynamic_cast<const SettingsInterfaceScreen*>(Gui().Top()));
+  Light(*quests, dynamic_cast<const DailyQuestAndAchievementView*>(Gui().Top()));
   corner->SetActive(!isInHall);
   wayOut->SetIcon(IsInRun() ? "battle" : "back");
 }
