@@ -47,7 +47,6 @@ class GearInventoryInfo : public InventoryInfo {
 
   std::vector<std::shared_ptr<Gear>> Gears() const;
   std::shared_ptr<Gear> GetBestGearOfSlotType(config::GearTypeEnum slot) const;  // may be none
-  bool HasNewGear(config::GearTypeEnum slot) const;
   void SetViewed(config::GearTypeEnum slot);
 };
 

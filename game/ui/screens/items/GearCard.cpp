@@ -38,7 +38,7 @@ void GearCard::Describe(engine::Description<GearCard>& d) {
   d.Field("power", &GearCard::power);
   d.Field("gift", &GearCard::gift);
   d.Field("attribute", &GearCard::attribute);
-  d.Field("hasShortNames", &GearCard::hasShortNames);
+  d.Field("isAmongItsLike", &GearCard::isAmongItsLike);
 }
 
 void GearCard::Show(const model::Gear& gear) {
@@ -49,7 +49,7 @@ void GearCard::Compare(const model::Gear& gear, const model::Gear* worn, bool is
   ShowRarity(Owner().Need<engine::Panel>(), gear.Rarity());
   cell->Show(&gear, isBetter);
   title->SetText(NameOf(gear));
-  rarity->SetText(hasShortNames ? Translate(KeyOf(gear.Rarity())) : KindOf(gear));
+  rarity->SetText(isAmongItsLike ? Translate(KeyOf(gear.Rarity())) : KindOf(gear));
   rarity->SetTint(presentation::LookOf(gear.Rarity()).word);
   ShowNumbers(gear, worn ? *worn : Nothing(), gear.Implicit.Type);
 }
@@ -65,7 +65,7 @@ void GearCard::ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer)
 
 std::string GearCard::Called(const std::string& term) const {
   const std::string shorter = term + "_short";
-  return Translate(hasShortNames && engine::HasTerm(shorter) ? shorter : term);
+  return Translate(isAmongItsLike && engine::HasTerm(shorter) ? shorter : term);
 }
 
 void GearCard::ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum kindOfGift) {
