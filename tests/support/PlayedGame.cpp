@@ -196,24 +196,26 @@ void PlayedGame::Type(const std::string& text) {
   Frame();
 }
 
+void PlayedGame::SavePicture(const std::string& name) {
+  const std::filesystem::path file = gallery / (name + ".png");
+  std::filesystem::create_directories(file.parent_path());
+  program->SavePicture(file);
+  ExpectRoomForTexts(name);
+}
+
 void PlayedGame::TakeInOtherSizes(const std::string& name) {
   const engine::Vector2 usual = engine::Screen::Size();
   for (const engine::Vector2 size : {engine::Vector2{1024, 768}, engine::Vector2{1720, 720}}) {
     engine::Screen::Resize(size);
     Frame();
-    const auto folder = gallery / fmt::format("{}x{}", size.x, size.y);
-    std::filesystem::create_directories(folder);
-    program->SavePicture(folder / (name + ".png"));
-    ExpectRoomForTexts(fmt::format("{} in {} pixels", name, size.x));
+    SavePicture(fmt::format("{}x{}/{}", size.x, size.y, name));
   }
   engine::Screen::Resize(usual);
   Frame();
 }
 
 void PlayedGame::TakePicture(const std::string& name) {
-  std::filesystem::create_directories(gallery);
-  program->SavePicture(gallery / (name + ".png"));
-  ExpectRoomForTexts(name);
+  SavePicture(name);
   const bool isRead = !engine::World::Current().All<ui::Window>().empty();
   if (!isRead) return;
   if (std::getenv("WITH_SIZES")) TakeInOtherSizes(name);
@@ -224,9 +226,7 @@ void PlayedGame::TakePicture(const std::string& name) {
     if (other == spoken) continue;
     language.ChangeLanguage(other);
     Frame();
-    std::filesystem::create_directories(gallery / other);
-    program->SavePicture(gallery / other / (name + ".png"));
-    ExpectRoomForTexts(name + " in " + other);
+    SavePicture(other + "/" + name);
   }
   language.ChangeLanguage(spoken);
   Frame();

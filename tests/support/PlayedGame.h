@@ -43,6 +43,7 @@ class PlayedGame {
   // Into build/gallery, and into a folder below for each other language; with WITH_SIZES set, also for windows of other
   // sizes. No text may be cut off in any.
   void TakePicture(const std::string& name);
+  void SavePicture(const std::string& name);  // in the language that is spoken alone
 
  private:
   void TakeInOtherSizes(const std::string& name);

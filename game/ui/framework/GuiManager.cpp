@@ -211,6 +211,7 @@ void GuiManager::ShowDeath() {
 
 void GuiManager::HideResult() {
   StopRoutines();
+  ingame->Deactivate();  // who leaves at once has it still
   if (result) result->Close();
   result = {};
 }
