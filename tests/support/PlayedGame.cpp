@@ -3,11 +3,13 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <limits>
 
 #include "engine/core/Time.h"
 #include "engine/data/Folders.h"
 #include "engine/input/Application.h"
+#include "engine/render/Screen.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
@@ -201,10 +203,22 @@ void PlayedGame::SavePicture(const std::string& name) {
   ExpectRoomForTexts(name);
 }
 
+void PlayedGame::TakeInOtherSizes(const std::string& name) {
+  const engine::Vector2 usual = engine::Screen::Size();
+  for (const engine::Vector2 size : {engine::Vector2{1024, 768}, engine::Vector2{1720, 720}}) {
+    engine::Screen::Resize(size);
+    Frame();
+    SavePicture(fmt::format("{}x{}/{}", size.x, size.y, name));
+  }
+  engine::Screen::Resize(usual);
+  Frame();
+}
+
 void PlayedGame::TakePicture(const std::string& name) {
   SavePicture(name);
   const bool isRead = !engine::World::Current().All<ui::Window>().empty();
   if (!isRead) return;
+  if (std::getenv("WITH_SIZES")) TakeInOtherSizes(name);
 
   auto& language = app::App::Service<presentation::LocalizationModel>();
   const std::string spoken = language.CurrentLanguage();

@@ -40,11 +40,14 @@ class PlayedGame {
   void Carry(const std::string& thing, const std::string& to);
   void Press(engine::Key key);
   void Type(const std::string& text);
-  // Into build/gallery, and into a folder below for each other language. No text may be cut off in any.
+  // Into build/gallery, and into a folder below for each other language; with WITH_SIZES set, also for windows of other
+  // sizes. No text may be cut off in any.
   void TakePicture(const std::string& name);
   void SavePicture(const std::string& name);  // in the language that is spoken alone
 
  private:
+  void TakeInOtherSizes(const std::string& name);
+
   TempFolder folder;
   Options options;
   std::unique_ptr<Program> program;

@@ -45,4 +45,8 @@ std::string GetFormattedModifier(float difference) {
   return fmt::format(fmt::runtime(pattern), Format(std::abs(difference)));
 }
 
+float DifferenceBeside(float value, float difference) {
+  return std::abs(value) < 100 ? difference : std::round(difference);
+}
+
 }  // namespace presentation::NumberFormatter

@@ -11,5 +11,6 @@ inline std::string Format(int number) {
 std::string FormatPercent(float share);  // 25%
 // How much better or worse, in the colours for that: +86, −12, 0.
 std::string GetFormattedModifier(float difference);
+float DifferenceBeside(float value, float difference);  // a whole number where the value is shown as one
 
 }  // namespace presentation::NumberFormatter

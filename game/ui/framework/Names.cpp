@@ -16,7 +16,7 @@ using presentation::LKeys::KeyOf;
 std::string NameOf(const model::Item& thing) {
   if (const auto* gear = dynamic_cast<const model::Gear*>(&thing)) return Translate(gear->Tier.LocaleID);
   if (const auto* gem = dynamic_cast<const model::Gem*>(&thing))
-    return fmt::format("{} {}", Translate(KeyOf(gem->GemType) + "_short"), Translate("resources_gem"));
+    return Translate("resources_gem", Translate(KeyOf(gem->GemType) + "_short"));
   return Translate(thing.TypeID());
 }
 

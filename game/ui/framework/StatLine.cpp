@@ -16,7 +16,8 @@ void StatLine::Show(const std::string& text, float shown, float compared) {
   ShowGain(text, shown, shown - compared);
 }
 
-void StatLine::ShowGain(const std::string& text, float shown, float gain) {
+void StatLine::ShowGain(const std::string& text, float shown, float exactGain) {
+  const float gain = presentation::NumberFormatter::DifferenceBeside(shown, exactGain);
   name->SetText(text);
   value->SetText(presentation::NumberFormatter::Format(shown));
   difference->Owner().SetActive(gain != 0);

@@ -3,8 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
+#include "game/ui/framework/Looks.h"
 
 namespace ui {
 
@@ -27,13 +26,8 @@ void TabsHolder::LightTab(std::string_view name) {
 }
 
 void TabsHolder::Mark(engine::Object& tab) {
-  static const engine::Colour bright = engine::Colour::FromHex("#F4E9D2"), quiet = engine::Colour::FromHex("#9AA6C2");
   selected = tab;
-  for (auto& each : Owner().Children()) {
-    const bool isChosen = each.get() == &tab;
-    each->Need<engine::Panel>().SetStyle(isChosen ? engine::PanelStyle::Chosen : engine::PanelStyle::Recess);
-    each->GetBelow<engine::Label>()->SetTint(isChosen ? bright : quiet);
-  }
+  for (auto& each : Owner().Children()) ShowChosen(*each, each.get() == &tab, engine::PanelStyle::Recess);
 }
 
 }  // namespace ui

@@ -36,7 +36,7 @@ std::string LocationInfo() {
   const float perHour = std::max(1.0f, Session<model::OfflineMode>().GetWorthPerMin() * 60);
   const float next = Stuff().LevelingExperience.At(Stuff().Levels.Clamp(Hero().Level() + 1));
   const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience.Value()));
-  return fmt::format("{} {}\n{} {}\n{}{}", Translate("uilabel_dungeoninfoview_level"),
+  return fmt::format("<b>{} {}</b>\n{} {}\n{}{}", Translate("uilabel_dungeoninfoview_level"),
                      app::App::Game().Location()->Level, Format(perHour),
                      Translate("uilabel_dungeoninfoview_expperhour"), Format(missing / perHour),
                      Translate("uilabel_dungeoninfoview_hourstolevelup"));

@@ -48,7 +48,8 @@ void SharpeningLine::Show(std::string_view text, std::string_view now) {
 }
 
 void SharpeningLine::ShowNext(float gain, float then) {
-  mod->SetText(presentation::NumberFormatter::GetFormattedModifier(gain));
+  using namespace presentation::NumberFormatter;
+  mod->SetText(GetFormattedModifier(DifferenceBeside(then, gain)));
   result->SetText(Format(then));
 }
 

@@ -100,7 +100,7 @@ void CharacterSelectionWindow::Refresh() {
   if (owned) {
     characterIcon->SetIcon(IconOf(selectedClass));
     characterName->SetText(owned->Name);
-    characterLevel->SetText(LevelText(owned->Level()));
+    characterLevel->SetText("· " + LevelText(owned->Level()));
   }
 
   const bool isAvailable = Stuff().Characters.IsPlayerClassAvailable(selectedClass);
@@ -109,7 +109,7 @@ void CharacterSelectionWindow::Refresh() {
                                           : "uilabel_characterselectionview_button_notyet"));
 
   ShowEach(mark, CharactersStuff::GetPlayerClasses(),
-           [&](engine::Panel& one, PlayerClass hero) { one.SetAlpha(hero == selectedClass ? 1 : 0.35f); });
+           [&](engine::Icon& one, PlayerClass hero) { one.SetAlpha(hero == selectedClass ? 1 : 0.35f); });
   DressStage();
 }
 

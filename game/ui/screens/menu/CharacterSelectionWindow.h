@@ -5,7 +5,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
 #include "game/config/PlayerClass.h"
 #include "game/ui/framework/Window.h"
 
@@ -46,7 +45,7 @@ class CharacterSelectionWindow : public Window {
   engine::Ref<engine::Icon> characterIcon;
   engine::Ref<engine::Label> characterName, characterLevel, characterClass, classDescription, doneText;
   engine::Ref<engine::Button> doneButton;
-  engine::Ref<engine::Panel> mark;  // the pattern of all
+  engine::Ref<engine::Icon> mark;  // the pattern of all
 };
 
 }  // namespace ui

@@ -16,7 +16,8 @@ class HallPlace : public View {
 
  private:
   void Refresh() override;
-  std::string Obstacle() const;  // what the player reads of it; empty for none
+  std::string Obstacle() const;   // what keeps the player away, as he reads it; empty for none
+  std::string WhatWaits() const;  // what he reads where nothing does
 
   std::string state;
   int level = 0;

@@ -2,13 +2,12 @@
 
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Looks.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
@@ -20,6 +19,10 @@ namespace {
 bool IsInRun() {
   const creatures::Player* hero = app::App::Game().Player();
   return app::App::Game().IsInLocation && hero && hero->IsAlive();
+}
+
+void Light(engine::Object& button, bool isOpen) {
+  button.Need<engine::Panel>().SetStyle(isOpen ? engine::PanelStyle::Chosen : engine::PanelStyle::Tool);
 }
 
 }  // namespace
@@ -62,7 +65,7 @@ void PlayerInterface::Refresh() {
   const std::pair<engine::Object*, const char*> screens[] = {
       {equipment.Get(), "EquipmentState"}, {inventory.Get(), "InventoryState"}, {skills.Get(), "SkillsState"}};
   const auto show = [](engine::Object& button, bool isOpen, bool isThere) {
-    button.Need<engine::Panel>().SetStyle(isOpen ? engine::PanelStyle::Chosen : engine::PanelStyle::Tool);
+    ShowChosen(button, isOpen, engine::PanelStyle::Tool);
     button.Need<engine::Button>().SetInteractable(isThere);
   };
   bool isHall = true;
@@ -78,6 +81,8 @@ void PlayerInterface::Refresh() {
   gap->SetActive(isInHall && !Gui().Screen<MenuView>().IsCovered());
   settings->SetActive(isInHall);
   quests->SetActive(isInHall);
+  Light(*settings, dynamic_cast<const SettingsInterfaceScreen*>(Gui().Top()));
+  Light(*quests, dynamic_cast<const DailyQuestAndAchievementView*>(Gui().Top()));
   corner->SetActive(!isInHall);
   wayOut->SetIcon(IsInRun() ? "battle" : "back");
 }

@@ -28,4 +28,6 @@ TEST(NumberFormatter, ColoursADifference) {
   EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(1234), "<color=#A8F07C>+1.2K</color>");
   EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(-3), "<color=#FF8468>−3</color>");
   EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(0), "0");
+  EXPECT_FLOAT_EQ(presentation::NumberFormatter::DifferenceBeside(199.3f, 26.6f), 27);
+  EXPECT_FLOAT_EQ(presentation::NumberFormatter::DifferenceBeside(99.3f, 26.6f), 26.6f);
 }
