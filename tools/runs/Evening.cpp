@@ -9,8 +9,6 @@
 
 namespace runs {
 
-namespace {
-
 void Reach(PlayedGame& game, int level) {
   game.EnterLocation();
   model::Character& hero = app::App::Data().Hero();
@@ -22,13 +20,11 @@ void Reach(PlayedGame& game, int level) {
   app::App::Data().Player().ChangeHard(1000, "gift");
 }
 
-}  // namespace
-
 std::string PlayEvening(int seed, double hours, int level) {
   const auto hero = seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow;
   PlayedGame game({.offscreen = true, .seed = seed, .start = {.hero = level > 1 ? std::optional(hero) : std::nullopt}});
   if (level > 1) Reach(game, level);
-  CuriousPlayer player(game);
+  CuriousPlayer player(game, seed);
   std::string faults;
   player.OnNewWindow = [&](const std::string& window) {
     try {

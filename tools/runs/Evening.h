@@ -1,10 +1,15 @@
 #pragma once
 #include <string>
 
+class PlayedGame;
+
 namespace runs {
 
-// A new player, or one whose hero has reached a level, spends so many hours with the game. Each window that he sees, and the game every half minute, is drawn
-// into build/gallery. Tells how far he has come; an error if he finds no way on.
+// Takes the player's hero to a level, with the road that lies behind him and a purse for the shops.
+void Reach(PlayedGame& game, int level);
+
+// A new player, or one whose hero has reached a level, spends so many hours with the game. Each window that he sees is
+// drawn into build/gallery. Tells how far he has come; an error if he finds no way on.
 std::string PlayEvening(int seed, double hours, int level = 1);
 
 }  // namespace runs
