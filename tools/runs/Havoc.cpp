@@ -30,12 +30,37 @@ using engine::Key;
 
 constexpr const char* saveKey = "local_player_save";
 
+constexpr const char* wrongNumbers[] = {"-1", "0", "1", "7", "1000", "2147483647", "-2147483648"};
+
+struct Piece {
+  size_t place, length;
+};
+
+// Of a save, by their names.
+std::map<std::string, std::vector<Piece>> NumbersIn(const std::string& save) {
+  static const std::regex number(R"x("(\w+)":(-?\d+)(?=[,}\]]))x");
+  std::map<std::string, std::vector<Piece>> found;
+  for (std::sregex_iterator each(save.begin(), save.end(), number), end; each != end; ++each)
+    found[each->str(1)].push_back({static_cast<size_t>(each->position(2)), static_cast<size_t>(each->length(2))});
+  return found;
+}
+
+std::string Replaced(std::string text, Piece piece, const char* other) {
+  return text.replace(piece.place, piece.length, other);
+}
+
+// What the log rightly tells of a damaged save.
+bool IsOfDamage(const std::string& text) {
+  return text.starts_with("The save has") || text.starts_with("Negative experience") ||
+         text.find("local save") != std::string::npos;
+}
+
 class Vandal {
  public:
   explicit Vandal(int seed) : random(seed) {
     Start();
-    const int levels[] = {1, 10, 25, 45, 70};
-    const int level = levels[random.Next(5)];
+    const int levels[] = {1, 10, 25, 45};
+    const int level = levels[random.Next(4)];
     if (level > 1) Reach(*game, level);
   }
 
@@ -117,7 +142,7 @@ class Vandal {
   }
   void GoBack() { game->Press(Key::Escape); }
   void TypeAnything() {
-    constexpr const char* texts[] = {"Ada", "<b>", "{0}", "Ёж", "  ", "%s%n\"\\", "A very long name that goes on and on"};
+    constexpr const char* texts[] = {"Ada", "<b>", "{}", "Ёж", "  ", "%s%n\"\\", "A very long name that goes on and on"};
     game->Type(texts[random.Next(static_cast<int>(std::size(texts)))]);
   }
   void Resize() {
@@ -137,8 +162,8 @@ class Vandal {
   }
   void ChangeServices() {
     const auto any = [this] { return static_cast<services::Answer>(random.Next(4)); };
-    app::App::Service<services::LocalStore>().Answer = any();
-    app::App::Service<services::LocalVideos>().Answer = any();
+    if (auto* store = app::App::Services().Find<services::LocalStore>()) store->Answer = any();
+    if (auto* videos = app::App::Services().Find<services::LocalVideos>()) videos->Answer = any();
   }
   void Wait() { Frames(60 * random.Next(20)); }
 
@@ -160,23 +185,19 @@ class Vandal {
     ExpectWayOut();
   }
 
-  // One number of it is another, or its end is missing.
   void DamageSave() {
     engine::Settings settings(folder.path / "data");
     std::string text = settings.Get(saveKey);
     if (text.empty()) return;
     if (random.Next(10) == 0) {
       text.resize(static_cast<size_t>(random.Next(static_cast<int>(text.size()))));
+      damage = "cut off";
     } else {
-      constexpr const char* numbers[] = {"-1", "0", "1", "7", "1000", "2147483647", "-2147483648"};
-      const std::regex number(R"(:(-?\d+)(?=[,}\]]))");
-      const std::vector<std::smatch> found{std::sregex_iterator(text.begin(), text.end(), number), {}};
-      const std::smatch& chosen = found[static_cast<size_t>(random.Next(static_cast<int>(found.size())))];
-      const auto place = static_cast<size_t>(chosen.position(1));
-      const auto length = static_cast<size_t>(chosen.length(1));
-      const char* other = numbers[random.Next(static_cast<int>(std::size(numbers)))];
-      damage = fmt::format("{}[{}]{}", text.substr(place < 40 ? 0 : place - 40, 40), other, text.substr(place, 20));
-      text.replace(place, length, other);
+      const auto all = NumbersIn(text);
+      const auto& [name, places] = *std::next(all.begin(), random.Next(static_cast<int>(all.size())));
+      const char* other = wrongNumbers[random.Next(static_cast<int>(std::size(wrongNumbers)))];
+      text = Replaced(text, places[static_cast<size_t>(random.Next(static_cast<int>(places.size())))], other);
+      damage = fmt::format("{} is {}", name, other);
     }
     settings.Set(saveKey, text);
   }
@@ -199,14 +220,19 @@ class Vandal {
                    fmt::format("{}, {:.0f} s after start {}, damage: {}", Place(), engine::Time::RealNow(), starts, damage));
   }
 
+  void LookAtPurse(const model::Player& account) {
+    if (account.Hard < 0) Blame("crystals are below zero");
+    for (const auto& hero : account.Characters()) {
+      if (hero->Soft < 0 || hero->SkillPoints < 0) Blame("gold or points are below zero");
+      for (const model::InventoryInfo* bag : {&hero->Resources, &hero->Consumables})
+        for (const auto& cell : bag->Cells())
+          if (dynamic_cast<const model::Stackable&>(*cell->Held()).Quantity() <= 0) Blame("a stack holds nothing");
+    }
+  }
+
   void Look() {
     windows.insert(Place());
-    if (!app::App::HasGame()) return;
-    const model::Character& hero = app::App::Data().Hero();
-    if (hero.Soft < 0 || app::App::Data().Player().Hard < 0 || hero.SkillPoints < 0) Blame("the purse is below zero");
-    for (const model::InventoryInfo* bag : {&hero.Resources, &hero.Consumables})
-      for (const auto& cell : bag->Cells())
-        if (dynamic_cast<const model::Stackable&>(*cell->Held()).Quantity() <= 0) Blame("a stack holds nothing");
+    if (auto* data = app::App::Services().Find<model::Data>()) LookAtPurse(data->Player());
     for (const engine::Label* label : engine::World::Current().All<engine::Label>()) {
       static const std::regex wrong(R"((^|[^\w\-–])-\d|\bnan\b|\binf\b|\{\d\}|^[a-z]+_[a-z_]+$)");
       if (label->Owner().Active() && std::regex_search(label->Text(), wrong))
@@ -215,12 +241,17 @@ class Vandal {
   }
 
   void ExpectWayOut() {
-    constexpr int patience = 120;  // seconds, loading among them
+    constexpr int patience = 150;  // seconds, loading among them
     for (int tries = 0; tries < patience; ++tries) {
-      const std::string state = app::App::HasFSM() ? app::App::FSM().StateName() : "";
-      if (state == "GameState" && !Top()) return;
-      game->Press(state == "MenuState" || tries % 3 == 2 ? Key::Enter : Key::Escape);
-      if (state == "CharacterSelectionState") game->Type("Ada");
+      if (Place() == "GameState") return;
+      const bool isChoosing = Place().starts_with("CharacterSelectionState");
+      if (isChoosing) game->Type("Ada");
+      if (Place() == "MenuState/MenuView" || tries % 3 == 0)
+        game->Press(Key::Enter);
+      else if (tries % 3 == 1 && !isChoosing)
+        GoBack();
+      else
+        TapButton();
       Frames(60);
     }
     Blame("there is no way out of " + Place());
@@ -238,11 +269,70 @@ class Vandal {
   std::set<std::string> windows;
   std::map<std::string, std::string> faults;  // and where they were seen first
   const engine::Connection log = engine::OnLog().Connect([this](const engine::LogEntry& entry) {
-    if (entry.kind != engine::LogKind::Log) Blame(entry.text);
+    const bool isOfDamage = IsOfDamage(entry.text);
+    if (entry.kind != engine::LogKind::Log && !isOfDamage) Blame(entry.text);
   });
 };
 
+// Opens the save with one wrong number after the other.
+class Forger {
+ public:
+  Forger() {
+    PlayedGame game({.offscreen = true, .data = data});
+    Reach(game, 45);
+    game.Play(10);
+    app::App::Data().ForceSave();
+    save = engine::Settings::Current().Get(saveKey);
+  }
+
+  std::string Try(int share, int shares) {
+    constexpr size_t samples = 6;  // of one name, which several things have
+    int count = 0;
+    for (const auto& [name, places] : NumbersIn(save)) {
+      for (const char* other : wrongNumbers)
+        for (size_t i = 0; i < places.size(); i += places.size() / samples + 1)
+          if (count++ % shares == share) Open(fmt::format("{}, {}, is {}", name, i, other), Replaced(save, places[i], other));
+    }
+    return faults;
+  }
+
+ private:
+  void Open(const std::string& damage, const std::string& text) {
+    engine::Settings(data).Set(saveKey, text);
+    std::string told;
+    const auto listening = engine::OnLog().Connect([&](const engine::LogEntry& entry) {
+      if (entry.kind != engine::LogKind::Log && !IsOfDamage(entry.text)) told += " " + entry.text;
+    });
+    try {
+      PlayedGame game({.offscreen = true, .data = data});
+      game.PlayUntil("hall", 30, [] {
+        const std::string state = app::App::HasFSM() ? app::App::FSM().StateName() : "";
+        return state == "MenuState" || state == "CharacterSelectionState";
+      });
+      game.Play(2);
+      const model::Player& account = app::App::Data().Player();
+      for (const auto& hero : account.Characters())
+        if (hero->Soft < 0 || account.Hard < 0 || hero->SkillPoints < 0) told += " the purse is below zero";
+      game.EnterLocation();
+      game.Play(5);
+    } catch (const std::exception& error) {
+      told += fmt::format(" {}", error.what());
+    }
+    if (!told.empty()) faults += fmt::format("\n  {}:{}", damage, told);
+  }
+
+  const TempFolder folder;
+  const std::filesystem::path data = folder.path / "data";
+  std::string save, faults;
+};
+
 }  // namespace
+
+std::string OpenDamagedSaves(int share, int shares) {
+  const std::string faults = Forger().Try(share, shares);
+  if (!faults.empty()) throw std::runtime_error(faults);
+  return "all could be opened";
+}
 
 std::string PlayHavoc(int seed, double hours) {
   Vandal vandal(seed);

@@ -5,11 +5,10 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
 #include <csignal>
+#include <ctime>
 #include <fstream>
 #include <set>
-#include <thread>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
@@ -39,15 +38,18 @@ struct Moment {
   bool isShown = false;
 };
 
-Moment Note(const std::string& text) {
+Moment Note(model::save::PlayerSave account) {
   Moment moment{.time = engine::Time::RealNow()};
-  auto kept = text.empty() ? model::save::LocalPlayerSave() : engine::FromJson<model::save::LocalPlayerSave>(text);
-  for (auto& hero : kept.Save.Characters) {
+  for (auto& hero : account.Characters) {
     moment.experience += hero.Experience;
     hero.LastUpdate = {};  // which goes on while nothing happens
   }
-  moment.account = std::hash<std::string>()(engine::ToJson(kept));
+  moment.account = std::hash<std::string>()(engine::ToJson(account));
   return moment;
+}
+
+model::save::PlayerSave Read(const std::string& text) {
+  return text.empty() ? model::save::PlayerSave() : engine::FromJson<model::save::LocalPlayerSave>(text).Save;
 }
 
 std::string Stored(const engine::Settings& settings) {
@@ -65,10 +67,10 @@ class Diary {
     const bool isNew = !now.empty() && now != shown;
     shown = now;
     // Some is written in the middle of a frame, before others have done their part in it.
-    const std::string& stored = Stored(engine::Settings::Current());
-    if (stored != lastStored || isNew) Add(Note(stored), isNew);
+    const std::string stored = Stored(engine::Settings::Current());
+    if (stored != lastStored || isNew) Add(Note(Read(stored)), isNew);
     lastStored = stored;
-    Add(Note(engine::ToJson(model::save::LocalPlayerSave{app::App::Data().Player().Write()})), false);
+    if (app::App::Data().Context().isChanged) Add(Note(app::App::Data().Player().Write()), false);
   }
 
  private:
@@ -91,6 +93,18 @@ class Diary {
   std::string shown, lastStored;
   size_t last = 0;
 };
+
+// By the time that the program itself has used, whatever else the machine does.
+void KillAfter(double seconds) {
+  sigevent event{};
+  event.sigev_notify = SIGEV_SIGNAL;
+  event.sigev_signo = SIGKILL;
+  timer_t timer;
+  const auto whole = static_cast<time_t>(seconds);
+  const itimerspec once{{}, {whole, static_cast<long>((seconds - static_cast<double>(whole)) * 1e9)}};
+  if (timer_create(CLOCK_PROCESS_CPUTIME_ID, &event, &timer) != 0 || timer_settime(timer, 0, &once, nullptr) != 0)
+    throw std::runtime_error("There is no timer");
+}
 
 [[noreturn]] void PlayUntilKilled(const std::filesystem::path& data, int seed, const std::filesystem::path& notes) {
   PlayedGame game({.offscreen = true, .seed = seed, .data = data});
@@ -134,7 +148,7 @@ class Receipts {
     if (files.Exists("Purchases"))
       for (const auto& purchase : engine::FromJson<std::vector<services::Purchase>>(files.Read("Purchases")))
         paid.insert(purchase.Id);
-    const auto granted = engine::FromJson<model::save::LocalPlayerSave>(save).Save.GrantedPurchases;
+    const auto granted = Read(save).GrantedPurchases;
     const std::set<std::string> known(granted.begin(), granted.end());
     if (known.size() != granted.size()) throw std::runtime_error("a purchase was given twice");
     if (!std::ranges::includes(known, given)) throw std::runtime_error("a purchase was taken back");
@@ -168,6 +182,7 @@ void PlayInPeace(const std::filesystem::path& data) {
 std::string KillAndGoOn(int seed, int kills) {
   const TempFolder folder;
   const std::filesystem::path data = folder.path / "data", notes = folder.path / "notes";
+  setenv("TMPDIR", folder.path.c_str(), true);  // for what the killed leave behind
   engine::Random random(seed);
   Receipts receipts(data);
   Moment before;
@@ -176,17 +191,20 @@ std::string KillAndGoOn(int seed, int kills) {
   for (int i = 0; i < kills; ++i) {
     std::filesystem::remove(notes);
     const pid_t player = fork();
-    if (player == 0) PlayUntilKilled(data, random.Next(), notes);
-    std::this_thread::sleep_for(std::chrono::duration<double>(0.3 + 4 * random.NextDouble()));
-    if (waitpid(player, nullptr, WNOHANG) == player) throw std::runtime_error("the game has ended by itself");
-    kill(player, SIGKILL);
-    waitpid(player, nullptr, 0);
+    const double lifetime = 0.1 + 1.5 * random.NextDouble();
+    if (player == 0) {
+      KillAfter(lifetime);
+      PlayUntilKilled(data, random.Next(), notes);
+    }
+    int status = 0;
+    waitpid(player, &status, 0);
+    if (!WIFSIGNALED(status) || WTERMSIG(status) != SIGKILL) throw std::runtime_error("the game has ended by itself");
 
     const std::string save = Stored(engine::Settings(data));
     std::vector<Moment> noted = ReadNotes(notes);
     moments += noted.size();
     noted.insert(noted.begin(), before);
-    before = Note(save);
+    before = Note(Read(save));
     before.time = 0;
     longest = std::max(longest, Compare(noted, before));
     receipts.Look(save);
