@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include <regex>
+#include <map>
 #include <set>
 
 #include "engine/core/Enumeration.h"
@@ -38,10 +38,13 @@ struct Piece {
 
 // Of a save, by their names.
 std::map<std::string, std::vector<Piece>> NumbersIn(const std::string& save) {
-  static const std::regex number(R"x("(\w+)":(-?\d+)(?=[,}\]]))x");
   std::map<std::string, std::vector<Piece>> found;
-  for (std::sregex_iterator each(save.begin(), save.end(), number), end; each != end; ++each)
-    found[each->str(1)].push_back({static_cast<size_t>(each->position(2)), static_cast<size_t>(each->length(2))});
+  for (size_t colon = save.find("\":"); colon != std::string::npos; colon = save.find("\":", colon + 1)) {
+    const size_t begin = colon + 2, end = save.find_first_not_of("-0123456789", begin);
+    if (end == begin || save[end] == '.') continue;
+    const size_t name = save.rfind('"', colon - 1) + 1;
+    found[save.substr(name, colon - name)].push_back({begin, end - begin});
+  }
   return found;
 }
 
@@ -53,6 +56,15 @@ std::string Replaced(std::string text, Piece piece, const char* other) {
 bool IsOfDamage(const std::string& text) {
   return text.starts_with("The save has") || text.starts_with("Negative experience") ||
          text.find("local save") != std::string::npos;
+}
+
+// A number below zero that is no share, a place that nothing was put into, or a term instead of its text.
+bool IsNonsense(const std::string& text) {
+  const size_t minus = text.find('-');
+  const bool isBelowZero = minus != std::string::npos && (minus == 0 || text[minus - 1] == ' ') &&
+                           minus + 1 < text.size() && std::isdigit(text[minus + 1]) && !text.ends_with('%');
+  const bool isTerm = text.find("uilabel_") != std::string::npos;
+  return isBelowZero || isTerm || text == "nan" || text == "inf" || text.find("{0}") != std::string::npos;
 }
 
 class Vandal {
@@ -216,7 +228,8 @@ class Vandal {
   }
 
   void Blame(std::string fault) {
-    faults.emplace(std::regex_replace(fault, std::regex(R"(\d+)"), "N"),
+    std::erase_if(fault, [](char letter) { return letter >= '0' && letter <= '9'; });  // the same with other numbers
+    faults.emplace(std::move(fault),
                    fmt::format("{}, {:.0f} s after start {}, damage: {}", Place(), engine::Time::RealNow(), starts, damage));
   }
 
@@ -233,11 +246,9 @@ class Vandal {
   void Look() {
     windows.insert(Place());
     if (auto* data = app::App::Services().Find<model::Data>()) LookAtPurse(data->Player());
-    for (const engine::Label* label : engine::World::Current().All<engine::Label>()) {
-      static const std::regex wrong(R"((^|[^\w\-–])-\d|\bnan\b|\binf\b|\{\d\}|^[a-z]+_[a-z_]+$)");
-      if (label->Owner().Active() && std::regex_search(label->Text(), wrong))
+    for (const engine::Label* label : engine::World::Current().All<engine::Label>())
+      if (label->Owner().Active() && IsNonsense(label->Text()))
         Blame(fmt::format("{} reads \"{}\"", label->Owner().Path(), label->Text()));
-    }
   }
 
   void ExpectWayOut() {

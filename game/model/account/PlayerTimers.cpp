@@ -8,8 +8,7 @@ namespace model {
 
 // Whoever restarts it while it tells of its end is served at the next pass.
 void PTimer::Start(engine::DateTime end) {
-  const engine::DateTime now = clock.Time();
-  endTime = end > now + std::chrono::days(7) ? now - std::chrono::days(365) : end;
+  endTime = end;
   isRunning = true;
   isEnded = false;
   if (!isServed) Service();
@@ -17,6 +16,7 @@ void PTimer::Start(engine::DateTime end) {
 
 void PTimer::Service() {
   if (!isRunning) return;
+  if (LeftTime() > std::chrono::days(7)) endTime = clock.Time() - std::chrono::days(365);
   const engine::TimeSpan left = LeftTime();
   isEnded = left <= engine::TimeSpan();
   isRunning = !isEnded;

@@ -10,12 +10,13 @@ namespace model {
 
 struct Context;
 
-// A countdown to a moment of the game's clock.
+// A countdown to a moment of the game's clock. One of more than 7 days is a fault, or the clock was set back: it ends at
+// once.
 class PTimer {
  public:
   explicit PTimer(const engine::Clock& clock) : clock(clock) {}
 
-  void Start(engine::DateTime end);  // anew, if it runs; one of more than 7 days is a fault, and ends at once
+  void Start(engine::DateTime end);  // anew, if it runs
   void Service();
 
   bool IsRunning() const { return isRunning; }
