@@ -108,7 +108,8 @@ void Advertisements::End() {
   running.reset();
   HoldSound(false);
   if (!ended.video.Succeeded()) {
-    LOG_RELEASE_INFO("The video of {} has failed: {}", ended.place.Map.ID, ended.video.Error());
+    LOG_RELEASE_INFO("The video of {} has failed: {}", ended.place.Map.ID,
+                     ended.video.Done() ? ended.video.Error() : "no answer");
     return OnUnavailable.Raise(ended.place);
   }
   if (!ended.video.Value()) return;
