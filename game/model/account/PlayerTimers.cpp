@@ -16,6 +16,7 @@ void PTimer::Start(engine::DateTime end) {
 
 void PTimer::Service() {
   if (!isRunning) return;
+  // Also while it runs: the clock may have been set back.
   if (LeftTime() > std::chrono::days(7)) endTime = clock.Time() - std::chrono::days(365);
   const engine::TimeSpan left = LeftTime();
   isEnded = left <= engine::TimeSpan();

@@ -10,13 +10,12 @@ namespace model {
 
 struct Context;
 
-// A countdown to a moment of the game's clock. One of more than 7 days is a fault, or the clock was set back: it ends at
-// once.
+// A countdown to a moment of the game's clock.
 class PTimer {
  public:
   explicit PTimer(const engine::Clock& clock) : clock(clock) {}
 
-  void Start(engine::DateTime end);  // anew, if it runs
+  void Start(engine::DateTime end);  // anew, if it runs; one of more than 7 days is a fault, and ends at once
   void Service();
 
   bool IsRunning() const { return isRunning; }
