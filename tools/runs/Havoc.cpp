@@ -5,7 +5,6 @@
 #include <map>
 #include <set>
 
-#include "engine/core/Enumeration.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/data/Settings.h"
@@ -15,11 +14,13 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/foundation/StateMachine.h"
+#include "game/foundation/Weights.h"
 #include "game/model/account/Data.h"
 #include "game/ui/framework/GuiManager.h"
 #include "services/Store.h"
 #include "services/Videos.h"
 #include "tests/support/PlayedGame.h"
+#include "tools/runs/Damage.h"
 #include "tools/runs/Evening.h"
 
 namespace runs {
@@ -27,36 +28,6 @@ namespace runs {
 namespace {
 
 using engine::Key;
-
-constexpr const char* saveKey = "local_player_save";
-
-constexpr const char* wrongNumbers[] = {"-1", "0", "1", "7", "1000", "2147483647", "-2147483648"};
-
-struct Piece {
-  size_t place, length;
-};
-
-// Of a save, by their names.
-std::map<std::string, std::vector<Piece>> NumbersIn(const std::string& save) {
-  std::map<std::string, std::vector<Piece>> found;
-  for (size_t colon = save.find("\":"); colon != std::string::npos; colon = save.find("\":", colon + 1)) {
-    const size_t begin = colon + 2, end = save.find_first_not_of("-0123456789", begin);
-    if (end == begin || save[end] == '.') continue;
-    const size_t name = save.rfind('"', colon - 1) + 1;
-    found[save.substr(name, colon - name)].push_back({begin, end - begin});
-  }
-  return found;
-}
-
-std::string Replaced(std::string text, Piece piece, const char* other) {
-  return text.replace(piece.place, piece.length, other);
-}
-
-// What the log rightly tells of a damaged save.
-bool IsOfDamage(const std::string& text) {
-  return text.starts_with("The save has") || text.starts_with("Negative experience") ||
-         text.find("local save") != std::string::npos;
-}
 
 // A number below zero that is no share, a place that nothing was put into, or a term instead of its text.
 bool IsNonsense(const std::string& text) {
@@ -71,8 +42,8 @@ class Vandal {
  public:
   explicit Vandal(int seed) : random(seed) {
     Start();
-    const int levels[] = {1, 10, 25, 45};
-    const int level = levels[random.Next(4)];
+    constexpr int levels[] = {1, 10, 25, 45};
+    const int level = AnyOf(levels);
     if (level > 1) Reach(*game, level);
   }
 
@@ -94,25 +65,12 @@ class Vandal {
   bool HasFaults() const { return !faults.empty(); }
 
  private:
-  struct Deed {
-    int weight;
-    void (Vandal::*act)();
-  };
-
   void Act() {
-    static constexpr Deed deeds[] = {
-        {60, &Vandal::TapButton}, {10, &Vandal::TapAnywhere}, {8, &Vandal::TapTwice},   {8, &Vandal::DragAnywhere},
-        {12, &Vandal::PressKey},  {5, &Vandal::GoBack},       {2, &Vandal::TypeAnything}, {2, &Vandal::Resize},
-        {2, &Vandal::LookAway},   {2, &Vandal::MoveClock},    {1, &Vandal::ChangeServices}, {4, &Vandal::Wait}};
-    int all = 0;
-    for (const Deed& deed : deeds) all += deed.weight;
-    int left = random.Next(all);
-    for (const Deed& deed : deeds) {
-      left -= deed.weight;
-      if (left >= 0) continue;
-      (this->*deed.act)();
-      break;
-    }
+    static const std::vector<std::pair<void (Vandal::*)(), float>> deeds = {
+        {&Vandal::TapButton, 60}, {&Vandal::TapAnywhere, 10},   {&Vandal::TapTwice, 8}, {&Vandal::DragAnywhere, 8},
+        {&Vandal::PressKey, 12},  {&Vandal::GoBack, 5},         {&Vandal::Resize, 2},   {&Vandal::TypeAnything, 2},
+        {&Vandal::LookAway, 2},   {&Vandal::ChangeServices, 1}, {&Vandal::Wait, 4},     {&Vandal::MoveClock, 2}};
+    (this->*foundation::WeightedRandom(deeds, random))();
     ++actions;
     Frames(random.Next(30));
     Look();
@@ -127,6 +85,10 @@ class Vandal {
 
   // What he does
 
+  template <class T, size_t count>
+  const T& AnyOf(const T (&things)[count]) {
+    return things[random.Next(static_cast<int>(count))];
+  }
   engine::Vector2 Anywhere() {
     const engine::Vector2 size = engine::Screen::Size();
     return {random.Range(0, size.x), random.Range(0, size.y)};
@@ -150,16 +112,17 @@ class Vandal {
   void PressKey() {
     constexpr Key keys[] = {Key::Enter, Key::Space, Key::Tab,  Key::Digit1, Key::Digit2, Key::Digit3,
                             Key::Q,     Key::E,     Key::Left, Key::Right,  Key::Up,     Key::Backspace};
-    game->Press(keys[random.Next(static_cast<int>(std::size(keys)))]);
+    game->Press(AnyOf(keys));
   }
   void GoBack() { game->Press(Key::Escape); }
   void TypeAnything() {
-    constexpr const char* texts[] = {"Ada", "<b>", "{}", "Ёж", "  ", "%s%n\"\\", "A very long name that goes on and on"};
-    game->Type(texts[random.Next(static_cast<int>(std::size(texts)))]);
+    constexpr const char* texts[] = {
+        "Ada", "<b>", "{}", "Ёж", "  ", "%s%n\"\\", "A very long name that goes on and on"};
+    game->Type(AnyOf(texts));
   }
   void Resize() {
     constexpr engine::Vector2 sizes[] = {{1280, 720}, {960, 540}, {2560, 1080}, {1080, 1920}, {1920, 1080}};
-    engine::Screen::Resize(sizes[random.Next(static_cast<int>(std::size(sizes)))]);
+    engine::Screen::Resize(AnyOf(sizes));
   }
   void LookAway() {
     engine::Application::Pause(true);
@@ -169,8 +132,7 @@ class Vandal {
   void MoveClock() {
     constexpr double hour = 3600, day = 24 * hour, year = 365 * day;
     constexpr double steps[] = {hour, 9 * hour, day, 30 * day, 3 * year};
-    const double sign = random.Next(2) == 0 ? 1 : -1;
-    engine::Time::MoveCalendar(sign * steps[random.Next(static_cast<int>(std::size(steps)))]);
+    engine::Time::MoveCalendar(random.Next(2) == 0 ? AnyOf(steps) : -AnyOf(steps));
   }
   void ChangeServices() {
     const auto any = [this] { return static_cast<services::Answer>(random.Next(4)); };
@@ -184,8 +146,8 @@ class Vandal {
   void Start() {
     game.reset();
     ++starts;
-    game = std::make_unique<PlayedGame>(
-        Options{.offscreen = true, .seed = random.Next(), .data = folder.path / "data"});
+    game =
+        std::make_unique<PlayedGame>(Options{.offscreen = true, .seed = random.Next(), .data = folder.path / "data"});
     game->OnFrame = [this] { ++frames; };
   }
 
@@ -199,19 +161,10 @@ class Vandal {
 
   void DamageSave() {
     engine::Settings settings(folder.path / "data");
-    std::string text = settings.Get(saveKey);
-    if (text.empty()) return;
-    if (random.Next(10) == 0) {
-      text.resize(static_cast<size_t>(random.Next(static_cast<int>(text.size()))));
-      damage = "cut off";
-    } else {
-      const auto all = NumbersIn(text);
-      const auto& [name, places] = *std::next(all.begin(), random.Next(static_cast<int>(all.size())));
-      const char* other = wrongNumbers[random.Next(static_cast<int>(std::size(wrongNumbers)))];
-      text = Replaced(text, places[static_cast<size_t>(random.Next(static_cast<int>(places.size())))], other);
-      damage = fmt::format("{} is {}", name, other);
-    }
-    settings.Set(saveKey, text);
+    std::string save = settings.Get("local_player_save");
+    if (save.empty()) return;
+    damage = Damage(save, random);
+    settings.Set("local_player_save", save);
   }
 
   // What must hold
@@ -229,8 +182,8 @@ class Vandal {
 
   void Blame(std::string fault) {
     std::erase_if(fault, [](char letter) { return letter >= '0' && letter <= '9'; });  // the same with other numbers
-    faults.emplace(std::move(fault),
-                   fmt::format("{}, {:.0f} s after start {}, damage: {}", Place(), engine::Time::RealNow(), starts, damage));
+    faults.emplace(std::move(fault), fmt::format("{}, {:.0f} s after start {}, damage: {}", Place(),
+                                                 engine::Time::RealNow(), starts, damage));
   }
 
   void LookAtPurse(const model::Player& account) {
@@ -280,70 +233,11 @@ class Vandal {
   std::set<std::string> windows;
   std::map<std::string, std::string> faults;  // and where they were seen first
   const engine::Connection log = engine::OnLog().Connect([this](const engine::LogEntry& entry) {
-    const bool isOfDamage = IsOfDamage(entry.text);
-    if (entry.kind != engine::LogKind::Log && !isOfDamage) Blame(entry.text);
+    if (entry.kind != engine::LogKind::Log && !IsOfDamage(entry.text)) Blame(entry.text);
   });
 };
 
-// Opens the save with one wrong number after the other.
-class Forger {
- public:
-  Forger() {
-    PlayedGame game({.offscreen = true, .data = data});
-    Reach(game, 45);
-    game.Play(10);
-    app::App::Data().ForceSave();
-    save = engine::Settings::Current().Get(saveKey);
-  }
-
-  std::string Try(int share, int shares) {
-    constexpr size_t samples = 6;  // of one name, which several things have
-    int count = 0;
-    for (const auto& [name, places] : NumbersIn(save)) {
-      for (const char* other : wrongNumbers)
-        for (size_t i = 0; i < places.size(); i += places.size() / samples + 1)
-          if (count++ % shares == share) Open(fmt::format("{}, {}, is {}", name, i, other), Replaced(save, places[i], other));
-    }
-    return faults;
-  }
-
- private:
-  void Open(const std::string& damage, const std::string& text) {
-    engine::Settings(data).Set(saveKey, text);
-    std::string told;
-    const auto listening = engine::OnLog().Connect([&](const engine::LogEntry& entry) {
-      if (entry.kind != engine::LogKind::Log && !IsOfDamage(entry.text)) told += " " + entry.text;
-    });
-    try {
-      PlayedGame game({.offscreen = true, .data = data});
-      game.PlayUntil("hall", 30, [] {
-        const std::string state = app::App::HasFSM() ? app::App::FSM().StateName() : "";
-        return state == "MenuState" || state == "CharacterSelectionState";
-      });
-      game.Play(2);
-      const model::Player& account = app::App::Data().Player();
-      for (const auto& hero : account.Characters())
-        if (hero->Soft < 0 || account.Hard < 0 || hero->SkillPoints < 0) told += " the purse is below zero";
-      game.EnterLocation();
-      game.Play(5);
-    } catch (const std::exception& error) {
-      told += fmt::format(" {}", error.what());
-    }
-    if (!told.empty()) faults += fmt::format("\n  {}:{}", damage, told);
-  }
-
-  const TempFolder folder;
-  const std::filesystem::path data = folder.path / "data";
-  std::string save, faults;
-};
-
 }  // namespace
-
-std::string OpenDamagedSaves(int share, int shares) {
-  const std::string faults = Forger().Try(share, shares);
-  if (!faults.empty()) throw std::runtime_error(faults);
-  return "all could be opened";
-}
 
 std::string PlayHavoc(int seed, double hours) {
   Vandal vandal(seed);

@@ -8,7 +8,4 @@ namespace runs {
 // from everywhere there must be a way back to the game. Tells what he has seen.
 std::string PlayHavoc(int seed, double hours);
 
-// Whichever number of a save is wrong, the game opens it and can be played. Tries its share of them.
-std::string OpenDamagedSaves(int share, int shares);
-
 }  // namespace runs

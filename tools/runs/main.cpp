@@ -7,6 +7,7 @@
 #include "engine/audio/Wave.h"
 #include "engine/core/Text.h"
 #include "tools/runs/Again.h"
+#include "tools/runs/Damage.h"
 #include "tools/runs/Evening.h"
 #include "tools/runs/Fight.h"
 #include "tools/runs/Havoc.h"
