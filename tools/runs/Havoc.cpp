@@ -16,6 +16,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/foundation/Weights.h"
 #include "game/model/account/Data.h"
+#include "game/online/ProfileManager.h"
 #include "game/ui/framework/GuiManager.h"
 #include "services/Store.h"
 #include "services/Videos.h"
@@ -135,9 +136,17 @@ class Vandal {
     engine::Time::MoveCalendar(random.Next(2) == 0 ? AnyOf(steps) : -AnyOf(steps));
   }
   void ChangeServices() {
-    const auto any = [this] { return static_cast<services::Answer>(random.Next(4)); };
-    if (auto* store = app::App::Services().Find<services::LocalStore>()) store->Answer = any();
-    if (auto* videos = app::App::Services().Find<services::LocalVideos>()) videos->Answer = any();
+    constexpr services::Answer answers[] = {services::Answer::Yes, services::Answer::No, services::Answer::Fail,
+                                            services::Answer::Never};
+    constexpr online::ServerAnswer serverAnswers[] = {online::ServerAnswer::Yes, online::ServerAnswer::No,
+                                                      online::ServerAnswer::Never};
+    SetAnswers(AnyOf(answers), AnyOf(serverAnswers));
+  }
+  static void SetAnswers(services::Answer answer, online::ServerAnswer serverAnswer) {
+    app::Services& all = app::App::Services();
+    if (auto* store = all.Find<services::LocalStore>()) store->Answer = answer;
+    if (auto* videos = all.Find<services::LocalVideos>()) videos->Answer = answer;
+    if (auto* server = all.Find<online::ProfileManager>()) server->Answer = serverAnswer;
   }
   void Wait() { Frames(60 * random.Next(20)); }
 
@@ -206,6 +215,7 @@ class Vandal {
 
   void ExpectWayOut() {
     constexpr int patience = 150;  // seconds, loading among them
+    SetAnswers(services::Answer::Yes, online::ServerAnswer::Yes);
     for (int tries = 0; tries < patience; ++tries) {
       if (Place() == "GameState") return;
       const bool isChoosing = Place().starts_with("CharacterSelectionState");
