@@ -243,7 +243,8 @@ class Vandal {
   std::set<std::string> windows;
   std::map<std::string, std::string> faults;  // and where they were seen first
   const engine::Connection log = engine::OnLog().Connect([this](const engine::LogEntry& entry) {
-    if (entry.kind != engine::LogKind::Log && !IsOfDamage(entry.text)) Blame(entry.text);
+    const bool isTold = IsOfDamage(entry.text) || entry.text.starts_with("The game server does not answer");
+    if (entry.kind != engine::LogKind::Log && !isTold) Blame(entry.text);
   });
 };
 

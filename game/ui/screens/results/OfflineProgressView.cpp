@@ -13,6 +13,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/loot/LootManager.h"
+#include "game/model/account/Data.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/BetterGear.h"
@@ -108,6 +109,7 @@ void OfflineProgressView::Double() {
     OfflineResult all = result;
     App::Game().Services.Get<model::OfflineMode>().MultiplyOfflineResult(all, reward,
                                                                          App::Game().Player()->LootFinder());
+    App::Data().ForceSave();  // this time away is never paid again
     isDoubled = true;
     CountUp(std::move(all));
   });
