@@ -11,7 +11,6 @@
 
 namespace runs {
 
-// He has what a player has who got there by himself, and comes back the next day: what waited was meant for a beginner.
 void Reach(PlayedGame& game, int level) {
   game.EnterLocation();
   model::Character& hero = app::App::Data().Hero();
