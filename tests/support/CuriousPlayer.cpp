@@ -34,6 +34,9 @@ void CuriousPlayer::Frames(double seconds) {
   for (int i = 0; i < seconds * 60 && !game.IsOver(); ++i) {
     game.Frame();
     ++frames;
+    if (Seconds() < nextLook) continue;
+    nextLook += Seconds() < 3600 ? 30 : 300;
+    OnLook();
   }
   if (game.IsOver()) game.StartAgain();
 }
@@ -69,7 +72,6 @@ void CuriousPlayer::Shop() const {
 void CuriousPlayer::LookAround() {
   for (int press = 0; press < pressesInHall && !(State() == "GameState" && !Top()); ++press) {
     Look();
-    if (State() == "CharacterSelectionState") ChooseHero();
     if (const engine::Object* next = LeastPressed()) {
       ++pressed[next->Path()];
       game.Tap(*next);
@@ -94,15 +96,13 @@ const engine::Object* CuriousPlayer::LeastPressed() {
   return next;
 }
 
-void CuriousPlayer::ChooseHero() {
-  game.Type("Ada");
-}
-
-// Whatever window he sees for the first time.
 void CuriousPlayer::Look() {
   const ui::Window* top = Top();
   const std::string name = top ? top->Owner().Name() : State();
-  if (windows.insert(name).second) OnNewWindow(name);
+  if (!windows.insert(name).second) return;
+  if (name == "InputFieldWindow") game.Type("Ada");
+  Frames(0.5);  // it opens
+  OnNewWindow(name);
 }
 
 void CuriousPlayer::Sleep() {

@@ -17,6 +17,7 @@ class CuriousPlayer {
 
   double FightFor = 240;  // seconds, before he looks at the hall again
   void Play(double hours);
+  std::function<void()> OnLook = [] {};  // each half minute of the first hour, later each five minutes
   std::function<void(const std::string& window)> OnNewWindow = [](const std::string&) {};
   double Seconds() const { return frames / 60.0; }
   std::string Report() const;
@@ -27,7 +28,6 @@ class CuriousPlayer {
   void LookAround();
   void Look();
   const engine::Object* LeastPressed();
-  void ChooseHero();
   void Shop() const;
   void Sleep();
   std::string State() const;
@@ -38,5 +38,5 @@ class CuriousPlayer {
   std::map<std::string, double> pressed;  // how often; a fraction decides between equals
   std::set<std::string> windows;
   int64_t frames = 0;
-  double nextNight = 0;
+  double nextLook = 0, nextNight = 0;
 };

@@ -23,6 +23,7 @@
 namespace {
 
 constexpr double longestLoad = 60;
+const std::filesystem::path gallery = std::filesystem::path(PROJECT_FOLDER) / "build/gallery";
 
 std::string CurrentState() {
   return app::App::HasFSM() ? app::App::FSM().StateName() : "no state";
@@ -209,11 +210,15 @@ void PlayedGame::Type(const std::string& text) {
   Frame();
 }
 
-void PlayedGame::TakePicture(const std::string& name) {
-  const auto gallery = std::filesystem::path(PROJECT_FOLDER) / "build/gallery";
-  std::filesystem::create_directories(gallery);
-  program->SavePicture(gallery / (name + ".png"));
+void PlayedGame::SavePicture(const std::string& name) {
+  const std::filesystem::path file = gallery / (name + ".png");
+  std::filesystem::create_directories(file.parent_path());
+  program->SavePicture(file);
   ExpectRoomForTexts(name);
+}
+
+void PlayedGame::TakePicture(const std::string& name) {
+  SavePicture(name);
   const bool isRead = !engine::World::Current().All<ui::Window>().empty();
   if (!isRead) return;
 
@@ -223,9 +228,7 @@ void PlayedGame::TakePicture(const std::string& name) {
     if (other == spoken) continue;
     language.ChangeLanguage(other);
     Frame();
-    std::filesystem::create_directories(gallery / other);
-    program->SavePicture(gallery / other / (name + ".png"));
-    ExpectRoomForTexts(name + " in " + other);
+    SavePicture(other + "/" + name);
   }
   language.ChangeLanguage(spoken);
   Frame();

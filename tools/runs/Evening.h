@@ -9,8 +9,8 @@ namespace runs {
 // what waited was meant for a beginner.
 void Reach(PlayedGame& game, int level);
 
-// A new player, or one whose hero has reached a level, spends so many hours with the game. Each window that he sees is
-// drawn into build/gallery. Tells how far he has come; an error if he finds no way on.
+// A new player, or one whose hero has reached a level, spends so many hours with the game. Each window that he sees,
+// and now and then the game, is drawn into build/gallery. Tells how far he has come, and how fast.
 std::string PlayEvening(int seed, double hours, int level = 1);
 
 }  // namespace runs
