@@ -91,10 +91,13 @@ void Files::Replace(std::string_view name, std::string_view content) const {
 void Files::Write(std::string_view name, std::string_view content) const {
   const std::filesystem::path path = folder / name;
   const std::filesystem::path fresh = path.string() + ".new";
-  {
+  try {
     OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
     file.Write(content);
     file.ReachDisk();  // a rename may reach the disk before the content does
+  } catch (...) {
+    unlink(fresh.c_str());  // half a file would take the last room on a full disk
+    throw;
   }
   if (rename(fresh.c_str(), path.c_str()) != 0) Fail("replace", path, errno);
 }

@@ -11,8 +11,9 @@ std::string SystemTools::GetVersionName() const {
 
 // "1.4.2" is 10402.
 int SystemTools::GetVersionCode() const {
+  const std::string name = GetVersionName();
   int code = 0;
-  for (std::string_view part : engine::Split(GetVersionName(), '.')) code = code * 100 + engine::ReadText<int>(part);
+  for (std::string_view part : engine::Split(name, '.')) code = code * 100 + engine::ReadText<int>(part);
   return code;
 }
 

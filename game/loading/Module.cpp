@@ -115,11 +115,8 @@ bool RoutineActionModule::CallNext() {
     if (action) action();
     return true;
   } catch (...) {
-    const std::string message = engine::MessageOf(std::current_exception());
-    engine::WriteException(std::current_exception());
-    engine::WriteLog(engine::LogKind::Error,
-                     fmt::format("COVID-19: action.count = {}, message={}", actions.size(), message));
-    Fail(message);
+    engine::WriteException(std::current_exception(), "Loading");
+    Fail(engine::MessageOf(std::current_exception()));
     return false;
   }
 }

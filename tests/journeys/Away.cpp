@@ -41,7 +41,10 @@ TEST_F(Away, TheHeroHasWhatTheReportTells) {
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
   OpenReport();
   TakePicture("away");
+  const int once = Hero().Soft;
   Tap("OfflineProgressView/Content/Double");
+  PlayUntil("reward", 1, [once] { return Hero().Soft > once; });
+  EXPECT_FALSE(app::App::Data().Context().isChanged) << "it would outlast a crash";
   Play(1);
   TakePicture("away-doubled");
   EXPECT_EQ(Told(1), presentation::NumberFormatter::Format(Hero().Soft - gold));

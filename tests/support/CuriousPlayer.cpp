@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <tuple>
+
 #include "engine/scene/World.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/foundation/StateMachine.h"
@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr double fightFor = 240, betweenPresses = 0.7, night = 2 * 3600;  // seconds
+constexpr double betweenPresses = 0.7, night = 2 * 3600;  // seconds
 constexpr int pressesInHall = 30;
 
 ui::Window* Top() {
@@ -34,7 +34,6 @@ void CuriousPlayer::Frames(double seconds) {
   for (int i = 0; i < seconds * 60 && !game.IsOver(); ++i) {
     game.Frame();
     ++frames;
-    OnFrame();
     if (Seconds() < nextLook) continue;
     nextLook += Seconds() < 3600 ? 30 : 300;
     OnLook();
@@ -45,7 +44,6 @@ void CuriousPlayer::Frames(double seconds) {
 void CuriousPlayer::Play(double hours) {
   nextNight = night;
   while (Seconds() < hours * 3600) {
-    ++states[State()];
     if (State() == "GameState" && !Top())
       Fight();
     else
@@ -56,7 +54,7 @@ void CuriousPlayer::Play(double hours) {
 }
 
 void CuriousPlayer::Fight() {
-  const double end = Seconds() + fightFor;
+  const double end = Seconds() + FightFor;
   while (State() == "GameState" && Seconds() < end) {
     player.Play();
     Frames(1.0 / 60);
@@ -74,13 +72,7 @@ void CuriousPlayer::Shop() const {
 void CuriousPlayer::LookAround() {
   for (int press = 0; press < pressesInHall && !(State() == "GameState" && !Top()); ++press) {
     Look();
-    const engine::Object* next = nullptr;
-    for (const engine::Button* button : engine::World::Current().All<engine::Button>()) {
-      const engine::Object& object = button->Owner();
-      if (!object.Active() || !button->Interactable() || !engine::Interface::Current().CanPress(object)) continue;
-      if (!next || pressed[object.Path()] < pressed[next->Path()]) next = &object;
-    }
-    if (next) {
+    if (const engine::Object* next = LeastPressed()) {
       ++pressed[next->Path()];
       game.Tap(*next);
     }
@@ -92,6 +84,16 @@ void CuriousPlayer::LookAround() {
     game.Press(State() == "MenuState" || tries % 3 == 2 ? engine::Key::Enter : engine::Key::Escape);
     Frames(1);
   }
+}
+
+const engine::Object* CuriousPlayer::LeastPressed() {
+  const engine::Object* next = nullptr;
+  double least = 0;
+  for (const engine::Object* button : game.Buttons()) {
+    const double times = pressed.try_emplace(button->Path(), taste.NextDouble()).first->second;
+    if (!next || times < least) std::tie(next, least) = std::pair(button, times);
+  }
+  return next;
 }
 
 void CuriousPlayer::Look() {

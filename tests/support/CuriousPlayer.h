@@ -4,6 +4,7 @@
 #include <set>
 #include <string>
 
+#include "engine/core/Random.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/ScriptedPlayer.h"
 
@@ -12,10 +13,10 @@
 // a night.
 class CuriousPlayer {
  public:
-  explicit CuriousPlayer(PlayedGame& game) : game(game) {}
+  explicit CuriousPlayer(PlayedGame& game, int seed = 1) : game(game), taste(seed) {}
 
+  double FightFor = 240;  // seconds, before he looks at the hall again
   void Play(double hours);
-  std::function<void()> OnFrame = [] {};
   std::function<void()> OnLook = [] {};  // each half minute of the first hour, later each five minutes
   std::function<void(const std::string& window)> OnNewWindow = [](const std::string&) {};
   double Seconds() const { return frames / 60.0; }
@@ -26,13 +27,15 @@ class CuriousPlayer {
   void Fight();
   void LookAround();
   void Look();
+  const engine::Object* LeastPressed();
   void Shop() const;
   void Sleep();
   std::string State() const;
 
   PlayedGame& game;
   ScriptedPlayer player;
-  std::map<std::string, int> pressed, states;
+  engine::Random taste;
+  std::map<std::string, double> pressed;  // how often; a fraction decides between equals
   std::set<std::string> windows;
   int64_t frames = 0;
   double nextLook = 0, nextNight = 0;

@@ -10,6 +10,7 @@
 #include "engine/data/Folders.h"
 #include "engine/input/Application.h"
 #include "engine/render/Screen.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
@@ -97,6 +98,11 @@ void PlayedGame::SetDate(engine::DateTime date) {
   engine::Time::MoveCalendar(engine::TotalSeconds(date - engine::DateTime::UtcNow()));
 }
 
+void PlayedGame::Frame() {
+  program->Frame();
+  OnFrame();
+}
+
 void PlayedGame::Play(double seconds) {
   const double end = engine::Time::RealNow() + seconds - 1e-6;
   while (engine::Time::RealNow() < end) Frame();
@@ -140,6 +146,16 @@ void PlayedGame::WaitFor(const std::string& path) {
     const engine::Object* object = FindShown(path);
     return object && engine::Interface::Current().CanPress(*object);
   });
+}
+
+std::vector<const engine::Object*> PlayedGame::Buttons() const {
+  std::vector<const engine::Object*> buttons;
+  for (const engine::Button* button : engine::World::Current().All<engine::Button>()) {
+    const engine::Object& object = button->Owner();
+    if (object.Active() && button->Interactable() && engine::Interface::Current().CanPress(object))
+      buttons.push_back(&object);
+  }
+  return buttons;
 }
 
 void PlayedGame::Tap(const std::string& path) {

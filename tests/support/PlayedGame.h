@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/core/DateTime.h"
 #include "engine/input/Input.h"
@@ -20,7 +21,8 @@ class PlayedGame {
   void SetDate(engine::DateTime date);
   void AcceptPapers(bool areAccepted = true);  // as a player has who isn't new
 
-  void Frame() { program->Frame(); }
+  void Frame();
+  std::function<void()> OnFrame = [] {};  // after each
   bool IsOver() const { return program->IsOver(); }
   void Play(double seconds);
   void PlayUntil(const std::string& what, double seconds, const std::function<bool()>& holds);
@@ -31,6 +33,8 @@ class PlayedGame {
   config::DungeonLocation& OwnDungeon();
 
   void WaitFor(const std::string& path);  // until the pointer can press what stands there
+
+  std::vector<const engine::Object*> Buttons() const;  // that the pointer can press now
 
   // Presses what stands at this path of objects, as a player would: it must be in sight and nothing may lie over it.
   void Tap(const std::string& path);

@@ -12,9 +12,6 @@
 
 namespace runs {
 
-namespace {
-
-// He has what a player has who got there by himself, and comes back the next day: what waited was meant for a beginner.
 void Reach(PlayedGame& game, int level) {
   game.EnterLocation();
   model::Character& hero = app::App::Data().Hero();
@@ -26,16 +23,14 @@ void Reach(PlayedGame& game, int level) {
   game.StartAgain();
 }
 
-}  // namespace
-
 std::string PlayEvening(int seed, double hours, int level) {
   const auto hero = seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow;
   const bool isAsked = level == 1 && hero == config::PlayerClass::Dwarf;  // the first of the choice
   PlayedGame game({.offscreen = true, .seed = seed, .start = {.hero = isAsked ? std::nullopt : std::optional(hero)}});
   if (level > 1) Reach(game, level);
-  CuriousPlayer player(game);
+  CuriousPlayer player(game, seed);
   Pace pace;
-  player.OnFrame = [&] { pace.Look(); };
+  game.OnFrame = [&] { pace.Look(); };
   std::string faults;
   const auto look = [&](const auto& draw) {
     try {

@@ -5,29 +5,32 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
 #include <csignal>
+#include <ctime>
 #include <fstream>
-#include <thread>
+#include <set>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/data/Settings.h"
 #include "game/app/App.h"
-#include "game/flow/Events.h"
+#include "game/app/Game.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
-#include "tests/support/PlayedGame.h"
-#include "tests/support/ScriptedPlayer.h"
+#include "game/ui/framework/GuiManager.h"
+#include "services/Store.h"
+#include "tests/support/CuriousPlayer.h"
+#include "tools/runs/Evening.h"
 
 namespace runs {
 
 namespace {
 
 constexpr double mostLost = 3.1;  // seconds, when no result screen was there
+constexpr int level = 40;         // by then all places are open
 
-// The account at the end of a frame, as the player who is about to be killed notes it down.
+// The account, as the player who is about to be killed notes it down.
 struct Moment {
   double time = 0;
   size_t account = 0;  // a hash of the save
@@ -35,52 +38,82 @@ struct Moment {
   bool isShown = false;
 };
 
-Moment Note(const std::string& text) {
+Moment Note(model::save::PlayerSave account) {
   Moment moment{.time = engine::Time::RealNow()};
-  auto kept = engine::FromJson<model::save::LocalPlayerSave>(text);
-  for (auto& hero : kept.Save.Characters) {
+  for (auto& hero : account.Characters) {
     moment.experience += hero.Experience;
     hero.LastUpdate = {};  // which goes on while nothing happens
   }
-  moment.account = std::hash<std::string>()(engine::ToJson(kept));
+  moment.account = std::hash<std::string>()(engine::ToJson(account));
   return moment;
+}
+
+model::save::PlayerSave Read(const std::string& text) {
+  return text.empty() ? model::save::PlayerSave() : engine::FromJson<model::save::LocalPlayerSave>(text).Save;
 }
 
 std::string Stored(const engine::Settings& settings) {
   return settings.Get("local_player_save");
 }
 
-bool IsResult(const std::string& state) {
-  return state.ends_with("VictoryState") || state.starts_with("DefeatedBy");
-}
+// Keeps a diary of the account at the end of each frame.
+class Diary {
+ public:
+  explicit Diary(const std::filesystem::path& notes) : file(notes) {}
 
-void GoOn(const std::string& state) {
-  if (IsResult(state))
-    app::App::FSM().Event(state.ends_with("VictoryState") ? flow::events::VictoryNext : flow::events::DefeatResume);
+  void Write() {
+    if (!app::App::HasGame() || app::App::Data().Player().Characters().empty()) return;
+    const std::string now = ShownResult();
+    const bool isNew = !now.empty() && now != shown;
+    shown = now;
+    // Some is written in the middle of a frame, before others have done their part in it.
+    const std::string stored = Stored(engine::Settings::Current());
+    if (stored != lastStored || isNew) Add(Note(Read(stored)), isNew);
+    lastStored = stored;
+    if (app::App::Data().Context().isChanged) Add(Note(app::App::Data().Player().Write()), false);
+  }
+
+ private:
+  static std::string ShownResult() {
+    const std::string state = app::App::FSM().StateName();
+    if (state.ends_with("VictoryState") || state.starts_with("DefeatedBy") || state.ends_with("BlitzState"))
+      return state;
+    const ui::GuiManager* gui = app::App::Game().Gui();
+    const ui::Window* top = gui ? gui->Top() : nullptr;
+    return top && top->Owner().Name() == "OfflineProgressView" ? top->Owner().Name() : "";
+  }
+
+  void Add(const Moment& moment, bool isShown) {
+    if (moment.account == last && !isShown) return;
+    file << moment.time << ' ' << moment.account << ' ' << moment.experience << ' ' << isShown << std::endl;
+    last = moment.account;
+  }
+
+  std::ofstream file;
+  std::string shown, lastStored;
+  size_t last = 0;
+};
+
+// By the time that the program itself has used, whatever else the machine does.
+void KillAfter(double seconds) {
+  sigevent event{};
+  event.sigev_notify = SIGEV_SIGNAL;
+  event.sigev_signo = SIGKILL;
+  timer_t timer;
+  const auto whole = static_cast<time_t>(seconds);
+  const itimerspec once{{}, {whole, static_cast<long>((seconds - static_cast<double>(whole)) * 1e9)}};
+  if (timer_create(CLOCK_PROCESS_CPUTIME_ID, &event, &timer) != 0 || timer_settime(timer, 0, &once, nullptr) != 0)
+    throw std::runtime_error("There is no timer");
 }
 
 [[noreturn]] void PlayUntilKilled(const std::filesystem::path& data, int seed, const std::filesystem::path& notes) {
-  std::ofstream file(notes);
   PlayedGame game({.offscreen = true, .seed = seed, .data = data});
-  game.EnterLocation();
-  ScriptedPlayer player;
-  std::string state;
-  size_t last = 0;
-  while (true) {
-    if (state == "GameState") player.Play();
-    game.Frame();
-    const bool isNew = state != app::App::FSM().StateName();
-    state = app::App::FSM().StateName();
-    const bool isShown = isNew && IsResult(state);
-    // What a result shows was written in the middle of the frame, before others had done their part in it.
-    const Moment now = Note(isShown ? Stored(engine::Settings::Current())
-                                    : engine::ToJson(model::save::LocalPlayerSave{app::App::Data().Player().Write()}));
-    if (now.account != last || isShown)
-      file << now.time << ' ' << now.account << ' ' << now.experience << ' ' << isShown << std::endl;
-    last = now.account;
-    if (isShown) game.Play(1);
-    GoOn(state);
-  }
+  Diary diary(notes);
+  game.OnFrame = [&diary] { diary.Write(); };
+  if (Stored(engine::Settings::Current()).empty()) Reach(game, level);
+  CuriousPlayer player(game, seed);
+  player.FightFor = 20;
+  while (true) player.Play(1);
 }
 
 std::vector<Moment> ReadNotes(const std::filesystem::path& notes) {
@@ -92,9 +125,7 @@ std::vector<Moment> ReadNotes(const std::filesystem::path& notes) {
 }
 
 // The seconds between the moment that was kept and the last one. A save that nobody has noted is of the last frame.
-double Compare(const std::vector<Moment>& moments, const std::string& text) {
-  if (moments.empty()) return 0;
-  const Moment kept = text.empty() ? Moment{} : Note(text);
+double Compare(const std::vector<Moment>& moments, const Moment& kept) {
   const bool isKnown = std::ranges::find(moments, kept.account, &Moment::account) != moments.end();
   if (!isKnown && kept.experience >= moments.back().experience) return 0;
   size_t next = moments.size();  // the first that was lost
@@ -107,27 +138,82 @@ double Compare(const std::vector<Moment>& moments, const std::string& text) {
   return lost;
 }
 
+// What the store was paid for, and whether the player has it by now.
+class Receipts {
+ public:
+  explicit Receipts(const std::filesystem::path& data) : files(data) {}
+
+  void Look(const std::string& save) {
+    if (save.empty()) return;
+    if (files.Exists("Purchases"))
+      for (const auto& purchase : engine::FromJson<std::vector<services::Purchase>>(files.Read("Purchases")))
+        paid.insert(purchase.Id);
+    const auto granted = Read(save).GrantedPurchases;
+    const std::set<std::string> known(granted.begin(), granted.end());
+    if (known.size() != granted.size()) throw std::runtime_error("a purchase was given twice");
+    if (!std::ranges::includes(known, given)) throw std::runtime_error("a purchase was taken back");
+    given = known;
+  }
+  void ExpectAllGiven() const {
+    if (!std::ranges::includes(given, paid)) throw std::runtime_error("what was paid for has not come");
+  }
+  size_t Count() const { return given.size(); }
+
+ private:
+  const engine::Files files;
+  std::set<std::string> paid, given;
+};
+
+void PlayInPeace(const std::filesystem::path& data) {
+  const pid_t player = fork();
+  if (player == 0) {
+    PlayedGame game({.offscreen = true, .data = data});
+    game.WaitForState("MenuState");
+    game.Play(1);
+    _exit(0);
+  }
+  int status = 0;
+  waitpid(player, &status, 0);
+  if (status != 0) throw std::runtime_error("the game does not start any more");
+}
+
 }  // namespace
 
 std::string KillAndGoOn(int seed, int kills) {
   const TempFolder folder;
   const std::filesystem::path data = folder.path / "data", notes = folder.path / "notes";
+  setenv("TMPDIR", folder.path.c_str(), true);  // for what the killed leave behind
   engine::Random random(seed);
+  Receipts receipts(data);
+  Moment before;
   double longest = 0;
   size_t moments = 0;
   for (int i = 0; i < kills; ++i) {
+    std::filesystem::remove(notes);
     const pid_t player = fork();
-    if (player == 0) PlayUntilKilled(data, random.Next(), notes);
-    std::this_thread::sleep_for(std::chrono::duration<double>(0.3 + 2 * random.NextDouble()));
-    kill(player, SIGKILL);
-    waitpid(player, nullptr, 0);
+    const double lifetime = 0.1 + 1.5 * random.NextDouble();
+    if (player == 0) {
+      KillAfter(lifetime);
+      PlayUntilKilled(data, random.Next(), notes);
+    }
+    int status = 0;
+    waitpid(player, &status, 0);
+    if (!WIFSIGNALED(status) || WTERMSIG(status) != SIGKILL) throw std::runtime_error("the game has ended by itself");
 
-    const engine::Settings settings(data);
-    const std::vector<Moment> noted = ReadNotes(notes);
-    longest = std::max(longest, Compare(noted, Stored(settings)));
+    const std::string save = Stored(engine::Settings(data));
+    std::vector<Moment> noted = ReadNotes(notes);
     moments += noted.size();
+    noted.insert(noted.begin(), before);
+    before = Note(Read(save));
+    before.time = 0;
+    longest = std::max(longest, Compare(noted, before));
+    receipts.Look(save);
   }
-  return fmt::format("seed {}: killed {} times in {} moments, at most {:.1f} s lost", seed, kills, moments, longest);
+  PlayInPeace(data);
+  receipts.Look(Stored(engine::Settings(data)));
+  receipts.ExpectAllGiven();
+  return fmt::format("seed {}: killed {} times in {} moments, at most {:.1f} s lost, {} purchases given", seed, kills,
+                     moments, longest, receipts.Count());
 }
 
 }  // namespace runs

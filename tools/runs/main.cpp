@@ -7,8 +7,10 @@
 #include "engine/audio/Wave.h"
 #include "engine/core/Text.h"
 #include "tools/runs/Again.h"
+#include "tools/runs/Damage.h"
 #include "tools/runs/Evening.h"
 #include "tools/runs/Fight.h"
+#include "tools/runs/Havoc.h"
 #include "tools/runs/Kill.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/Walk.h"
@@ -27,6 +29,8 @@ constexpr const char* usage =
     "loud it is\n"
     "runs_tool road [DUNGEONS=21] [SEEDS=2]     both heroes, new, win so many dungeons within two hours\n"
     "runs_tool evening [HOURS=10] [SEED=1] [LEVEL=1]  a player looks at everything that the game has\n"
+    "runs_tool havoc [RUNS=16] [HOURS=1]        presses everything at random, with clocks that jump and damaged saves\n"
+    "runs_tool damaged                         opens a save with each of its numbers wrong\n"
     "runs_tool kill [KILLS=1000]                the program is killed while he plays, and must lose next to nothing\n";
 
 constexpr int kinds = 4;  // the first dungeons have one each
@@ -155,6 +159,15 @@ int Run(int count, char** arguments) {
     fmt::print("{}\n",
                runs::PlayEvening(static_cast<int>(number(3, 1)), number(2, 10), static_cast<int>(number(4, 1))));
     return 0;
+  }
+  if (command == "havoc") {
+    const double hours = number(3, 1);
+    const auto play = [hours](int index) { return runs::PlayHavoc(index + 1, hours); };
+    return runs::ShareOut(static_cast<int>(number(2, 16)), play) == 0 ? 0 : 1;
+  }
+  if (command == "damaged") {
+    constexpr int shares = 16;
+    return runs::ShareOut(shares, [](int index) { return runs::OpenDamagedSaves(index, shares); }) == 0 ? 0 : 1;
   }
   if (command == "again") {
     fmt::print("{}\n", runs::PlayAgain(static_cast<int>(number(2, 10))));

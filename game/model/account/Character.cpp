@@ -97,8 +97,8 @@ save::Character Character::Write() const {
 
 Character::Character(model::Context& context, const save::Character& saved)
     : Character(context, std::make_unique<save::Character>(saved)) {
-  SkillPoints.SetValue(saved.SkillPoints);
-  Soft.SetValue(saved.Shop.Soft);
+  SkillPoints.SetValue(std::max(0, saved.SkillPoints));
+  Soft.SetValue(std::max(0, saved.Shop.Soft));
   const int64_t seen = BeginningOf(context.stuff, context.stuff.Levels.Clamp(saved.LastSeenLevel));
   const int64_t experience = std::max(saved.Experience, seen + saved.ExpOnCurrentLevel);
   Experience.SetValue(static_cast<int>(std::clamp<int64_t>(experience, 0, std::numeric_limits<int>::max())));
@@ -112,7 +112,8 @@ Character::Character(model::Context& context, const save::Character& saved)
       context.Lose("the skill " + skill.ID);
       continue;
     }
-    Skills.push_back(std::make_shared<Skill>(skill.ID, skill.Level));
+    const int highest = context.stuff.PlayerAttacks.GetSkillMaxLevel(skill.ID);
+    Skills.push_back(std::make_shared<Skill>(skill.ID, std::clamp(skill.Level, 1, highest)));
     if (skill.Index >= 0 && skill.Index < static_cast<int>(EquipSkills.size())) EquipSkill(skill.ID, skill.Index);
   }
   Read(saved.Stash.Equipment, Equipment, context);

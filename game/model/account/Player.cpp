@@ -56,7 +56,7 @@ void BringForward(save::PlayerSave& saved, save::Character& selected) {
 
 Player::Player(Context& context, const save::PlayerSave& saved) : Player(context) {
   *record = saved;
-  Hard.SetValue(saved.Hard);
+  Hard.SetValue(std::max(0, saved.Hard));
   Timers.Read(saved.PlayerTimers);
   if (!saved.Characters.empty()) {
     save::Character& last = record->Characters.at(static_cast<size_t>(std::max(0, saved.CharacterSelected)));

@@ -17,14 +17,16 @@ void PTimer::Start(engine::TimeSpan span) {
 
 // Whoever restarts it while it tells of its end is served at the next pass.
 void PTimer::Resume(engine::DateTime end) {
-  const engine::DateTime now = context.clock.Time();
-  endTime = end > now + std::chrono::days(7) ? now - std::chrono::days(365) : end;
+  endTime = end;
   isRunning = true;
   if (!isTelling) Service();
 }
 
 void PTimer::Service() {
-  if (!isRunning || LeftTime() > engine::TimeSpan()) return;
+  if (!isRunning) return;
+  // Also while it runs: the clock may have been set back.
+  if (LeftTime() > std::chrono::days(7)) endTime = context.clock.Time() - std::chrono::days(365);
+  if (LeftTime() > engine::TimeSpan()) return;
   isRunning = false;
   isTelling = true;
   OnEnded.RaiseEach();

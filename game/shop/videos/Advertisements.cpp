@@ -44,7 +44,7 @@ int Advertisement::ViewsLeft() const {
   if (Map.ViewsPerDay < 1) return std::numeric_limits<int>::max();
   model::Character& hero = all.account.GetSelectedCharacter();
   const model::save::DailyAdData* views = hero.Record().AdsData.Find(Map.ID);
-  const bool isCounted = views && views->LastDayAdWatchedTag >= Today(hero.Context());
+  const bool isCounted = views && views->LastDayAdWatchedTag == Today(hero.Context());
   return Map.ViewsPerDay - (isCounted ? views->ViewsCount : 0);
 }
 
@@ -65,7 +65,7 @@ void Advertisement::Watched() {
   if (Map.ViewsPerDay > 0) {
     const int today = Today(hero.Context());
     model::save::DailyAdData& views = hero.Record().AdsData.GetOrCreate(Map.ID);
-    if (views.LastDayAdWatchedTag < today) views = {.LastDayAdWatchedTag = today};
+    if (views.LastDayAdWatchedTag != today) views = {.LastDayAdWatchedTag = today};
     ++views.ViewsCount;
     hero.Context().Changed();
   }
@@ -120,7 +120,8 @@ void Advertisements::End() {
   running.reset();
   HoldSound(false);
   if (!ended.video.Succeeded()) {
-    LOG_RELEASE_INFO("The video of {} has failed: {}", ended.place.Map.ID, ended.video.Error());
+    LOG_RELEASE_INFO("The video of {} has failed: {}", ended.place.Map.ID,
+                     ended.video.Done() ? ended.video.Error() : "no answer");
     return OnUnavailable.Raise(ended.place);
   }
   if (!ended.video.Value()) return;

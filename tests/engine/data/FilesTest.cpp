@@ -39,3 +39,12 @@ TEST(Files, LeavesTheOldFileWhenTheNewOneCannotBeWritten) {
   EXPECT_THROW(files.Replace("Save", "new"), engine::FileError);
   EXPECT_EQ(files.Read("Save"), "old");
 }
+
+TEST(Files, LeaveNoHalfFileOnAFullDisk) {
+  const TempFolder temporary;
+  const engine::Files files(temporary.path);
+  std::filesystem::create_symlink("/dev/full", temporary.path / "Save.new");
+  files.Replace("Save", "new");
+  EXPECT_EQ(files.Read("Save"), "new") << "it lasts as long as the game";
+  EXPECT_TRUE(std::filesystem::is_empty(temporary.path));
+}

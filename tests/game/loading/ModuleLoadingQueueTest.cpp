@@ -153,7 +153,6 @@ TEST_F(ModuleLoadingQueueTest, FailsWhenAnActionOrAListenerThrows) {
   EXPECT_THROW(ending->ModuleLoaded(), std::runtime_error);
 
   ExpectLog("no key");
-  ExpectLog("COVID-19: action.count = 0, message=no key");
   queue->AddModule(acting);
   queue->LoadModule();
   EXPECT_EQ(reasons, "no door. no key. ");

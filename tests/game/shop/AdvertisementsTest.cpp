@@ -68,6 +68,15 @@ TEST_F(AdvertisementsTest, SomeAreThereSoManyTimesADay) {
   EXPECT_EQ(videos.RouletteSpin.ViewsLeft(), views);
 }
 
+TEST_F(AdvertisementsTest, AClockThatWasAheadShutsNothing) {
+  Wait(std::chrono::days(1000));
+  EXPECT_EQ(Watch(videos.Blitz), 1);
+  EXPECT_EQ(Watch(videos.RouletteSpin), 1);
+  Wait(-std::chrono::days(1000));
+  EXPECT_TRUE(videos.Blitz.IsAvailable());
+  EXPECT_EQ(videos.RouletteSpin.ViewsLeft(), videos.RouletteSpin.Map.ViewsPerDay);
+}
+
 TEST_F(AdvertisementsTest, TheShopsPayByThemselves) {
   for (shop::Advertisement& place : videos.Shop) EXPECT_EQ(Watch(place), 1);
   EXPECT_EQ(account.Hard, 5);

@@ -10,6 +10,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
+#include "game/model/account/Data.h"
 #include "game/model/items/BetterGear.h"
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -91,6 +92,7 @@ void OfflineProgressView::Double() {
   video.Show([this, reward = static_cast<float>(video.Map.Reward)] {
     OfflineResult all = result;
     Session<model::OfflineMode>().MultiplyOfflineResult(all, reward, App::Game().Player()->LootFinder());
+    App::Data().ForceSave();  // this time away is never paid again
     isDoubled = true;
     CountUp(std::move(all));
   });

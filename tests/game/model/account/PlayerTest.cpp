@@ -90,6 +90,23 @@ TEST(Player, LosesOnlyWhatTheTablesNoLongerHave) {
   EXPECT_TRUE(around.context.hasLost);
 }
 
+TEST(Player, TakesNoNumberFromADamagedSaveThatCannotBe) {
+  Surroundings around(GameTables());
+  Player account(around);
+  Make(account.AddCharacter("dwarf_male", "Tester", {}), around.random);
+  model::save::PlayerSave saved = account.Write();
+  model::save::Character& hero = saved.Characters.at(0);
+  saved.Hard = hero.Shop.Soft = hero.SkillPoints = -1;
+  hero.Skills.at(0).Level = 0;
+  hero.Skills.at(1).Level = 1000;
+
+  const Player loaded(around, saved);
+  const model::Character& read = *loaded.Characters().at(0);
+  EXPECT_EQ(loaded.Hard + read.Soft + read.SkillPoints, 0);
+  EXPECT_EQ(read.Skills.at(0)->Level(), 1);
+  EXPECT_TRUE(read.IsMaxUpgrade(read.Skills.at(1)->Id));
+}
+
 TEST(Player, BringsOlderSavesForward) {
   Surroundings around(GameTables());
   const auto saved = engine::FromJson<model::save::PlayerSave>(

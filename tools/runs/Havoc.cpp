@@ -1,0 +1,260 @@
+#include "tools/runs/Havoc.h"
+
+#include <fmt/format.h>
+
+#include <map>
+#include <set>
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/data/Settings.h"
+#include "engine/input/Application.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/Label.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/foundation/StateMachine.h"
+#include "game/foundation/Weights.h"
+#include "game/model/account/Data.h"
+#include "game/online/ProfileManager.h"
+#include "game/ui/framework/GuiManager.h"
+#include "services/Store.h"
+#include "services/Videos.h"
+#include "tests/support/PlayedGame.h"
+#include "tools/runs/Damage.h"
+#include "tools/runs/Evening.h"
+
+namespace runs {
+
+namespace {
+
+using engine::Key;
+
+// A number below zero that is no share, a place that nothing was put into, or a term instead of its text.
+bool IsNonsense(const std::string& text) {
+  const size_t minus = text.find('-');
+  const bool isBelowZero = minus != std::string::npos && (minus == 0 || text[minus - 1] == ' ') &&
+                           minus + 1 < text.size() && std::isdigit(text[minus + 1]) && !text.ends_with('%');
+  const bool isTerm = text.find("uilabel_") != std::string::npos;
+  return isBelowZero || isTerm || text == "nan" || text == "inf" || text.find("{0}") != std::string::npos;
+}
+
+class Vandal {
+ public:
+  explicit Vandal(int seed) : random(seed) {
+    Start();
+    constexpr int levels[] = {1, 10, 25, 45};
+    const int level = AnyOf(levels);
+    if (level > 1) Reach(*game, level);
+  }
+
+  void Play(double hours) {
+    while (Seconds() < hours * 3600) {
+      for (int i = 0; i < 200; ++i) Act();
+      ExpectWayOut();
+      if (random.Next(4) == 0) Restart();
+    }
+  }
+
+  std::string Report() const {
+    std::string told = fmt::format("{:.1f} h, {} starts, {} actions, windows:", Seconds() / 3600, starts, actions);
+    for (const std::string& window : windows) told += " " + window;
+    for (const auto& [fault, place] : faults) told += fmt::format("\n  {} ({})", fault, place);
+    return told;
+  }
+  double Seconds() const { return static_cast<double>(frames) / 60; }
+  bool HasFaults() const { return !faults.empty(); }
+
+ private:
+  void Act() {
+    static const std::vector<std::pair<void (Vandal::*)(), float>> deeds = {
+        {&Vandal::TapButton, 60}, {&Vandal::TapAnywhere, 10},   {&Vandal::TapTwice, 8}, {&Vandal::DragAnywhere, 8},
+        {&Vandal::PressKey, 12},  {&Vandal::GoBack, 5},         {&Vandal::Resize, 2},   {&Vandal::TypeAnything, 2},
+        {&Vandal::LookAway, 2},   {&Vandal::ChangeServices, 1}, {&Vandal::Wait, 4},     {&Vandal::MoveClock, 2}};
+    (this->*foundation::WeightedRandom(deeds, random))();
+    ++actions;
+    Frames(random.Next(30));
+    Look();
+  }
+
+  void Frames(int count) {
+    for (int i = 0; i < count && !game->IsOver(); ++i) game->Frame();
+    if (!game->IsOver()) return;
+    if (!engine::Application::Failure().empty()) Blame("the game gave up: " + engine::Application::Failure());
+    Start();
+  }
+
+  // What he does
+
+  template <class T, size_t count>
+  const T& AnyOf(const T (&things)[count]) {
+    return things[random.Next(static_cast<int>(count))];
+  }
+  engine::Vector2 Anywhere() {
+    const engine::Vector2 size = engine::Screen::Size();
+    return {random.Range(0, size.x), random.Range(0, size.y)};
+  }
+  const engine::Object* AnyButton() {
+    const auto buttons = game->Buttons();
+    return buttons.empty() ? nullptr : buttons[static_cast<size_t>(random.Next(static_cast<int>(buttons.size())))];
+  }
+
+  void TapButton() {
+    if (const engine::Object* button = AnyButton()) game->Tap(*button);
+  }
+  void TapAnywhere() { game->Tap(Anywhere()); }
+  void TapTwice() {
+    const engine::Object* button = AnyButton();
+    if (!button) return;
+    game->Tap(*button);
+    for (const bool isDown : {true, false, true, false}) engine::Input::AddPress(isDown);
+  }
+  void DragAnywhere() { game->Drag(Anywhere(), Anywhere()); }
+  void PressKey() {
+    constexpr Key keys[] = {Key::Enter, Key::Space, Key::Tab,  Key::Digit1, Key::Digit2, Key::Digit3,
+                            Key::Q,     Key::E,     Key::Left, Key::Right,  Key::Up,     Key::Backspace};
+    game->Press(AnyOf(keys));
+  }
+  void GoBack() { game->Press(Key::Escape); }
+  void TypeAnything() {
+    constexpr const char* texts[] = {
+        "Ada", "<b>", "{}", "Ёж", "  ", "%s%n\"\\", "A very long name that goes on and on"};
+    game->Type(AnyOf(texts));
+  }
+  void Resize() {
+    constexpr engine::Vector2 sizes[] = {{1280, 720}, {960, 540}, {2560, 1080}, {1080, 1920}, {1920, 1080}};
+    engine::Screen::Resize(AnyOf(sizes));
+  }
+  void LookAway() {
+    engine::Application::Pause(true);
+    if (random.Next(2) == 0) MoveClock();
+    engine::Application::Pause(false);
+  }
+  void MoveClock() {
+    constexpr double hour = 3600, day = 24 * hour, year = 365 * day;
+    constexpr double steps[] = {hour, 9 * hour, day, 30 * day, 3 * year};
+    engine::Time::MoveCalendar(random.Next(2) == 0 ? AnyOf(steps) : -AnyOf(steps));
+  }
+  void ChangeServices() {
+    constexpr services::Answer answers[] = {services::Answer::Yes, services::Answer::No, services::Answer::Fail,
+                                            services::Answer::Never};
+    constexpr online::ServerAnswer serverAnswers[] = {online::ServerAnswer::Yes, online::ServerAnswer::No,
+                                                      online::ServerAnswer::Never};
+    SetAnswers(AnyOf(answers), AnyOf(serverAnswers));
+  }
+  static void SetAnswers(services::Answer answer, online::ServerAnswer serverAnswer) {
+    app::Services& all = app::App::Services();
+    if (auto* store = all.Find<services::LocalStore>()) store->Answer = answer;
+    if (auto* videos = all.Find<services::LocalVideos>()) videos->Answer = answer;
+    if (auto* server = all.Find<online::ProfileManager>()) server->Answer = serverAnswer;
+  }
+  void Wait() { Frames(60 * random.Next(20)); }
+
+  // The program and its save
+
+  void Start() {
+    game.reset();
+    ++starts;
+    game =
+        std::make_unique<PlayedGame>(Options{.offscreen = true, .seed = random.Next(), .data = folder.path / "data"});
+    game->OnFrame = [this] { ++frames; };
+  }
+
+  void Restart() {
+    game.reset();
+    if (random.Next(2) == 0) DamageSave();
+    Start();
+    Frames(60 * 20);
+    ExpectWayOut();
+  }
+
+  void DamageSave() {
+    engine::Settings settings(folder.path / "data");
+    std::string save = settings.Get("local_player_save");
+    if (save.empty()) return;
+    damage = Damage(save, random);
+    settings.Set("local_player_save", save);
+  }
+
+  // What must hold
+
+  std::string Place() const {
+    if (!app::App::HasFSM()) return "start";
+    std::string place = app::App::FSM().StateName();
+    if (const ui::Window* top = Top()) place += "/" + top->Owner().Name();
+    return place;
+  }
+  static const ui::Window* Top() {
+    const auto guis = engine::World::Current().All<ui::GuiManager>();
+    return guis.empty() ? nullptr : guis.front()->Top();
+  }
+
+  void Blame(std::string fault) {
+    std::erase_if(fault, [](char letter) { return letter >= '0' && letter <= '9'; });  // the same with other numbers
+    faults.emplace(std::move(fault), fmt::format("{}, {:.0f} s after start {}, damage: {}", Place(),
+                                                 engine::Time::RealNow(), starts, damage));
+  }
+
+  void LookAtPurse(const model::Player& account) {
+    if (account.Hard < 0) Blame("crystals are below zero");
+    for (const auto& hero : account.Characters()) {
+      if (hero->Soft < 0 || hero->SkillPoints < 0) Blame("gold or points are below zero");
+      for (const model::InventoryInfo* bag : {&hero->Resources, &hero->Consumables})
+        for (const auto& cell : bag->Cells())
+          if (dynamic_cast<const model::Stackable&>(*cell->Held()).Quantity() <= 0) Blame("a stack holds nothing");
+    }
+  }
+
+  void Look() {
+    windows.insert(Place());
+    if (auto* data = app::App::Services().Find<model::Data>()) LookAtPurse(data->Player());
+    for (const engine::Label* label : engine::World::Current().All<engine::Label>())
+      if (label->Owner().Active() && IsNonsense(label->Text()))
+        Blame(fmt::format("{} reads \"{}\"", label->Owner().Path(), label->Text()));
+  }
+
+  void ExpectWayOut() {
+    constexpr int patience = 150;  // seconds, loading among them
+    SetAnswers(services::Answer::Yes, online::ServerAnswer::Yes);
+    for (int tries = 0; tries < patience; ++tries) {
+      if (Place() == "GameState") return;
+      const bool isChoosing = Place().starts_with("CharacterSelectionState");
+      if (isChoosing) game->Type("Ada");
+      if (Place() == "MenuState/MenuView" || tries % 3 == 0)
+        game->Press(Key::Enter);
+      else if (tries % 3 == 1 && !isChoosing)
+        GoBack();
+      else
+        TapButton();
+      Frames(60);
+    }
+    Blame("there is no way out of " + Place());
+    game.reset();
+    engine::Settings(folder.path / "data").DeleteAll();
+    Start();
+  }
+
+  const TempFolder folder;
+  engine::Random random;
+  std::unique_ptr<PlayedGame> game;
+  int64_t frames = 0;
+  int starts = 0, actions = 0;
+  std::string damage;
+  std::set<std::string> windows;
+  std::map<std::string, std::string> faults;  // and where they were seen first
+  const engine::Connection log = engine::OnLog().Connect([this](const engine::LogEntry& entry) {
+    const bool isTold = IsOfDamage(entry.text) || entry.text.starts_with("The game server does not answer");
+    if (entry.kind != engine::LogKind::Log && !isTold) Blame(entry.text);
+  });
+};
+
+}  // namespace
+
+std::string PlayHavoc(int seed, double hours) {
+  Vandal vandal(seed);
+  vandal.Play(hours);
+  if (vandal.HasFaults()) throw std::runtime_error(vandal.Report());
+  return vandal.Report();
+}
+
+}  // namespace runs
