@@ -22,6 +22,23 @@ double ProcessorTime() {
   return static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
 }
 
+struct Pace {
+  double times;  // as fast as the clock
+  Clock::duration longest{};
+};
+
+[[gnu::noinline]] Pace Walk(PlayedGame& game) {
+  Pace pace{};
+  const double began = ProcessorTime();
+  for (int i = 0; i < gameTime * 60 && !game.IsOver(); ++i) {
+    const auto frame = Clock::now();
+    game.Frame();
+    pace.longest = std::max(pace.longest, Clock::now() - frame);
+  }
+  pace.times = gameTime / (ProcessorTime() - began);
+  return pace;
+}
+
 }  // namespace
 
 int main() {
@@ -29,15 +46,7 @@ int main() {
   for (int dungeon = 1; dungeon <= 4; ++dungeon) {
     PlayedGame game({.offscreen = true, .seed = dungeon, .start = {.dungeon = dungeon}});
     game.EnterLocation();
-
-    const double began = ProcessorTime();
-    Clock::duration longest{};
-    for (int i = 0; i < gameTime * 60 && !game.IsOver(); ++i) {
-      const auto frame = Clock::now();
-      game.Frame();
-      longest = std::max(longest, Clock::now() - frame);
-    }
-    const double times = gameTime / (ProcessorTime() - began);
+    const auto [times, longest] = Walk(game);
     isQuick = isQuick && times >= limit;
     fmt::print("dungeon {}  {:5.0f} times as fast (at least {}), the longest frame {:.1f} ms\n", dungeon, times, limit,
                std::chrono::duration<double, std::milli>(longest).count());

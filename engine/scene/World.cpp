@@ -49,7 +49,6 @@ void World::Frame(double realSeconds) {
   RunAll(updatingLate, "OnLateUpdate", [](Component& component) { component.OnLateUpdate(); });
   OnLayout.RaiseEach();
   RunStarts();
-  OnDraw.RaiseEach();
   routines.RunFrameEnd();
 
   DestroyDue();
@@ -63,7 +62,6 @@ void World::RunFixedSteps() {
     RunStarts();
     RunAll(updatingFixed, "OnFixedUpdate", [](Component& component) { component.OnFixedUpdate(); });
     routines.RunFixedStep();
-    OnFixedStep.RaiseEach();
   }
 }
 

@@ -7,7 +7,6 @@
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/account/Player.h"
 #include "game/shop/Payments.h"
@@ -26,10 +25,6 @@ ui::Window* Top() {
 
 }  // namespace
 
-std::string CuriousPlayer::State() const {
-  return app::App::HasFSM() ? app::App::FSM().StateName() : "";
-}
-
 void CuriousPlayer::Frames(double seconds) {
   for (int i = 0; i < seconds * 60 && !game.IsOver(); ++i) {
     game.Frame();
@@ -41,8 +36,7 @@ void CuriousPlayer::Frames(double seconds) {
 void CuriousPlayer::Play(double hours) {
   nextNight = night;
   while (Seconds() < hours * 3600) {
-    ++states[State()];
-    if (State() == "GameState" && !Top())
+    if (game.State() == "GameState" && !Top())
       Fight();
     else
       LookAround();
@@ -53,12 +47,12 @@ void CuriousPlayer::Play(double hours) {
 
 void CuriousPlayer::Fight() {
   const double end = Seconds() + fightFor;
-  while (State() == "GameState" && Seconds() < end) {
+  while (game.State() == "GameState" && Seconds() < end) {
     player.Play();
     Frames(1.0 / 60);
   }
   Frames(5);
-  if (State() == "GameState") game.Press(engine::Key::Escape);
+  if (game.State() == "GameState") game.Press(engine::Key::Escape);
 }
 
 void CuriousPlayer::Shop() const {
@@ -68,7 +62,7 @@ void CuriousPlayer::Shop() const {
 }
 
 void CuriousPlayer::LookAround() {
-  for (int press = 0; press < pressesInHall && !(State() == "GameState" && !Top()); ++press) {
+  for (int press = 0; press < pressesInHall && !(game.State() == "GameState" && !Top()); ++press) {
     Look();
     const engine::Object* next = nullptr;
     for (const engine::Button* button : engine::World::Current().All<engine::Button>()) {
@@ -76,7 +70,7 @@ void CuriousPlayer::LookAround() {
       if (!object.Active() || !button->Interactable() || !engine::Interface::Current().CanPress(object)) continue;
       if (!next || pressed[object.Path()] < pressed[next->Path()]) next = &object;
     }
-    if (State() == "CharacterSelectionState") ChooseHero();
+    if (game.State() == "CharacterSelectionState") game.Type("Ada");
     if (next) {
       ++pressed[next->Path()];
       game.Tap(*next);
@@ -84,21 +78,17 @@ void CuriousPlayer::LookAround() {
     Frames(betweenPresses);
   }
   Shop();
-  if (State() == "GameState" || !app::App::HasGame()) return;
-  for (int tries = 0; tries < 60 && State() != "GameState"; ++tries) {
-    game.Press(State() == "MenuState" || tries % 3 == 2 ? engine::Key::Enter : engine::Key::Escape);
+  if (game.State() == "GameState" || !app::App::HasGame()) return;
+  for (int tries = 0; tries < 60 && game.State() != "GameState"; ++tries) {
+    game.Press(game.State() == "MenuState" || tries % 3 == 2 ? engine::Key::Enter : engine::Key::Escape);
     Frames(1);
   }
-}
-
-void CuriousPlayer::ChooseHero() {
-  game.Type("Ada");
 }
 
 // Whatever window he sees for the first time.
 void CuriousPlayer::Look() {
   const ui::Window* top = Top();
-  const std::string name = top ? top->Owner().Name() : State();
+  const std::string name = top ? top->Owner().Name() : game.State();
   if (windows.insert(name).second) OnNewWindow(name);
 }
 

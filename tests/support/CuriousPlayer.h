@@ -24,15 +24,13 @@ class CuriousPlayer {
   void Fight();
   void LookAround();
   void Look();
-  void ChooseHero();
   void Shop() const;
   void Sleep();
-  std::string State() const;
 
   PlayedGame& game;
   ScriptedPlayer player;
-  std::map<std::string, int> pressed, states;
+  std::map<std::string, int> pressed;  // by the path of the button
   std::set<std::string> windows;
   int64_t frames = 0;
-  double nextLook = 0, nextNight = 0;
+  double nextNight = 0;
 };

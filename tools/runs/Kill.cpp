@@ -117,6 +117,7 @@ std::string KillAndGoOn(int seed, int kills) {
   size_t moments = 0;
   for (int i = 0; i < kills; ++i) {
     const pid_t player = fork();
+    if (player < 0) throw std::runtime_error("There is no process left");  // -1 would kill everybody's
     if (player == 0) PlayUntilKilled(data, random.Next(), notes);
     std::this_thread::sleep_for(std::chrono::duration<double>(0.3 + 2 * random.NextDouble()));
     kill(player, SIGKILL);
