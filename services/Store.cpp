@@ -21,9 +21,10 @@ std::string NewId() {
 
 }  // namespace
 
-LocalStore::LocalStore(engine::Files files, PriceList prices) : files(std::move(files)), prices(std::move(prices)) {
+LocalStore::LocalStore(std::optional<engine::Files> kept, PriceList prices)
+    : files(std::move(kept)), prices(std::move(prices)) {
   try {
-    if (this->files.Exists(file)) waiting = engine::FromJson<std::vector<Purchase>>(this->files.Read(file));
+    if (files && files->Exists(file)) waiting = engine::FromJson<std::vector<Purchase>>(files->Read(file));
   } catch (...) {
     engine::WriteException(std::current_exception(), "The purchases cannot be read");
   }
@@ -66,7 +67,7 @@ void LocalStore::Confirm(const std::string& purchaseId) {
 }
 
 void LocalStore::Keep() const {
-  files.Replace(file, engine::ToJson(waiting));
+  if (files) files->Replace(file, engine::ToJson(waiting));
 }
 
 }  // namespace services

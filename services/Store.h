@@ -49,12 +49,13 @@ class Store {
   virtual void Confirm(const std::string& purchaseId) = 0;
 };
 
-// Takes no money. A frame later it asks the player, if there is somebody who can, and then answers.
+// Takes no money. A frame later it asks the player, if there is somebody who can, and then answers. Without files it
+// forgets everything with the game.
 class LocalStore : public Store {
  public:
   using PriceList = std::function<std::optional<double>(const std::string& productId)>;
 
-  LocalStore(engine::Files files, PriceList prices);
+  LocalStore(std::optional<engine::Files> files, PriceList prices);
 
   services::Answer Answer = services::Answer::Yes;
   std::function<void(const std::string& productId, std::function<void(bool)> decide)> Ask;
@@ -75,7 +76,7 @@ class LocalStore : public Store {
   void AskPlayer() const;
   void Keep() const;
 
-  const engine::Files files;
+  const std::optional<engine::Files> files;
   const PriceList prices;
   std::vector<Purchase> waiting;
   std::shared_ptr<Asked> asked;

@@ -194,18 +194,20 @@ void Settings::Set(std::string_view key, std::string value) {
   hasNews = true;
 }
 
-void Settings::Flush(Disk disk) {
+bool Settings::Flush(Disk disk) {
   const bool waits = disk == Disk::Wait;
-  if (!hasNews && !(waits && (emptied || !changed.empty()))) return;
+  if (!hasNews && !(waits && (emptied || !changed.empty()))) return true;
   try {
     if (store) store->Write(*this, disk);
   } catch (const FileError& error) {
-    return WarnOnce(error);  // the next flush tries again: a full disk may have room by then
+    WarnOnce(error);
+    return false;  // the next flush tries again: a full disk may have room by then
   }
   hasNews = false;
-  if (!waits) return;
+  if (!waits) return true;
   changed.clear();
   emptied = false;
+  return true;
 }
 
 void Settings::DeleteAll() {

@@ -33,9 +33,10 @@ class Settings {
   std::string Get(std::string_view key) const;  // what is absent reads as empty
   bool Has(std::string_view key) const { return values.contains(key); }
   void Set(std::string_view key, std::string value);
-  // A flush that waits is on the disk when it returns. One that doesn't outlasts the game, but not a power cut.
+  // A flush that waits is on the disk when it returns. One that doesn't outlasts the game, but not a power cut. False
+  // where nothing can be written now.
   enum class Disk { Wait, DontWait };
-  void Flush(Disk disk = Disk::Wait);
+  bool Flush(Disk disk = Disk::Wait);
   void DeleteAll();
 
   // For login keys: plain to the caller, unreadable in the file. What was sealed on another device reads as empty.

@@ -58,8 +58,6 @@ void StuffStorage::CreateStuff() {
 void StuffStorage::Install(StuffTables&& fresh) {
   StuffTables& tables = *this;
   replaced = std::make_unique<StuffTables>(std::exchange(tables, std::move(fresh)));
-  CurrencyForRealProductsProperty.SetValue(&CurrencyForRealProducts);
-  SpecialShopProductsProperty.SetValue(&SpecialShopProducts);
   OnProgressChanged.Raise(1, 1, 1);
   OnDataReceiveComplete.Raise();
 }

@@ -9,7 +9,6 @@
 #include "engine/data/Files.h"
 #include "game/config/CharactersStuff.h"
 #include "game/config/StuffTables.h"
-#include "game/foundation/ModelItem.h"
 
 namespace config {
 
@@ -37,10 +36,6 @@ class StuffStorage : public StuffTables, public engine::Referable {
   const PrivacyPolicyMap& GetLatestPrivacyPolicy() const;
 
   const CharactersStuff Characters{*this};
-
-  // For those who also want to hear of new tables; none before the first.
-  foundation::ModelItem<const std::vector<ShopCurrencyMap>*> CurrencyForRealProductsProperty{nullptr};
-  foundation::ModelItem<const By<std::string, SpecialProductsMap>*> SpecialShopProductsProperty{nullptr};
 
  private:
   void Install(StuffTables&& fresh);

@@ -7,9 +7,9 @@
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/CreatureController.h"
+#include "game/creatures/CreatureSounds.h"
 #include "game/creatures/DamageOverTime.h"
 #include "game/creatures/Targets.h"
-#include "game/creatures/WwiseBaseCreature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/Log.h"
@@ -69,7 +69,7 @@ engine::Random& BaseCreature::Random() const {
 CreatureController& BaseCreature::Controller() const {
   return *controller;
 }
-WwiseBaseCreature& BaseCreature::Sound() const {
+CreatureSounds& BaseCreature::Sound() const {
   return *sound;
 }
 
@@ -126,7 +126,7 @@ void BaseCreature::OnUpdate() {
 
 void BaseCreature::OnCreate() {
   controller = GetOrAdd<CreatureController>(Owner());
-  sound = GetOrAdd<WwiseBaseCreature>(Owner());
+  sound = GetOrAdd<CreatureSounds>(Owner());
 }
 
 void BaseCreature::OnDestroy() {
@@ -190,7 +190,6 @@ void BaseCreature::SpawnState_Exit() {
 
 void BaseCreature::OnSpawnEnded() {
   Send(events::SpawnEnded);
-  OnSpawnEndedEvent.Raise();
 }
 
 void BaseCreature::SetAlive(bool value) {

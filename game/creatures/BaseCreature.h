@@ -26,7 +26,7 @@ class RoomItem;
 namespace creatures {
 
 class CreatureController;
-class WwiseBaseCreature;
+class CreatureSounds;
 
 // Whoever fights. Its state machine says what it is busy with, and its parts do it. Derived classes decide where it
 // goes and whom it fights. Taken from its pool it gets its numbers, then it is spawned in a room.
@@ -55,7 +55,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   creatures::Reactions& Reactions() { return reactions; }
   creatures::Movement& Movement() { return movement; }
   CreatureController& Controller() const;
-  WwiseBaseCreature& Sound() const;
+  CreatureSounds& Sound() const;
   app::Game& Game() const;
   engine::Random& Random() const;  // for what chance decides in a fight
 
@@ -69,7 +69,6 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
 
   // Its life
   virtual void Spawn(world::Room& room);
-  engine::Event<> OnSpawnEndedEvent;
   bool IsAlive() const { return isAlive; }
   void SetAlive(bool value);
   virtual void ChangeHealth(float delta) { health.Change(delta); }
@@ -171,7 +170,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   creatures::Reactions reactions{*this};
   creatures::Movement movement{*this};
   engine::Ref<CreatureController> controller;
-  engine::Ref<WwiseBaseCreature> sound;
+  engine::Ref<CreatureSounds> sound;
 
   engine::Ref<world::ITargetable> currentTarget;
   std::vector<world::RoomItem*> itemsNearby;  // kept to reuse its memory

@@ -2,18 +2,18 @@
 
 #include "engine/scene/ComponentClass.h"
 #include "game/creatures/CreatureController.h"
+#include "game/creatures/CreatureSounds.h"
 #include "game/creatures/DamageOverTime.h"
 #include "game/creatures/DangerMark.h"
-#include "game/creatures/WwiseBaseCreature.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/creatures/hero/Player.h"
-#include "game/creatures/monsters/OrdinaryMonster.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/monsters/RangedMonster.h"
 #include "game/creatures/monsters/ZergMonster.h"
 #include "game/creatures/navigation/NavData.h"
 
 void creatures::RegisterCreatures() {
   engine::Register<BaseMonster, Companion, CreatureController, DamageOverTime, DangerMark, HeroFigure, NavData,
-                   OrdinaryMonster, Player, RangedMonster, WwiseBaseCreature, ZergMonster>();
+                   BaseMonster, Player, RangedMonster, CreatureSounds, ZergMonster>();
 }

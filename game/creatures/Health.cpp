@@ -5,7 +5,7 @@
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/creatures/WwiseBaseCreature.h"
+#include "game/creatures/CreatureSounds.h"
 #include "game/creatures/hero/Player.h"
 
 namespace creatures {

@@ -120,8 +120,10 @@ void GameFlow::MakeServices() {
   services.Make<services::Notifications>();
   auto& videos = services.Make<services::LocalVideos>();
   services.Lend<services::Videos>(videos);
+  const bool isKept = !context->start.IsStraightIn();
   auto& store = services.Make<services::LocalStore>(
-      context->files, [&stuff](const std::string& productId) { return shop::GetUsdPrice(stuff, productId); });
+      isKept ? std::optional(context->files) : std::nullopt,
+      [&stuff](const std::string& productId) { return shop::GetUsdPrice(stuff, productId); });
   services.Lend<services::Store>(store);
   time.Listen(App::OnUpdated(), [&videos, &store] {
     videos.Update();

@@ -55,8 +55,8 @@ template class Preference<int64_t>;
 template class Preference<float>;
 template class Preference<std::string>;
 
-void SavePreferences() {
-  engine::Settings::Current().Flush();
+bool SavePreferences() {
+  return engine::Settings::Current().Flush();
 }
 
 }  // namespace foundation

@@ -27,6 +27,6 @@ class Preference {
   Kept kept;
 };
 
-void SavePreferences();  // on the disk when it returns
+bool SavePreferences();  // on the disk when it returns; false if that cannot be
 
 }  // namespace foundation

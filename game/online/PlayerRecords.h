@@ -14,20 +14,6 @@ struct PlayerId {
   MEMBERS(id, secret)
 };
 
-// The proof of a sign-in, passed on unchanged. Keys and signature are Base64.
-struct GameCenterIdentity {
-  std::string playerId, bundleId, publicKey, signature, salt;
-  int64_t timestamp = 0;
-  std::string alias_, publicKeyUrl;
-  MEMBERS(playerId, bundleId, publicKey, signature, salt, timestamp, alias_, publicKeyUrl)
-};
-
-struct AppleUserInfo {
-  std::string userId, email, displayName, idToken, error;
-  int userDetectionStatus = 0;
-  MEMBERS(userId, email, displayName, idToken, error, userDetectionStatus)
-};
-
 struct InvasionPortalBossInfo {
   int DEFAULT_INITIAL_TRIES_COUNT = 0;
   std::string id;

@@ -14,15 +14,13 @@ using config::CurrencyEnum;
 
 namespace {
 
-// What the store gives back with a purchase.
+// What was promised with a purchase: so many crystals, or else something for this hero.
 struct PurchaseNote {
-  std::string Hero, Promotion, Reason;
-  MEMBERS(Hero, Promotion, Reason)
+  std::string Hero;
+  int Crystals = 0;
+  std::string Promotion, Reason;
+  MEMBERS(Hero, Crystals, Promotion, Reason)
 };
-
-int Promoted(const CurrencyPack& pack) {
-  return 2 * (pack.CrossedOutQuantity > 0 ? pack.CrossedOutQuantity : pack.Quantity);
-}
 
 }  // namespace
 
@@ -48,7 +46,8 @@ std::vector<CurrencyPack> Shop::GetCrystalPacks() const {
   std::vector<CurrencyPack> packs = shop::GetCrystalPacks(hero.Context().stuff);
   for (CurrencyPack& pack : packs) {
     if (!Promotions.FindForProduct(pack.Id)) continue;
-    pack.CrossedOutQuantity = std::exchange(pack.Quantity, Promoted(pack));
+    const int doubled = 2 * (pack.CrossedOutQuantity > 0 ? pack.CrossedOutQuantity : pack.Quantity);
+    pack.CrossedOutQuantity = std::exchange(pack.Quantity, doubled);
   }
   return packs;
 }
@@ -70,9 +69,7 @@ CurrencyPack Shop::OfferCrystals(int missing) const {
 void Shop::Buy(const model::ShopItem& offer) {
   model::IWallet& wallet = offer.Currency == CurrencyEnum::Soft ? static_cast<model::IWallet&>(hero) : account;
   payments.Charge({offer.ID, wallet, offer.Currency, offer.LowestPrice(), [this, &wallet, offer] {
-                     Market.Expect(offer);
-                     wallet.Add(offer.Currency, -offer.LowestPrice(), "in_game_payment", offer.ID);
-                     Market.Give(offer);
+                     Market.Sell(offer, wallet);
                      hero.Did(model::Deed::Buy);
                    }});
 }
@@ -80,7 +77,9 @@ void Shop::Buy(const model::ShopItem& offer) {
 void Shop::Buy(const CurrencyPack& pack) {
   if (pack.TypeItem == config::ShopItemMapType::Crystal) {
     const config::Promotion* promotion = Promotions.FindForProduct(pack.Id);
-    return BuyForMoney(pack.Id, promotion ? promotion->Id : "", pack.Reason);
+    const PurchaseNote note{
+        .Crystals = pack.Quantity, .Promotion = promotion ? promotion->Id : "", .Reason = std::string(pack.Reason)};
+    return Purchases.Buy(pack.Id, engine::ToJson(note));
   }
   payments.Charge({pack.Id, account, CurrencyEnum::Hard, pack.Price, [this, pack] {
                      account.ChangeHard(-pack.Price, "in_game_payment", pack.Id);
@@ -100,21 +99,16 @@ void Shop::RefreshMarket() {
 // For money
 
 void Shop::Buy(const config::SpecialProductsMap& product) {
-  if (!Special.WasProductBought(product.ID)) BuyForMoney(Special.KeyOf(product), "", "store_purchase");
-}
-
-void Shop::BuyForMoney(const std::string& key, const std::string& promotion, std::string_view reason) {
-  Purchases.Buy(key, engine::ToJson(PurchaseNote{hero.Id, promotion, std::string(reason)}));
+  if (Special.WasProductBought(product.ID)) return;
+  Purchases.Buy(Special.KeyOf(product), engine::ToJson(PurchaseNote{.Hero = hero.Id}));
 }
 
 // It is given as it was promised, whatever has changed since.
 bool Shop::Grant(const services::Purchase& purchase) {
   const auto note = engine::FromJson<PurchaseNote>(purchase.Note);
-  const auto packs = shop::GetCrystalPacks(hero.Context().stuff);
-  const auto pack = std::ranges::find(packs, purchase.ProductId, &CurrencyPack::Id);
-  if (pack != packs.end()) {
-    account.ChangeHard(note.Promotion.empty() ? pack->Quantity : Promoted(*pack), note.Reason);
-    Promotions.Bought(pack->Id, note.Promotion);
+  if (note.Crystals > 0) {
+    account.ChangeHard(note.Crystals, note.Reason);
+    Promotions.Bought(purchase.ProductId, note.Promotion);
   } else {
     const config::SpecialProductsMap* product = Special.FindByKey(purchase.ProductId);
     if (!product || note.Hero != hero.Id) return false;

@@ -33,7 +33,6 @@ class Shop {
   CurrencyPack OfferCrystals(int missing) const;  // the first that covers it, or the largest
 
  private:
-  void BuyForMoney(const std::string& key, const std::string& promotion, std::string_view reason);
   bool Grant(const services::Purchase& purchase);
 
   model::Player& account;

@@ -87,6 +87,26 @@ TEST_F(Places, TheMazeOpensBossAfterBoss) {
   WaitForState("MenuState");
 }
 
+TEST_F(Places, WhoHasNoRoomForLootIsAskedBeforeHeFights) {
+  while (!Hero().Inventory.IsFull()) Find(config::GearTypeEnum::Ring, config::RarityEnum::Common);
+  Enter("Maze", "MazeState");
+
+  Tap("Buttons/Fight");
+  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  Play(0.3);
+  TakePicture("maze-full");
+  Tap("MessageWindowView/Content/Buttons/Cancel");
+  Play(2);
+  EXPECT_EQ(app::App::FSM().StateName(), "MazeState");
+
+  Tap("Buttons/Fight");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.3);
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitForState("GameState", 20);
+  EXPECT_NE(dynamic_cast<const config::MazeLocation*>(app::App::Game().Location()), nullptr);
+}
+
 TEST_F(Places, BehindThePortalsASlainBossLeavesAReward) {
   Play(0.4);
   TakePicture("hall-portals");

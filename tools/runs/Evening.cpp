@@ -4,22 +4,25 @@
 
 #include "game/app/App.h"
 #include "game/config/StuffStorage.h"
+#include "game/model/Context.h"
 #include "game/model/account/Data.h"
+#include "game/model/account/TypicalHero.h"
 #include "tests/support/CuriousPlayer.h"
 
 namespace runs {
 
 namespace {
 
+// He has what a player has who got there by himself, and comes back the next day: what waited was meant for a beginner.
 void Reach(PlayedGame& game, int level) {
   game.EnterLocation();
   model::Character& hero = app::App::Data().Hero();
   const auto& stuff = app::App::Service<config::StuffStorage>();
-  hero.SetExperience(static_cast<int>(stuff.LevelingExperience.At(level)) + 1);
+  model::MakeTypicalHero(hero, level, stuff);
   while (stuff.Dungeons.At(hero.AvailableLocation() + 1).Level < level)
     hero.SetCurrentLocation(hero.AvailableLocation() + 1);
-  hero.ChangeSoft(1'000'000, "gift");
-  app::App::Data().Player().ChangeHard(1000, "gift");
+  game.SetDate(hero.Context().clock.Time() + std::chrono::days(1));
+  game.StartAgain();
 }
 
 }  // namespace

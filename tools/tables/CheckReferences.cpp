@@ -90,7 +90,7 @@ const Columns aboveZero[] = {
     {"AchievementsLevels", {"Count", "RewardCount"}},
     {"DailyQuests", {"N", "RewardCount"}},
     {"ShopItem", {"Amount", "Price"}},
-    {"InvasionPortalsRewards", {"Gold", "Crystals"}},
+    {"InvasionPortalsRewards", {"Crystals"}},
     {"CountOfAttributes", {"Count"}},
     {"EquipmentPrices", {"Price", "CraftingPrice"}},
     {"ImplicitParameterPenalty", {"Value"}},

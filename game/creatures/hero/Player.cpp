@@ -15,8 +15,8 @@
 #include "game/config/AttackDefinitions.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/CreatureController.h"
+#include "game/creatures/CreatureSounds.h"
 #include "game/creatures/Targets.h"
-#include "game/creatures/WwiseBaseCreature.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/Log.h"
@@ -43,7 +43,7 @@ namespace {
 constexpr size_t pathHistoryLimit = 100;
 
 // Blows sound like the weapon that deals them, and like the armour that they meet.
-void TuneSounds(WwiseBaseCreature& sound, const model::Character& hero) {
+void TuneSounds(CreatureSounds& sound, const model::Character& hero) {
   sound.UpdateSfx(hero.Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
 }
 
@@ -278,7 +278,6 @@ void Player::GetPossibleTargets(combat::Area::Targets& found, Vector2 worldPos, 
   found.insert(found.end(), itemsNearby.begin(), itemsNearby.end());
 }
 
-// Who leaps, leaps as far as there is somebody.
 // A boss is high enough to be seen anyway, and would itself give way.
 foundation::IPlaceable* Player::Opponent() const {
   world::ITargetable* enemy = CurrentTarget();
@@ -286,6 +285,7 @@ foundation::IPlaceable* Player::Opponent() const {
   return enemy && enemy->IsAvailable() && !(monster && monster->IsBoss) ? enemy : nullptr;
 }
 
+// Who leaps, leaps as far as there is somebody.
 world::ITargetable* Player::GetNextTarget() {
   const auto& attack = Attacker().PreparedSkill();
   if (!attack) return nullptr;

@@ -41,7 +41,6 @@ class Player : public BaseCreature {
   void UseActiveItem(const std::string& name);      // "heal" is the only one
   double LastTimeActiveItemUsed = -10;
   void GoToBonusEntrance(world::RoomItem& entrance) { bonusHop.GoTo(entrance); }
-  bool HasBonusRoomEntrance() const { return static_cast<bool>(bonusHop.Entrance); }
   bool DoShowPortalButton() const;
   void OpenPortal();  // nothing in a boss room
   void ExitPortal() { Send(events::ExitPortal); }

@@ -10,7 +10,7 @@
 #include "game/combat/making/CreatureFactory.h"
 #include "game/config/Locations.h"
 #include "game/creatures/CreatureController.h"
-#include "game/creatures/WwiseBaseCreature.h"
+#include "game/creatures/CreatureSounds.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/KillReward.h"
 #include "game/creatures/monsters/Surround.h"

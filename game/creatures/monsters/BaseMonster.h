@@ -10,9 +10,9 @@ namespace creatures {
 
 class Player;
 
-// Whoever fights the hero, and nobody else. It waits until it sees him or is hurt, and then its whole pack comes. In
-// reach it strikes: with any of its skills that is ready, else with its plain attack. Dead, it lies for a moment and
-// sinks into the ground. A boss never staggers, and stays where it fell.
+// Whoever fights the hero, and nobody else: one of a pack, or a boss. It waits until it sees him or is hurt, and then
+// its whole pack comes. In reach it strikes: with any of its skills that is ready, else with its plain attack. Dead, it
+// lies for a moment and sinks into the ground. A boss never staggers, and stays where it fell.
 class BaseMonster : public BaseCreature {
  public:
   static void Describe(engine::Description<BaseMonster>& d);

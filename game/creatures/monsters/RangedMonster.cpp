@@ -20,7 +20,7 @@ constexpr float runSpeed = 0.6f;  // of its full speed
 }  // namespace
 
 void RangedMonster::Describe(engine::Description<RangedMonster>& d) {
-  d.Inherit<OrdinaryMonster>();
+  d.Inherit<BaseMonster>();
   d.Field("projectilePrefabName", &RangedMonster::projectilePrefabName);
 }
 
@@ -31,11 +31,11 @@ world::ITargetable* RangedMonster::CurrentTarget() const {
 void RangedMonster::ResetParameters() {
   isRunningToAttackPos = false;
   timeForChangeAttackPos.reset();
-  OrdinaryMonster::ResetParameters();
+  BaseMonster::ResetParameters();
 }
 
 void RangedMonster::SpawnState_Enter() {
-  OrdinaryMonster::SpawnState_Enter();
+  BaseMonster::SpawnState_Enter();
   Attacker().ProjectileVisualEffect = "projectile/" + projectilePrefabName;
 }
 
@@ -61,11 +61,11 @@ bool RangedMonster::IsInPicture(Vector2 place) {
 }
 
 bool RangedMonster::CanStrikeFromHere(Player& hero) {
-  return OrdinaryMonster::CanStrikeFromHere(hero) && IsInPicture(LocalPosition());
+  return BaseMonster::CanStrikeFromHere(hero) && IsInPicture(LocalPosition());
 }
 
 void RangedMonster::OnEnemyDiscovered() {
-  OrdinaryMonster::OnEnemyDiscovered();
+  BaseMonster::OnEnemyDiscovered();
   StartRunToAttackPos();
 }
 
@@ -74,7 +74,7 @@ void RangedMonster::UpdateEnemiesDetection() {
   if (isRunningToAttackPos || SkipEnemiesDetection()) return;
   const bool looksAgain = timeForChangeAttackPos && engine::Time::Now() >= *timeForChangeAttackPos;
   if (looksAgain && StartRunToAttackPos()) return;
-  OrdinaryMonster::UpdateEnemiesDetection();
+  BaseMonster::UpdateEnemiesDetection();
 }
 
 bool RangedMonster::StartRunToAttackPos() {
@@ -90,7 +90,7 @@ bool RangedMonster::StartRunToAttackPos() {
 }
 
 void RangedMonster::FindPath() {
-  if (!isRunningToAttackPos) return OrdinaryMonster::FindPath();
+  if (!isRunningToAttackPos) return BaseMonster::FindPath();
   constexpr float reached = 0.1f;
   const bool isThere = engine::Distance(attackPos, LocalPosition()) < reached;
   DynamicAgent* agent = Movement().AttachedAgent();
@@ -114,7 +114,7 @@ void RangedMonster::PostProcessAstar() {
     float& speed = Movement().CurrentMoveSpeed;
     speed = std::min(speed, runSpeed * Movement().MaxMoveSpeed());
   }
-  OrdinaryMonster::PostProcessAstar();
+  BaseMonster::PostProcessAstar();
 }
 
 }  // namespace creatures

@@ -1,11 +1,11 @@
 #pragma once
-#include "game/creatures/monsters/OrdinaryMonster.h"
+#include "game/creatures/monsters/BaseMonster.h"
 
 namespace creatures {
 
 // Shoots, and keeps its distance: now and then it looks how near the hero has come, and backs away until he is just in
 // reach, or a wall is in its way. Meanwhile it does nothing else. It never shoots from beyond the edge of the picture.
-class RangedMonster : public OrdinaryMonster {
+class RangedMonster : public BaseMonster {
  public:
   static void Describe(engine::Description<RangedMonster>& d);
 

@@ -15,7 +15,7 @@ namespace {
 
 constexpr double transitionLength = 0.3;
 // How many seconds ahead others count, by state. Who stands gives way only to those who are about to touch him.
-constexpr float horizons[] = {0.3f, 0.5f, 0.5f, 0.5f};
+constexpr float horizons[] = {0.3f, 0.5f, 0.5f};
 
 Vector3 OnGround(Vector2 point) {
   return {point.x, 0, point.y};
@@ -71,17 +71,9 @@ void DynamicAgent::SearchPath() {
   steeredTo = NextWaypoint();
 }
 
-void DynamicAgent::MoveForcedTo(Vector2 point, float speed) {
-  MoveStraight(AgentStateEnum::Forcing, point, speed);
-}
-
 void DynamicAgent::MoveForwardTo(Vector2 point, float speed) {
-  MoveStraight(AgentStateEnum::Forwarding, point, speed);
-}
-
-void DynamicAgent::MoveStraight(AgentStateEnum order, Vector2 point, float speed) {
   Stop();
-  state = order;
+  state = AgentStateEnum::Forwarding;
   orderedSpeed = speed;
   steeredTo = OnGround(ClampPosition(point));
 }
@@ -109,7 +101,7 @@ Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
 void DynamicAgent::Service() {
   // Who arrives stands in the same step.
   if (state == AgentStateEnum::Moving) ProcessMovement();
-  if (state == AgentStateEnum::Forcing || state == AgentStateEnum::Forwarding) ProcessForcedMovement();
+  if (state == AgentStateEnum::Forwarding) ProcessStraightMovement();
   if (state != AgentStateEnum::Idle) return;
   orderedSpeed = 0;
   steeredTo = LocalPosition3D;
@@ -127,13 +119,10 @@ void DynamicAgent::ProcessMovement() {
   if (state == AgentStateEnum::Moving && isOld && target && !target->IsStatic()) SearchPath();
 }
 
-void DynamicAgent::ProcessForcedMovement() {
+void DynamicAgent::ProcessStraightMovement() {
   UpdateDirection();
   Step();
-  if (engine::Distance(LocalPosition3D, steeredTo) >= WAYPOINT_REACH_DISTANCE) return;
-  const bool wasForced = state == AgentStateEnum::Forcing;
-  OnTargetReached();
-  (wasForced ? OnForcedReachedEvent : OnForwardedReachedEvent).Raise();
+  if (engine::Distance(LocalPosition3D, steeredTo) < WAYPOINT_REACH_DISTANCE) OnTargetReached();
 }
 
 void DynamicAgent::ReachWaypoints() {

@@ -8,7 +8,7 @@ namespace creatures {
 
 class NavData;
 
-enum class AgentStateEnum { Idle, Moving, Forcing, Forwarding };
+enum class AgentStateEnum { Idle, Moving, Forwarding };
 
 enum class CreatureAgentType { CommonMob, Zerg, Player };  // the hero's gives way to nobody
 
@@ -24,7 +24,6 @@ class DynamicAgent : public Agent {
 
   // Orders
   void MoveTo(Agent* target, float speed);  // walking there already, it just goes on
-  void MoveForcedTo(engine::Vector2 point, float speed);
   void MoveForwardTo(engine::Vector2 point, float speed);
   void Stop();
   void Restart();                                    // searches the way to its target again
@@ -40,7 +39,6 @@ class DynamicAgent : public Agent {
   bool IsMoving() const { return state != AgentStateEnum::Idle; }
   Agent* Target() const { return target.Get(); }
   engine::Vector2 Direction() const { return direction; }
-  const std::vector<engine::Vector3>& Waypoints() const { return waypoints; }
   bool HasNextWaypoint() const { return nextWaypoint < waypoints.size(); }
   engine::Vector3 NextWaypoint() const { return HasNextWaypoint() ? waypoints[nextWaypoint] : LocalPosition3D; }
   engine::Vector3 Delta3D;  // the last step
@@ -49,17 +47,15 @@ class DynamicAgent : public Agent {
   engine::Vector2 ClampPosition(engine::Vector2 point) const;
 
   engine::Event<> OnWaypointReachedEvent;
-  engine::Event<Agent*> OnTargetReachedEvent;  // none after a forced way
-  engine::Event<> OnForcedReachedEvent, OnForwardedReachedEvent;
+  engine::Event<Agent*> OnTargetReachedEvent;  // none after a straight way
 
   const CreatureAgentType Type;
   float Radius = 0.4f;
 
  private:
   void SearchPath();
-  void MoveStraight(AgentStateEnum order, engine::Vector2 point, float speed);
   void ProcessMovement();
-  void ProcessForcedMovement();
+  void ProcessStraightMovement();
   void ReachWaypoints();
   void OnWaypointReached();
   void OnTargetReached();

@@ -6,7 +6,7 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/CreatureController.h"
-#include "game/creatures/WwiseBaseCreature.h"
+#include "game/creatures/CreatureSounds.h"
 #include "game/creatures/navigation/DynamicAgent.h"
 #include "game/world/rooms/Room.h"
 
@@ -23,7 +23,7 @@ constexpr float standingTurn = 900, walkingTurn = 720;  // degrees a second
 }  // namespace
 
 float Movement::MaxMoveSpeed() const {
-  return IsNullifySpeed ? 0 : creature.Parameters().MovementSpeed();
+  return creature.Parameters().MovementSpeed();
 }
 
 Vector3 Movement::DirectionNormalized() const {

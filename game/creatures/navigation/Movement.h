@@ -21,7 +21,6 @@ class Movement {
   void End();
   float MaxMoveSpeed() const;
   float CurrentMoveSpeed = 0;
-  bool IsNullifySpeed = false;
 
   // Facing
   engine::Vector3 DirectionNormalized() const;  // of its way, in the world

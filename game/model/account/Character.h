@@ -62,7 +62,7 @@ class Character : public IWallet {
   void UpdateLastSeenLevel();
 
   // What he does that quests and achievements count
-  void Did(Deed deed, int amount = 1) { OnDid.Raise(deed, amount); }
+  void Did(Deed deed, int amount = 1) { OnDid.RaiseEach(deed, amount); }
   engine::Event<Deed, int> OnDid;
 
   // Days in a row on which he was played
@@ -83,8 +83,7 @@ class Character : public IWallet {
   void EquipSkill(const std::string& id, int index);  // an empty id frees the button
   void SwapSkills(int index, int other);              // of two buttons, which may be free
   void UnEquipAllSkills();
-  void ForgetSkills();  // he gets back the points that learning them has cost
-  bool HasAnyUpgradedSkill() const;
+  void ForgetSkills();                                            // he gets back the points that learning them has cost
   std::shared_ptr<Skill> FindSkill(const std::string& id) const;  // none if he has not learned it
   bool IsSkillUnlock(const std::string& id) const { return FindSkill(id) != nullptr; }
   bool IsMaxUpgrade(const std::string& id) const;

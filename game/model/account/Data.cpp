@@ -121,17 +121,10 @@ void Data::Update() {
   engine::Settings::Current().Flush(engine::Settings::Disk::DontWait);
 }
 
-void Data::ForceSave() {
-  if (!isKept) return;
+bool Data::ForceSave() {
+  if (!isKept) return false;
   Write();
-  foundation::SavePreferences();
-}
-
-void Data::ClearLocalSave() {
-  SetAside();
-  stored.Set("");
-  foundation::SavePreferences();
-  isKept = false;
+  return foundation::SavePreferences() && !context.isChanged;
 }
 
 }  // namespace model

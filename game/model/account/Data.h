@@ -29,13 +29,11 @@ class Data {
   void SetServerProfile(const online::PlayerProfile& profile, bool overrideLocalSave);
   void ParseSave();
 
-  void Update();          // each frame: serves the timers, and writes now and then, without waiting for the disk
-  void ForceSave();       // on the disk when it returns
-  void ClearLocalSave();  // for another account: the old save is set aside
+  void Update();     // each frame: serves the timers, and writes now and then, without waiting for the disk
+  bool ForceSave();  // on the disk when it returns; false if it isn't, or never will be
 
  private:
   void Write();
-
   void TakeOldFile();
 
   model::Context context;

@@ -6,23 +6,29 @@
 
 namespace model {
 
+engine::TimeSpan PTimer::LeftTime() const {
+  return endTime - context.clock.Time();
+}
+
+void PTimer::Start(engine::TimeSpan span) {
+  Resume(context.clock.Time() + span);
+  context.Changed();
+}
+
 // Whoever restarts it while it tells of its end is served at the next pass.
-void PTimer::Start(engine::DateTime end) {
-  const engine::DateTime now = clock.Time();
+void PTimer::Resume(engine::DateTime end) {
+  const engine::DateTime now = context.clock.Time();
   endTime = end > now + std::chrono::days(7) ? now - std::chrono::days(365) : end;
   isRunning = true;
-  isEnded = false;
-  if (!isServed) Service();
+  if (!isTelling) Service();
 }
 
 void PTimer::Service() {
-  if (!isRunning) return;
-  const engine::TimeSpan left = LeftTime();
-  isEnded = left <= engine::TimeSpan();
-  isRunning = !isEnded;
-  isServed = true;
-  isEnded ? OnEnded.RaiseEach(endTime) : OnUpdated.RaiseEach(left);
-  isServed = false;
+  if (!isRunning || LeftTime() > engine::TimeSpan()) return;
+  isRunning = false;
+  isTelling = true;
+  OnEnded.RaiseEach();
+  isTelling = false;
 }
 
 engine::OrderedMap<std::string, engine::DateTime> PlayerTimers::Write() const {
@@ -32,16 +38,11 @@ engine::OrderedMap<std::string, engine::DateTime> PlayerTimers::Write() const {
 }
 
 void PlayerTimers::Read(const engine::OrderedMap<std::string, engine::DateTime>& saved) {
-  for (const auto& [name, end] : saved) GetOrCreateTimer(name).Start(end);
+  for (const auto& [name, end] : saved) GetOrCreateTimer(name).Resume(end);
 }
 
 PTimer& PlayerTimers::GetOrCreateTimer(const std::string& name) {
-  return timers.try_emplace(name, context.clock).first->second;
-}
-
-void PlayerTimers::SetTimer(const std::string& name, engine::TimeSpan span) {
-  GetOrCreateTimer(name).Start(context.clock.Time() + span);
-  context.Changed();
+  return timers.try_emplace(name, context).first->second;
 }
 
 void PlayerTimers::Service() {

@@ -10,28 +10,25 @@ namespace model {
 
 struct Context;
 
-// A countdown to a moment of the game's clock.
+// A countdown to a moment of the game's clock. It is saved with the account.
 class PTimer {
  public:
-  explicit PTimer(const engine::Clock& clock) : clock(clock) {}
+  explicit PTimer(Context& context) : context(context) {}
 
-  void Start(engine::DateTime end);  // anew, if it runs; one of more than 7 days is a fault, and ends at once
+  void Start(engine::TimeSpan span);  // anew, if it runs; more than 7 days are a fault, and end at once
+  void Resume(engine::DateTime end);
   void Service();
 
   bool IsRunning() const { return isRunning; }
-  bool IsEnded() const { return isEnded; }
   engine::DateTime EndTime() const { return endTime; }
-  engine::TimeSpan LeftTime() const { return endTime - clock.Time(); }
-  engine::DateTime LocalEndTime() const { return engine::DateTime::LocalNow() + LeftTime(); }
+  engine::TimeSpan LeftTime() const;
 
-  engine::Event<engine::TimeSpan> OnUpdated;  // with the time left
-  engine::Event<engine::DateTime> OnEnded;
+  engine::Event<> OnEnded;
 
  private:
-  const engine::Clock& clock;
+  Context& context;
   engine::DateTime endTime;
-  bool isRunning = false, isEnded = false;
-  bool isServed = false;
+  bool isRunning = false, isTelling = false;
 };
 
 // The named countdowns of an account, served once a second. They go on while nobody plays.
@@ -42,8 +39,7 @@ class PlayerTimers {
   void Read(const engine::OrderedMap<std::string, engine::DateTime>& saved);
 
   PTimer& GetOrCreateTimer(const std::string& name);  // one that is new does not run
-  void SetTimer(const std::string& name, engine::TimeSpan span);
-  void Service();  // each frame
+  void Service();                                     // each frame
 
  private:
   Context& context;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/core/Random.h"
 #include "game/config/CurrencyItems.h"
@@ -45,8 +46,11 @@ LootManager::LootManager(const config::StuffTables& stuff, engine::Random& rando
 // What things are worth
 
 void LootManager::SetLevel(int value) {
+  const float worthBefore = lootMeanWorth;
   level = stuff.Levels.Clamp(value);
   lootMeanWorth = CalculateMeanWorthByPlayerLevel(level);
+  // What strong monsters were worth would fill the bag with weak things.
+  if (lootMeanWorth < worthBefore) UndistributedGoldWorth += std::exchange(UndistributedLootWorth, 0.0f);
   goldMeanWorth = stuff.MonstersBases.At(level).At(config::MonsterType::Melee).Experience;
   destructibles = &stuff.DestructiblesLoot.At(std::min(level, static_cast<int>(stuff.DestructiblesLoot.Count())));
 }

@@ -176,9 +176,9 @@ std::shared_ptr<const config::InvasionPortalsLocation> InvasionPortals::PrepareF
 
 // A clock that was set back and on again brings the same day with other bosses.
 bool InvasionPortals::IsStillOn(const config::InvasionPortalsLocation& fight) const {
+  if (fight.Day.Ticks() != record.BossesGenerationDate) return false;
   const InvasionPortalsBossInfo& boss = bosses.at(static_cast<size_t>(fight.Index));
-  return fight.Day.Ticks() == record.BossesGenerationDate && boss.Id == fight.Boss && boss.Status == Available &&
-         boss.RemainingTries == 0;
+  return boss.Id == fight.Boss && boss.Status == Available && boss.RemainingTries == 0;
 }
 
 void InvasionPortals::OnBossDefeated(const config::InvasionPortalsLocation& fight, const Finder& finder) {

@@ -29,7 +29,6 @@ constexpr Counted counted[] = {
     {Deed::BeatKing, TaskIDs::KillNBossesInTheDungeon, true},
     {Deed::ClearTowerFloor, TaskIDs::ClearTheFloorOfTheTowerNTimes},
     {Deed::BeatMazeBoss, TaskIDs::KillNBossesInTheMaze},
-    {Deed::BlitzMazeBoss, TaskIDs::KillNBossesInTheMaze},
     {Deed::FightInArena, TaskIDs::ArenaFightNTimes},
     {Deed::Sharpen, TaskIDs::SharpenOutfitNTimes},
     {Deed::Craft, TaskIDs::CreateNItems},
@@ -67,7 +66,7 @@ engine::TimeSpan DailyQuests::LeftTime() const {
 void DailyQuests::TryToUpdateDailyQuests() {
   if (!AreOver()) return;
   hero.Record().Progress.Daily.clear();
-  timer.Start(hero.Context().clock.Time() + lasting);
+  timer.Start(lasting);
   Changed();
 }
 

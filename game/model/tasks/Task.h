@@ -13,7 +13,6 @@ enum class Deed {
   BeatKing,  // the number of his dungeon
   ClearTowerFloor,
   BeatMazeBoss,
-  BlitzMazeBoss,
   FightInArena,
   Sharpen,
   Craft,

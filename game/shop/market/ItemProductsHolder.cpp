@@ -28,23 +28,15 @@ engine::TimeSpan TimeToNext(engine::DateTime now, int hours) {
 }  // namespace
 
 ItemProductsHolder::ItemProductsHolder(model::Player& account, const app::Gates& gates, int seed)
-    : account(account),
-      hero(account.GetSelectedCharacter()),
+    : hero(account.GetSelectedCharacter()),
       gates(gates),
       random(seed),
-      stockName(foundation::CreateMD5("shop_refrash_" + hero.Id)),
-      luckName(foundation::CreateMD5("shop_refrash_luck_chance_" + hero.Id)),
-      stockTimer(account.Timers.GetOrCreateTimer(stockName)),
-      luckTimer(account.Timers.GetOrCreateTimer(luckName)) {
+      stockTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_" + hero.Id))),
+      luckTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_luck_chance_" + hero.Id))) {
   if (!luckTimer.IsRunning()) ResetLuckChance();
-  if (!stockTimer.IsRunning()) RefreshInTime();
-  if (GetProducts().empty()) RefreshStock();
+  if (!stockTimer.IsRunning() || GetProducts().empty()) RefreshInTime();
   Listen(luckTimer.OnEnded, [this] { ResetLuckChance(); });
   Listen(stockTimer.OnEnded, [this] { RefreshInTime(); });
-}
-
-void ItemProductsHolder::SetTimer(const std::string& name, int hours) {
-  account.Timers.SetTimer(name, TimeToNext(hero.Context().clock.Time(), hours));
 }
 
 // The stock
@@ -70,7 +62,7 @@ void ItemProductsHolder::RefreshStock() {
 
 void ItemProductsHolder::RefreshInTime() {
   RefreshStock();
-  SetTimer(stockName, hoursOfStock);
+  stockTimer.Start(TimeToNext(hero.Context().clock.Time(), hoursOfStock));
   hasNewItems = true;
 }
 
@@ -89,23 +81,18 @@ void ItemProductsHolder::OnShopItemsViewed() {
   hasNewItems = false;
 }
 
-const model::ShopItem& ItemProductsHolder::Expect(const model::ShopItem& offer) const {
-  const auto now = std::ranges::find(GetProducts(), offer.Item, &model::ShopItem::Item);
-  if (now == GetProducts().end()) throw std::runtime_error("The market no longer has " + offer.ID);
-  if (now->WasSold) throw std::runtime_error("The market has sold " + offer.ID);
-  if (now->Currency != offer.Currency || now->LowestPrice() != offer.LowestPrice())
-    throw std::runtime_error("The price has changed of " + offer.ID);
-  return *now;
-}
-
-// He gets a copy: the card goes on showing what was sold.
-void ItemProductsHolder::Give(const model::ShopItem& offer) {
+// The hero gets a copy: the card goes on showing what was sold.
+void ItemProductsHolder::Sell(const model::ShopItem& offer, model::IWallet& wallet) {
   const auto sold = std::ranges::find(hero.Shop.ShopItems, offer.Item, &model::ShopItem::Item);
+  if (sold == hero.Shop.ShopItems.end()) throw std::runtime_error("The market no longer has " + offer.ID);
+  if (sold->WasSold) throw std::runtime_error("The market has sold " + offer.ID);
+
+  wallet.Add(sold->Currency, -sold->LowestPrice(), "in_game_payment", sold->ID);
   sold->WasSold = true;
-  if (const auto* stack = dynamic_cast<const model::Stackable*>(offer.Item.get()))
+  if (const auto* stack = dynamic_cast<const model::Stackable*>(sold->Item.get()))
     hero.Gain(*stack, "offerwall");
   else
-    hero.Gain(dynamic_cast<const model::Gear&>(*offer.Item).Copy(), "offerwall");
+    hero.Gain(dynamic_cast<const model::Gear&>(*sold->Item).Copy(), "offerwall");
   hero.Context().Changed();
   OnProductsListUpdated.RaiseEach();
 }
@@ -120,7 +107,7 @@ engine::TimeSpan ItemProductsHolder::LuckLeftTime() const {
 }
 void ItemProductsHolder::ResetLuckChance() {
   hero.Shop.LuckCounter = 0;
-  SetTimer(luckName, hoursOfLuck);
+  luckTimer.Start(TimeToNext(hero.Context().clock.Time(), hoursOfLuck));
 }
 
 }  // namespace shop

@@ -11,6 +11,7 @@ class Gates;
 }
 namespace model {
 class Character;
+class IWallet;
 class Player;
 class PTimer;
 }  // namespace model
@@ -26,10 +27,7 @@ class ItemProductsHolder : public engine::Listener {
 
   const std::vector<model::ShopItem>& GetProducts() const;
   bool WasAllItemsSold() const;
-  // The money was taken: the hero has it, and it is marked as sold.
-  void Give(const model::ShopItem& offer);
-  // The offer as it stands now; throws if it is gone, sold or has another price.
-  const model::ShopItem& Expect(const model::ShopItem& offer) const;
+  void Sell(const model::ShopItem& offer, model::IWallet& wallet);  // throws if it is gone or sold
 
   int ShopRefreshPrice() const;  // in gold; none when everything is sold
   void RefreshStock();
@@ -37,7 +35,6 @@ class ItemProductsHolder : public engine::Listener {
   engine::TimeSpan LeftTime() const;
 
   float LuckChance() const;  // 1 to 5
-  void ResetLuckChance();
   engine::TimeSpan LuckLeftTime() const;
 
   bool HasNewItems() const { return hasNewItems; }
@@ -46,13 +43,11 @@ class ItemProductsHolder : public engine::Listener {
 
  private:
   void RefreshInTime();
-  void SetTimer(const std::string& name, int hours);
+  void ResetLuckChance();
 
-  model::Player& account;
   model::Character& hero;
   const app::Gates& gates;
   engine::Random random;
-  const std::string stockName, luckName;
   model::PTimer& stockTimer;
   model::PTimer& luckTimer;
   bool hasNewItems = false;

@@ -19,7 +19,7 @@ using config::SpecialProductsMap;
 constexpr ProductClassEnum byPriority[] = {ProductClassEnum::Companion, ProductClassEnum::SpecialEquipmentSet};
 
 SpecialOffers::SpecialOffers(model::Player& account, SpecialProductsHolder& products)
-    : account(account), hero(account.GetSelectedCharacter()), products(products) {
+    : hero(account.GetSelectedCharacter()), products(products) {
   const config::StuffTables& stuff = hero.Context().stuff;
   std::multimap<int, const SpecialOffersMap*> byLevel;
   for (const auto& [id, map] : stuff.SpecialOffers)
@@ -27,11 +27,11 @@ SpecialOffers::SpecialOffers(model::Player& account, SpecialProductsHolder& prod
   for (const auto& [level, map] : byLevel) {
     const SpecialProductsMap& product = stuff.SpecialShopProducts.At(map->SpecialShopProductID);
     if (!config::Includes(product.PlayerClass, hero.Class)) continue;
-    const std::string name = "specialoffer_" + hero.Id + "_" + map->ID;
-    const std::string duration = foundation::CreateMD5(name + "_duration");
-    const std::string cooldown = foundation::CreateMD5(name + "_cooldown");
-    offers.push_back({*map, product, duration, cooldown, account.Timers.GetOrCreateTimer(duration),
-                      account.Timers.GetOrCreateTimer(cooldown)});
+    const auto timer = [&](const char* what) -> model::PTimer& {
+      const std::string name = "specialoffer_" + hero.Id + "_" + map->ID + what;
+      return account.Timers.GetOrCreateTimer(foundation::CreateMD5(name));
+    };
+    offers.push_back({*map, product, timer("_duration"), timer("_cooldown")});
   }
   LookAtRunning();
   Restore();
@@ -43,7 +43,9 @@ void SpecialOffers::Follow(const Offer& offer) {
   Listen(offer.duration.OnEnded, [this, &offer] {
     if (IsActive(offer)) Expire(offer);
   });
-  Listen(offer.cooldown.OnEnded, [this, &offer] { Activate(offer, offer.map.Duration); });
+  Listen(offer.cooldown.OnEnded, [this, &offer] {
+    if (HasRunOut(offer)) Activate(offer, offer.map.Duration);
+  });
   Listen(products.OnProductBought, [this, &offer](const std::string& product) {
     if (product == offer.product.ID && IsActive(offer)) Deactivate(offer);
   });
@@ -71,7 +73,7 @@ bool SpecialOffers::IsActive(const Offer& offer) const {
   return known && known->IsActive;
 }
 
-// Not one that was passed over, and has never run.
+// Not one that was passed over and has never run, nor one that was bought at its full price meanwhile.
 bool SpecialOffers::HasRunOut(const Offer& offer) const {
   return Find(offer) && !IsActive(offer) && offer.duration.EndTime() != engine::DateTime() &&
          !products.WasProductBought(offer.product.ID);
@@ -108,7 +110,7 @@ void SpecialOffers::BringBack() {
 // Running
 
 void SpecialOffers::Activate(const Offer& offer, int seconds) {
-  account.Timers.SetTimer(offer.durationName, std::chrono::seconds(seconds));
+  offer.duration.Start(std::chrono::seconds(seconds));
   Remember(offer).IsActive = true;
   products.EnableOffer(offer.product.ID);
   OnOffersModified.RaiseEach();
@@ -125,7 +127,7 @@ void SpecialOffers::Expire(const Offer& offer) {
   known.ExpiredInGame = true;
   if (known.CooldownCount < offer.map.CooldownTotalCount) {
     ++known.CooldownCount;
-    account.Timers.SetTimer(offer.cooldownName, std::chrono::seconds(offer.map.Cooldown));
+    offer.cooldown.Start(std::chrono::seconds(offer.map.Cooldown));
   }
   Deactivate(offer);
 }

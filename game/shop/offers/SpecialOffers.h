@@ -40,7 +40,6 @@ class SpecialOffers : public engine::Listener {
   struct Offer {
     const config::SpecialOffersMap& map;
     const config::SpecialProductsMap& product;
-    std::string durationName, cooldownName;
     model::PTimer& duration;
     model::PTimer& cooldown;
   };
@@ -58,7 +57,6 @@ class SpecialOffers : public engine::Listener {
   void Deactivate(const Offer& offer);
   void Expire(const Offer& offer);
 
-  model::Player& account;
   model::Character& hero;
   SpecialProductsHolder& products;
   std::vector<Offer> offers;  // by the levels of their products

@@ -22,8 +22,7 @@ engine::DateTime NextMidnight(engine::DateTime now) {
 
 }  // namespace
 
-PromotionsModel::PromotionsModel(model::Player& account, const model::Context& context)
-    : account(account), context(context) {
+PromotionsModel::PromotionsModel(model::Player& account, model::Context& context) : account(account), context(context) {
   const int64_t now = context.clock.Time().UnixSeconds();
   std::erase_if(account.Record().PromotedPurchases, [now](const auto& purchase) { return purchase.End <= now; });
 }
@@ -84,13 +83,14 @@ void PromotionsModel::Bought(const std::string& productId, const std::string& pr
   for (const config::Promotion* promotion : ActivePromotions()) {
     if (promotion->Id != promotionId) continue;
     account.Record().PromotedPurchases.push_back({productId, promotionId, EndOf(*promotion).UnixSeconds()});
-    return;
+    return context.Changed();
   }
 }
 
 void PromotionsModel::StartPromotionOnShopUnlock() {
   if (account.Record().ShopUnlockedPromotion > 0) return;
   account.Record().ShopUnlockedPromotion = NextMidnight(context.clock.Time()).UnixSeconds();
+  context.Changed();
 }
 
 }  // namespace shop

@@ -18,7 +18,7 @@ namespace shop {
 // On some days packs of crystals give twice as much, each of them once a day to a player.
 class PromotionsModel {
  public:
-  PromotionsModel(model::Player& account, const model::Context& context);
+  PromotionsModel(model::Player& account, model::Context& context);
 
   std::vector<const config::Promotion*> ActivePromotions() const;
   const config::Promotion* FindForProduct(const std::string& productId) const;  // none: it gives what it always does
@@ -32,7 +32,7 @@ class PromotionsModel {
   std::vector<std::string> BoughtIn(const config::Promotion& promotion) const;  // this time
 
   model::Player& account;
-  const model::Context& context;
+  model::Context& context;
 };
 
 }  // namespace shop

@@ -53,22 +53,19 @@ void StorePurchases::BeginDelivery() {
 
 void StorePurchases::Deliver() {
   if (!isDelivering) return;
-  auto& granted = data.Player().Record().GrantedPurchases;
   for (const services::Purchase& purchase : store.Waiting()) {
-    const bool isNew = std::ranges::count(granted, purchase.Id) == 0;
-    if (isNew) {
-      if (!TryToGrant(purchase)) continue;
-      granted.push_back(purchase.Id);
-      data.ForceSave();
-    }
-    store.Confirm(purchase.Id);
+    const bool isNew = std::ranges::count(data.Player().Record().GrantedPurchases, purchase.Id) == 0;
+    if (isNew && !TryToGrant(purchase)) continue;
+    if (data.ForceSave()) store.Confirm(purchase.Id);
     if (isNew) OnGranted.RaiseEach();
   }
 }
 
 bool StorePurchases::TryToGrant(const services::Purchase& purchase) const {
   try {
-    return grant(purchase);
+    if (!grant(purchase)) return false;
+    data.Player().Record().GrantedPurchases.push_back(purchase.Id);
+    return true;
   } catch (const std::exception& error) {
     LOG_ERROR("{} was paid for and cannot be given: {}", purchase.ProductId, error.what());
     return false;

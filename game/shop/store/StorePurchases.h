@@ -13,7 +13,7 @@ class Data;
 namespace shop {
 
 // Buys for real money. Whatever happens in between, what was paid for arrives, once: the save tells by the purchase's
-// id that the player has it, and only then the store may forget it.
+// id that the player has it, and only once that is on the disk the store may forget it.
 class StorePurchases {
  public:
   using Grant = std::function<bool(const services::Purchase&)>;  // false: it can't be given now, and waits

@@ -55,12 +55,12 @@ void Advertisement::Show(std::function<void()> onWatched) {
 }
 
 void Advertisement::ResetTimer() {
-  all.account.Timers.SetTimer(Map.ID + "_timer", {});
+  timer.Start({});
 }
 
 void Advertisement::Watched() {
   model::Character& hero = all.account.GetSelectedCharacter();
-  if (Map.Cooldown > 0) all.account.Timers.SetTimer(Map.ID + "_timer", std::chrono::seconds(Map.Cooldown));
+  if (Map.Cooldown > 0) timer.Start(std::chrono::seconds(Map.Cooldown));
   if (Map.ViewsPerDay > 0) {
     const int today = Today(hero.Context());
     model::save::DailyAdData& views = hero.Record().AdsData.GetOrCreate(Map.ID);

@@ -1,7 +1,6 @@
 #include "game/ui/framework/PriceLabel.h"
 
 #include "engine/scene/Description.h"
-#include "game/shop/products/Price.h"
 #include "game/ui/framework/Icons.h"
 
 namespace ui {
@@ -9,10 +8,6 @@ namespace ui {
 void PriceLabel::Describe(engine::Description<PriceLabel>& d) {
   d.Field("icon", &PriceLabel::icon);
   d.Field("amount", &PriceLabel::amount);
-}
-
-void PriceLabel::Refresh(const shop::IPrice& price) {
-  Show(price.Currency(), price.GetLocalizedPriceString());
 }
 
 void PriceLabel::Show(config::CurrencyEnum currency, std::string_view price) {

@@ -3,17 +3,12 @@
 #include "engine/ui/Label.h"
 #include "game/config/Currency.h"
 
-namespace shop {
-struct IPrice;
-}
-
 namespace ui {
 
 // What something costs. Prices in money have no picture.
 class PriceLabel : public engine::Component {
  public:
   static void Describe(engine::Description<PriceLabel>& d);
-  void Refresh(const shop::IPrice& price);
   void Show(config::CurrencyEnum currency, std::string_view price);
   void Show(std::string_view picture, std::string_view price);
 

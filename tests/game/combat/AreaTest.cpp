@@ -62,7 +62,7 @@ TEST_F(AreaTest, HitsBodiesThatItTouches) {
   };
   for (const auto& c : cases) {
     const PlacedArea area = Placed(c.shape, {10, 0}, {1, 0});
-    EXPECT_EQ(area.IsTargetInside(*At(c.body)), c.hit) << c.why;
+    EXPECT_EQ(!area.GetTargetsInside({At(c.body)}).empty(), c.hit) << c.why;
   }
 }
 

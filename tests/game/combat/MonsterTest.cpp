@@ -1,14 +1,13 @@
 #include "engine/render/ModelView.h"
 #include "engine/scene/ComponentClass.h"
 #include "game/combat/flight/PlacedArea.h"
-#include "game/creatures/monsters/OrdinaryMonster.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/monsters/RangedMonster.h"
 #include "game/creatures/monsters/ZergMonster.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "tests/support/FightingRoom.h"
 
 using creatures::BaseMonster;
-using creatures::OrdinaryMonster;
 using engine::Vector2;
 namespace events = creatures::events;
 
@@ -33,7 +32,7 @@ struct Monsters : testing::Test, FightingRoom {
   combat::Payload payload;
   combat::Strike strike{nullptr, &payload, 0};
 
-  template <class T = OrdinaryMonster>
+  template <class T = BaseMonster>
   T& Put(Vector2 place, float reach = 2) {
     T& monster = FightingRoom::Add<Worthless<T>>(place);
     monster.Parameters().VisionRange = 6;

@@ -21,6 +21,7 @@ namespace {
 // A hero of level 30 before the shop, with everything that may go wrong between him and the store.
 struct ShopTest : testing::Test {
   ShopTest() {
+    data.ParseSave();
     model::Character& hero = data.Player().AddCharacter("dwarf_male", "Tester", {});
     data.Player().SelectCharacter("dwarf_male");
     hero.SetExperience(GameTables().LevelingExperience.At(30) + 1);
@@ -183,6 +184,22 @@ TEST_F(ShopTest, APurchaseArrivesOnceWhateverHappensInBetween) {
   // The game ends before the store has heard of it.
   const services::Purchase again{data.Player().Record().GrantedPurchases.front(), Crystals().Id, "{}"};
   engine::Files(folder.path).Replace("Purchases", engine::ToJson(std::vector{again}));
+  Open();
+  EXPECT_EQ(data.Player().Hard, bought);
+  EXPECT_TRUE(store->Waiting().empty());
+}
+
+TEST_F(ShopTest, TheStoreKeepsWhatTheSaveDoesNotHold) {
+  model::Data lost{GameTables(), around, around.random, around.analytics, engine::Files(folder.path)};
+  lost.Player().AddCharacter("dwarf_male", "Tester", {});
+  lost.Player().SelectCharacter("dwarf_male");
+  shop.emplace(lost, payments, *store, gates, 1);
+  shop->Purchases.BeginDelivery();
+  const int bought = Crystals().Quantity;
+  shop->Buy(Crystals());
+  Wait();
+  shop->Purchases.BeginDelivery();
+  EXPECT_EQ(lost.Player().Hard, bought);
   Open();
   EXPECT_EQ(data.Player().Hard, bought);
   EXPECT_TRUE(store->Waiting().empty());

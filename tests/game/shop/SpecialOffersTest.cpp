@@ -73,6 +73,16 @@ TEST_F(SpecialOffersTest, OneThatEndsBeforeHisEyesComesBackTwice) {
   EXPECT_FALSE(products->IsOffered(moth));
 }
 
+TEST_F(SpecialOffersTest, WhatWasBoughtInThePauseDoesNotComeBack) {
+  Reach(10);
+  const std::string moth = Take();
+  const config::SpecialOffersMap offer = *offers->GetActiveOffer(moth);
+  Play(std::chrono::seconds(offer.Duration));
+  products->Give(GameTables().SpecialShopProducts.At(moth));
+  Play(std::chrono::seconds(offer.Cooldown));
+  EXPECT_TRUE(offers->ActiveOffers().empty());
+}
+
 TEST_F(SpecialOffersTest, OneThatEndedInHisAbsenceIsHeldOpen) {
   Reach(10);
   const std::string moth = Take();

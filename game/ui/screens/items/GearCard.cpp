@@ -39,7 +39,7 @@ void GearCard::Describe(engine::Description<GearCard>& d) {
   d.Field("power", &GearCard::power);
   d.Field("gift", &GearCard::gift);
   d.Field("attribute", &GearCard::attribute);
-  d.Field("hasShortNames", &GearCard::hasShortNames);
+  d.Field("isAmongItsLike", &GearCard::isAmongItsLike);
 }
 
 void GearCard::Show(const model::Gear& gear) {
@@ -50,7 +50,8 @@ void GearCard::Compare(const model::Gear& gear, const model::Gear* worn, bool is
   ShowRarity(Owner().Need<engine::Panel>(), gear.Rarity());
   cell->Show(&gear, isBetter);
   title->SetText(Translate(gear.Tier.LocaleID));
-  rarity->SetText(fmt::format("{} · {}", Translate(KeyOf(gear.Rarity())), Translate(KeyOf(gear.Slot))));
+  const std::string kind = Translate(KeyOf(gear.Rarity()));
+  rarity->SetText(isAmongItsLike ? kind : fmt::format("{} · {}", kind, Translate(KeyOf(gear.Slot))));
   rarity->SetTint(presentation::LookOf(gear.Rarity()).word);
   ShowNumbers(gear, worn ? *worn : Nothing(), gear.Implicit.Type);
 }
@@ -66,7 +67,7 @@ void GearCard::ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer)
 
 std::string GearCard::NameOf(const std::string& term) const {
   const std::string shorter = term + "_short";
-  return Translate(hasShortNames && engine::HasTerm(shorter) ? shorter : term);
+  return Translate(isAmongItsLike && engine::HasTerm(shorter) ? shorter : term);
 }
 
 void GearCard::ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum kindOfGift) {

@@ -95,13 +95,11 @@ TEST_F(NavDataTest, TheHeroStopsWhereHeTouchesWhomHeGoesTo) {
   EXPECT_NEAR(engine::Distance(hero.LocalPosition(), troll.LocalPosition()), 0.4f + 0.9f, 0.01f);
 }
 
-TEST_F(NavDataTest, AForcedPointBehindTheWallEndsAtTheWall) {
+TEST_F(NavDataTest, AStraightWayEndsAtTheWall) {
   DynamicAgent& agent = Walker(CreatureAgentType::CommonMob, {3, 2});
-  int forced = 0;
-  const auto counting = agent.OnForcedReachedEvent.Connect([&] { ++forced; });
-  agent.MoveForcedTo({3, 9}, 4);
+  agent.MoveForwardTo({3, 9}, 4);
   Walk({&agent}, 1);
-  EXPECT_EQ(forced, 1);
+  EXPECT_FALSE(agent.IsMoving());
   EXPECT_NEAR(agent.LocalPosition().y, 3.2f, 0.5f);
 }
 

@@ -109,9 +109,10 @@ TEST_F(DataTest, AnAccountOfASingleStartIsNeverWritten) {
 }
 
 TEST_F(DataTest, CountdownsGoOnWhileNobodyPlays) {
-  Start().Timers.SetTimer("market", std::chrono::hours(2));
-  data->Player().Timers.SetTimer("never", std::chrono::hours(24 * 8));
-  EXPECT_TRUE(data->Player().Timers.GetOrCreateTimer("never").IsEnded()) << "nothing waits for more than a week";
+  model::PlayerTimers& timers = Start().Timers;
+  timers.GetOrCreateTimer("market").Start(std::chrono::hours(2));
+  timers.GetOrCreateTimer("never").Start(std::chrono::hours(24 * 8));
+  EXPECT_FALSE(timers.GetOrCreateTimer("never").IsRunning()) << "nothing waits for more than a week";
   data->ForceSave();
   around.now = around.now + std::chrono::hours(1);
   int ended = 0;
@@ -122,5 +123,5 @@ TEST_F(DataTest, CountdownsGoOnWhileNobodyPlays) {
   Pass(1);
   EXPECT_EQ(ended, 1);
   data->ForceSave();
-  EXPECT_TRUE(Start().Timers.GetOrCreateTimer("market").IsEnded());
+  EXPECT_FALSE(Start().Timers.GetOrCreateTimer("market").IsRunning());
 }

@@ -57,6 +57,13 @@ TEST_F(LootManagerTest, DropsGearByItsPrice) {
   for (const LootInfo& entry : first) EXPECT_NEAR(dynamic_cast<const model::Gear&>(*entry.Item).Level(), 10, 2);
 }
 
+TEST_F(LootManagerTest, PaysForStrongMonstersInGoldAmongWeakOnes) {
+  manager.SetLevel(50);
+  manager.UndistributedLootWorth = 10000;
+  manager.SetLevel(22);
+  EXPECT_EQ(Told(manager.GetUndistributedLoot(true, finder)), "Soft 10000 ");
+}
+
 TEST_F(LootManagerTest, RewardsTheFallOfABoss) {
   manager.SetLevel(10);
   config::DungeonLocation location;

@@ -29,9 +29,9 @@ TEST_F(PlayerPrefs, ReadNumbersOfEveryCountry) {
 }
 
 TEST_F(PlayerPrefs, AnswerTheDefaultForABrokenNumber) {
-  Settings::Current().Set("selected_server", "live");
-  ExpectLog("Exception while converting selected_server Player Pref");
-  EXPECT_EQ(Prefs::SelectedServer.Get(), -1);
+  Settings::Current().Set("seen_privacy_policy_version", "new");
+  ExpectLog("Exception while converting seen_privacy_policy_version Player Pref");
+  EXPECT_EQ(Prefs::SeenPrivacyPolicyVersion.Get(), -1);
 }
 
 TEST_F(PlayerPrefs, WriteSomeChoicesButNeverReadThem) {
@@ -54,18 +54,4 @@ TEST_F(PlayerPrefs, KeepLoginsExactlyButSealed) {
   }
   Prefs::PlayerId.Set(nullptr);
   EXPECT_EQ(Prefs::PlayerId.Get(), nullptr);
-}
-
-TEST_F(PlayerPrefs, KeepCountersOfEachPlayerApart) {
-  EXPECT_EQ(Prefs::ShopUnlockedPromotionEndTimestamp(), -1);
-  EXPECT_THROW(Prefs::OfferwallReward(), std::logic_error);
-
-  for (const char* player : {"17", "18"}) {
-    Prefs::PlayerId.Set(std::make_shared<online::PlayerId>(online::PlayerId{player, ""}));
-    EXPECT_EQ(Prefs::OfferwallReward().Get(), 0);
-    Prefs::OfferwallReward().Set(5);
-    Prefs::SetShopUnlockedPromotionEndTimestamp(1767312000);
-    EXPECT_EQ(Prefs::ShopUnlockedPromotionEndTimestamp(), 1767312000);
-  }
-  EXPECT_EQ(Settings::Current().Get("offerwall_rewards17"), "5");
 }

@@ -1,4 +1,4 @@
-#include "game/creatures/WwiseBaseCreature.h"
+#include "game/creatures/CreatureSounds.h"
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
@@ -8,24 +8,24 @@
 
 namespace creatures {
 
-void WwiseBaseCreature::Describe(engine::Description<WwiseBaseCreature>& d) {
-  d.Field("attackDefaultEvent", &WwiseBaseCreature::attackDefaultEvent);
-  d.Field("attackAlternativeEvent", &WwiseBaseCreature::attackAlternativeEvent);
-  d.Field("attackVoiceEvent", &WwiseBaseCreature::attackVoiceEvent);
-  d.Field("deathevent", &WwiseBaseCreature::deathevent);
-  d.Field("deathVoiceEvent", &WwiseBaseCreature::deathVoiceEvent);
-  d.Field("takeDamageVoiceEvent", &WwiseBaseCreature::takeDamageVoiceEvent);
-  d.Field("hitFootStepsEvent", &WwiseBaseCreature::hitFootStepsEvent);
-  d.Field("playFootStepsEvent", &WwiseBaseCreature::playFootStepsEvent);
-  d.Field("stopFootStepsEvent", &WwiseBaseCreature::stopFootStepsEvent);
-  d.Operation("HitFootSteps", &WwiseBaseCreature::HitFootSteps);
+void CreatureSounds::Describe(engine::Description<CreatureSounds>& d) {
+  d.Field("attackDefaultEvent", &CreatureSounds::attackDefaultEvent);
+  d.Field("attackAlternativeEvent", &CreatureSounds::attackAlternativeEvent);
+  d.Field("attackVoiceEvent", &CreatureSounds::attackVoiceEvent);
+  d.Field("deathevent", &CreatureSounds::deathevent);
+  d.Field("deathVoiceEvent", &CreatureSounds::deathVoiceEvent);
+  d.Field("takeDamageVoiceEvent", &CreatureSounds::takeDamageVoiceEvent);
+  d.Field("hitFootStepsEvent", &CreatureSounds::hitFootStepsEvent);
+  d.Field("playFootStepsEvent", &CreatureSounds::playFootStepsEvent);
+  d.Field("stopFootStepsEvent", &CreatureSounds::stopFootStepsEvent);
+  d.Operation("HitFootSteps", &CreatureSounds::HitFootSteps);
 }
 
-void WwiseBaseCreature::RaiseEvent(const std::string& name) const {
+void CreatureSounds::RaiseEvent(const std::string& name) const {
   if (!name.empty()) app::App::Service<presentation::SoundHandler>().RaiseEvent(name);
 }
 
-void WwiseBaseCreature::SpeakAs(std::initializer_list<std::string_view> names) {
+void CreatureSounds::SpeakAs(std::initializer_list<std::string_view> names) {
   const auto open = [&](std::string& event, const char* what) {
     for (const std::string_view name : names) {
       const std::string wanted = fmt::format("{}_{}", name, what);
@@ -41,7 +41,7 @@ void WwiseBaseCreature::SpeakAs(std::initializer_list<std::string_view> names) {
   open(useActiveItemEvent, "ActiveItem");
 }
 
-void WwiseBaseCreature::UpdateSfx(const model::EquipmentInfo& equipment, const model::CraftStuff& stuff) {
+void CreatureSounds::UpdateSfx(const model::EquipmentInfo& equipment, const model::CraftStuff& stuff) {
   const auto worn = [&](config::GearTypeEnum type) { return equipment.Cells().at(type).Held(); };
   const auto weapon = worn(config::GearTypeEnum::Weapon), armour = worn(config::GearTypeEnum::BodyArmor);
   const auto family = weapon ? stuff.GetAttackSfx(weapon->ID) : config::AttackSfxEnum::NotAssigned;
@@ -51,29 +51,29 @@ void WwiseBaseCreature::UpdateSfx(const model::EquipmentInfo& equipment, const m
   ReceiveSfx = armour ? stuff.GetReceiveSfx(armour->ID) : presentation::DamageSfxEnum::NoSfx;
 }
 
-void WwiseBaseCreature::AttackDefault() {
+void CreatureSounds::AttackDefault() {
   RaiseEvent(attackDefaultEvent);
   RaiseEvent(attackVoiceEvent);
 }
-void WwiseBaseCreature::AttackAlternative() {
+void CreatureSounds::AttackAlternative() {
   RaiseEvent(attackAlternativeEvent);
   RaiseEvent(attackVoiceEvent);
 }
-void WwiseBaseCreature::TakeDamage(const WwiseBaseCreature& sender) {
+void CreatureSounds::TakeDamage(const CreatureSounds& sender) {
   presentation::MusicManager::PlayDamageSound(sender.SendSfx, ReceiveSfx);
   RaiseEvent(takeDamageVoiceEvent);
 }
-void WwiseBaseCreature::Death() {
+void CreatureSounds::Death() {
   RaiseEvent(deathevent);
   RaiseEvent(deathVoiceEvent);
 }
-void WwiseBaseCreature::PlayFootSteps() {
+void CreatureSounds::PlayFootSteps() {
   RaiseEvent(playFootStepsEvent);
 }
-void WwiseBaseCreature::StopFootSteps() {
+void CreatureSounds::StopFootSteps() {
   RaiseEvent(stopFootStepsEvent);
 }
-void WwiseBaseCreature::HitFootSteps() {
+void CreatureSounds::HitFootSteps() {
   RaiseEvent(hitFootStepsEvent);
 }
 

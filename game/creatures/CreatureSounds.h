@@ -13,13 +13,13 @@ class EquipmentInfo;
 namespace creatures {
 
 // The voice of a creature and the sounds of its body, by the names of their events. An empty one is silent.
-class WwiseBaseCreature : public engine::Component {
+class CreatureSounds : public engine::Component {
  public:
-  static void Describe(engine::Description<WwiseBaseCreature>& d);
+  static void Describe(engine::Description<CreatureSounds>& d);
 
   void AttackDefault();
   void AttackAlternative();
-  void TakeDamage(const WwiseBaseCreature& sender);  // what hits sounds as well
+  void TakeDamage(const CreatureSounds& sender);  // what hits sounds as well
   void Death();
   void PlayFootSteps();
   void StopFootSteps();
