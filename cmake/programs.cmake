@@ -54,7 +54,7 @@ foreach(folder ${tool_folders})
   endif()
 endforeach()
 
-target_sources(runs_tool PRIVATE tools/sounds/Loudness.cpp)
+target_sources(runs_tool PRIVATE tools/sounds/Loudness.cpp tools/tables/Curves.cpp)
 target_link_libraries(runs_tool PRIVATE played_game ${SOUNDS_LINK_LIBRARIES})
 target_link_libraries(sounds_tool PRIVATE ${SOUNDS_LINK_LIBRARIES})
 

@@ -14,6 +14,18 @@ std::vector<PlayerClass> CharactersStuff::GetPlayerClasses() {
   return {PlayerClass::Dwarf, PlayerClass::Drow, PlayerClass::Technomage};
 }
 
+std::vector<PlayerSex> CharactersStuff::GetPlayerGenders() {
+  return {PlayerSex::Male, PlayerSex::Female, PlayerSex::Unisex};
+}
+
+std::vector<std::string> CharactersStuff::GetAllPlayersIDs() {
+  std::vector<std::string> ids;
+  for (const PlayerClass playerClass : GetPlayerClasses()) {
+    for (const PlayerSex sex : GetPlayerGenders()) ids.push_back(GetPlayerID(playerClass, sex));
+  }
+  return ids;
+}
+
 template <class Value>
 static const PlayerParametersMap& FindPlayer(const StuffTables& stuff, Value PlayerParametersMap::*member,
                                              const Value& value, std::string_view name) {
@@ -59,6 +71,26 @@ float CharactersStuff::GetPlayerLevelProgress(float experience) const {
   if (IsMaxLevel(level)) return 1;
   const float begin = stuff.LevelingExperience.At(level), end = stuff.LevelingExperience.At(level + 1);
   return engine::Clamp01((experience - begin) / (end - begin));
+}
+
+const std::string& CharactersStuff::GetCurrentLocationID(int dungeon) const {
+  if (const DungeonLocation* location = stuff.Dungeons.Find(dungeon)) return location->Id;
+  throw std::runtime_error(fmt::format("Dungeon with index \"{}\" not found in storage", dungeon));
+}
+
+std::vector<std::string> CharactersStuff::GetCompletedLocationsIDs(int dungeon) const {
+  std::vector<std::string> ids;
+  for (const auto& [index, location] : stuff.Dungeons) {
+    if (index < dungeon) ids.push_back(location.Id);
+  }
+  return ids;
+}
+
+std::vector<std::string> CharactersStuff::GetAvailableLocationsIDs(int dungeon) const {
+  for (const auto& [index, location] : stuff.Dungeons) {
+    if (index >= dungeon) return {location.Id};
+  }
+  return {};
 }
 
 const ShopProductMap& CharactersStuff::GetShopProduct(const std::string& productID) const {

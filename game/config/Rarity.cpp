@@ -46,6 +46,10 @@ RarityEnum Rarity::Decrease(RarityEnum source) {
   }
 }
 
+bool Rarity::CanDecrease(RarityEnum source) {
+  return Decrease(source) != source;
+}
+
 std::vector<RarityEnum> Rarity::GetRarities(bool includeSpecial) {
   std::vector rarities{RarityEnum::Common, RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Legendary};
   if (includeSpecial) rarities.push_back(RarityEnum::Gold);

@@ -11,8 +11,10 @@ enum class RarityEnum { Common, Rare, Unique, Legendary, Special = 0x40000000, G
 struct Rarity {
   static RarityEnum Increase(RarityEnum source, bool includeSpecial);  // the highest stays
   static bool CanIncrease(RarityEnum source, bool includeSpecial);
-  static RarityEnum Decrease(RarityEnum source);                    // Common stays
+  static RarityEnum Decrease(RarityEnum source);  // Common stays
+  static bool CanDecrease(RarityEnum source);
   static std::vector<RarityEnum> GetRarities(bool includeSpecial);  // ascending
+  static bool IsRarer(RarityEnum source, RarityEnum comparingTo) { return source > comparingTo; }
 };
 
 }  // namespace config

@@ -4,6 +4,8 @@
 #include "game/creatures/hero/Player.h"
 #include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/level/Level.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -41,6 +43,15 @@ TEST_F(Defeat, ByTheBossCanBeTakenBackOnce) {
   EXPECT_TRUE(Game().Player()->IsAlive());
   Die();
   WaitFor("DefeatedInterface/Content/Ways/Equipment");
+}
+
+TEST_F(Defeat, LeftBeforeItIsTold) {
+  Game().Player()->OpenPortal();
+  Play(4);
+  Die();
+  WaitForState("DefeatedByBossState", 5);
+  app::App::FSM().Event(flow::events::ShowEquipment);
+  EXPECT_FALSE(Game().Gui()->Ingame().Owner().Active());
 }
 
 TEST_F(Defeat, ByTheBossLeadsToWhateverMakesOneStronger) {

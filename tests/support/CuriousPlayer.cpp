@@ -29,6 +29,10 @@ void CuriousPlayer::Frames(double seconds) {
   for (int i = 0; i < seconds * 60 && !game.IsOver(); ++i) {
     game.Frame();
     ++frames;
+    OnFrame();
+    if (Seconds() < nextLook) continue;
+    nextLook += Seconds() < 3600 ? 30 : 300;
+    OnLook();
   }
   if (game.IsOver()) game.StartAgain();
 }
@@ -70,7 +74,6 @@ void CuriousPlayer::LookAround() {
       if (!object.Active() || !button->Interactable() || !engine::Interface::Current().CanPress(object)) continue;
       if (!next || pressed[object.Path()] < pressed[next->Path()]) next = &object;
     }
-    if (game.State() == "CharacterSelectionState") game.Type("Ada");
     if (next) {
       ++pressed[next->Path()];
       game.Tap(*next);
@@ -85,11 +88,13 @@ void CuriousPlayer::LookAround() {
   }
 }
 
-// Whatever window he sees for the first time.
 void CuriousPlayer::Look() {
   const ui::Window* top = Top();
   const std::string name = top ? top->Owner().Name() : game.State();
-  if (windows.insert(name).second) OnNewWindow(name);
+  if (!windows.insert(name).second) return;
+  if (name == "InputFieldWindow") game.Type("Ada");
+  Frames(0.5);  // it opens
+  OnNewWindow(name);
 }
 
 void CuriousPlayer::Sleep() {

@@ -15,6 +15,8 @@ class CuriousPlayer {
   explicit CuriousPlayer(PlayedGame& game) : game(game) {}
 
   void Play(double hours);
+  std::function<void()> OnFrame = [] {};
+  std::function<void()> OnLook = [] {};  // each half minute of the first hour, later each five minutes
   std::function<void(const std::string& window)> OnNewWindow = [](const std::string&) {};
   double Seconds() const { return frames / 60.0; }
   std::string Report() const;

@@ -22,6 +22,7 @@
 namespace {
 
 constexpr double longestLoad = 60;
+const std::filesystem::path gallery = std::filesystem::path(PROJECT_FOLDER) / "build/gallery";
 
 // Who has no hero yet gets the first one, without a word.
 void PassChoice() {
@@ -194,11 +195,15 @@ void PlayedGame::Type(const std::string& text) {
   Frame();
 }
 
-void PlayedGame::TakePicture(const std::string& name) {
-  const auto gallery = std::filesystem::path(PROJECT_FOLDER) / "build/gallery";
-  std::filesystem::create_directories(gallery);
-  program->SavePicture(gallery / (name + ".png"));
+void PlayedGame::SavePicture(const std::string& name) {
+  const std::filesystem::path file = gallery / (name + ".png");
+  std::filesystem::create_directories(file.parent_path());
+  program->SavePicture(file);
   ExpectRoomForTexts(name);
+}
+
+void PlayedGame::TakePicture(const std::string& name) {
+  SavePicture(name);
   const bool isRead = !engine::World::Current().All<ui::Window>().empty();
   if (!isRead) return;
 
@@ -208,9 +213,7 @@ void PlayedGame::TakePicture(const std::string& name) {
     if (other == spoken) continue;
     language.ChangeLanguage(other);
     Frame();
-    std::filesystem::create_directories(gallery / other);
-    program->SavePicture(gallery / other / (name + ".png"));
-    ExpectRoomForTexts(name + " in " + other);
+    SavePicture(other + "/" + name);
   }
   language.ChangeLanguage(spoken);
   Frame();

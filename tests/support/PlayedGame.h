@@ -43,6 +43,7 @@ class PlayedGame {
   void Type(const std::string& text);
   // Into build/gallery, and into a folder below for each other language. No text may be cut off in any.
   void TakePicture(const std::string& name);
+  void SavePicture(const std::string& name);  // in the language that is spoken alone
 
  private:
   TempFolder folder;

@@ -8,6 +8,7 @@
 #include "game/model/account/Data.h"
 #include "game/model/account/TypicalHero.h"
 #include "tests/support/CuriousPlayer.h"
+#include "tools/runs/Pace.h"
 
 namespace runs {
 
@@ -29,19 +30,26 @@ void Reach(PlayedGame& game, int level) {
 
 std::string PlayEvening(int seed, double hours, int level) {
   const auto hero = seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow;
-  PlayedGame game({.offscreen = true, .seed = seed, .start = {.hero = level > 1 ? std::optional(hero) : std::nullopt}});
+  const bool isAsked = level == 1 && hero == config::PlayerClass::Dwarf;  // the first of the choice
+  PlayedGame game({.offscreen = true, .seed = seed, .start = {.hero = isAsked ? std::nullopt : std::optional(hero)}});
   if (level > 1) Reach(game, level);
   CuriousPlayer player(game);
+  Pace pace;
+  player.OnFrame = [&] { pace.Look(); };
   std::string faults;
-  player.OnNewWindow = [&](const std::string& window) {
+  const auto look = [&](const auto& draw) {
     try {
-      game.TakePicture("evening_" + window);
+      draw();
     } catch (const std::exception& error) {
       faults += fmt::format("\n  {}", error.what());
     }
   };
+  player.OnNewWindow = [&](const std::string& window) {
+    look([&] { game.TakePicture(fmt::format("evening_{}_{}", seed, window)); });
+  };
+  player.OnLook = [&] { look([&] { game.SavePicture(fmt::format("evening_{}_{:05.0f}", seed, player.Seconds())); }); };
   player.Play(hours);
-  return player.Report() + faults;
+  return player.Report() + pace.Table() + faults;
 }
 
 }  // namespace runs

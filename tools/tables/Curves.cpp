@@ -7,11 +7,11 @@ namespace tables {
 
 namespace {
 
-// Softer monsters while a new hero fills its slots, harder ones once gems are in its sockets.
+// Softer monsters while a new hero fills its slots, harder ones once he crafts, and again once gems are in its sockets.
 float Hardness(int level) {
-  constexpr float first[] = {.40f, .45f, .50f, .56f, .68f, .80f, .90f, .97f};
+  constexpr float first[] = {.40f, .45f, .50f, .56f, .68f, .82f, .95f, 1.04f};
   if (level <= 8) return first[level - 1];
-  return 1 + .02f * static_cast<float>(std::clamp(level - 26, 0, 8));
+  return std::clamp(1 + .02f * static_cast<float>(level - 26), 1.12f, 1.16f);
 }
 
 }  // namespace

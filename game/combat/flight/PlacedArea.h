@@ -29,6 +29,7 @@ class PlacedArea {
 
   bool IsPointInside(engine::Vector2 point) const;
   bool IsCircleInside(engine::Vector2 circlePosition, float radius) const;
+  bool IsTargetInside(world::ITargetable& target) const;
   combat::Area::Targets GetTargetsInside(const combat::Area::Targets& targets) const;
   engine::Vector2 GetKnockbackDirection(engine::Vector2 targetPosition) const;
   combat::Area::Points SegmentAreaIntersection(engine::Vector2 origin, engine::Vector2 end) const;

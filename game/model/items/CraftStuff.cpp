@@ -139,6 +139,12 @@ CraftStuff::Resources CraftStuff::GetGemUpgrade(Gem::GemTypeEnum type, int level
   return {{GetGems(type, 1, row.JemNeeds)}, row.Cost};
 }
 
+int CraftStuff::UpgradeGemMaxAttempts(Gem::GemTypeEnum type, int level) const {
+  if (level < 2) throw std::invalid_argument("Cannot upgrade to level 1");
+  if (Gem::IsDouble(type)) throw std::invalid_argument("Trying access attempts progress for double gem");
+  return stuff.Gems.At(level).Count;
+}
+
 float CraftStuff::UpgradeGemChance(Gem::GemTypeEnum type, int level, int attempts) const {
   if (Gem::IsDouble(type)) return 1;
   const config::GemsMap& row = stuff.Gems.At(level);

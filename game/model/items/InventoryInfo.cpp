@@ -115,6 +115,10 @@ bool GearInventoryInfo::IsThatPowerTop(config::GearTypeEnum slot, float power) c
   return power >= (best ? best->Power() : 0);
 }
 
+bool GearInventoryInfo::HasNewGear(config::GearTypeEnum slot) const {
+  return std::ranges::any_of(Gears(), [&](auto& gear) { return gear->Slot == slot && !gear->IsViewedByPlayer; });
+}
+
 void GearInventoryInfo::SetViewed(config::GearTypeEnum slot) {
   for (const auto& gear : Gears()) {
     if (gear->Slot == slot) gear->IsViewedByPlayer.SetValue(true);

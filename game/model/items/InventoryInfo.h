@@ -48,6 +48,8 @@ class GearInventoryInfo : public InventoryInfo {
   std::vector<std::shared_ptr<Gear>> Gears() const;
   std::shared_ptr<Gear> GetBestGearOfSlotType(config::GearTypeEnum slot) const;  // may be none
   bool IsThatPowerTop(config::GearTypeEnum slot, float power) const;             // no piece here beats it
+  bool IsThatGearTop(const Gear& gear) const { return IsThatPowerTop(gear.Slot, gear.Power()); }
+  bool HasNewGear(config::GearTypeEnum slot) const;
   void SetViewed(config::GearTypeEnum slot);
 };
 

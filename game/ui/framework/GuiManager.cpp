@@ -215,6 +215,7 @@ engine::Routine GuiManager::Linger(std::function<void()> then) {
 
 void GuiManager::HideResult() {
   StopRoutines();
+  ingame->Deactivate();  // who leaves at once has it still
   if (result) result->Close();
   result = {};
 }

@@ -20,6 +20,7 @@ TEST(CharactersStuff, ExperienceReachesALevel) {
   const Stuff stuff([](auto& data) { Fill(data.Leveling, {{1, 0}, {2, 100}, {3, 300}}); });
   const std::pair<float, int> levels[] = {{0, 1}, {99.5f, 1}, {100, 2}, {1000, 3}};
   for (const auto& [experience, level] : levels) EXPECT_EQ(stuff.characters.GetPlayerLevel(experience), level);
+  EXPECT_TRUE(stuff.characters.IsMaxExperience(300));
   EXPECT_EQ(stuff.characters.GetPlayerLevelProgress(150), 0.25f);
   EXPECT_EQ(stuff.characters.GetPlayerLevelProgress(1000), 1);
   ExpectLog("Negative experience -5");
@@ -33,7 +34,19 @@ TEST(CharactersStuff, HeroesAreKnownByClassAndSex) {
                                  {.Id = "dwarf_female", .Class = PlayerClass::Dwarf}});
   });
   EXPECT_EQ(CharactersStuff::GetPlayerID(PlayerClass::Drow, PlayerSex::Female), "drow_female");
+  EXPECT_EQ(CharactersStuff::GetAllPlayersIDs().size(), 9u);
   EXPECT_EQ(stuff.characters.GetPlayerGender("drow_female"), PlayerSex::Female);
   EXPECT_THROW(stuff.characters.GetPlayerClass("orc_male"), std::runtime_error);
   EXPECT_THROW(stuff.characters.GetPlayerClassAvailability(PlayerClass::Dwarf), std::runtime_error);
+}
+
+TEST(CharactersStuff, DungeonsBehindAndAhead) {
+  const Stuff stuff([](auto& data) {
+    Fill(data.Dungeons, {{.Id = "a", .Monsters0 = "None", .BossChestName = ""},
+                         {.Id = "b", .Monsters0 = "None", .BossChestName = ""}});
+  });
+  using Ids = std::vector<std::string>;
+  EXPECT_EQ(stuff.characters.GetCompletedLocationsIDs(1), Ids{"a"});
+  EXPECT_EQ(stuff.characters.GetAvailableLocationsIDs(1), Ids{"b"});
+  EXPECT_EQ(stuff.characters.GetAvailableLocationsIDs(2), Ids{});
 }

@@ -8,7 +8,7 @@ TEST(Rarity, StepsUpAndDownWithinTheKnownOnes) {
   EXPECT_EQ(Rarity::Increase(Legendary, true), Gold);
   EXPECT_FALSE(Rarity::CanIncrease(Gold, true));
   EXPECT_EQ(Rarity::Decrease(Gold), Legendary);
-  EXPECT_EQ(Rarity::Decrease(Common), Common);
+  EXPECT_FALSE(Rarity::CanDecrease(Common));
   EXPECT_THROW(Rarity::Increase(Special, true), std::logic_error);
   EXPECT_THROW(Rarity::Decrease(Special), std::logic_error);
   EXPECT_EQ(Rarity::GetRarities(false).size(), 4u);

@@ -46,11 +46,11 @@ TEST_F(StuffStorageTest, LoadsWhatTheServerSent) {
   storage.SaveConfigLocally({.lastModified = 9, .bodyLz4Base64 = ""});
   EXPECT_EQ(StuffStorage::LastModified(), 7);
   EXPECT_EQ(Load(), "later: progress complete ");
-  EXPECT_EQ(storage.Dungeons.At(0).Id, "gallery");
+  EXPECT_EQ(storage.Characters.GetCurrentLocationID(0), "gallery");
 
   storage.SaveConfigLocally(WithFirstDungeon("crypt"), 8);
   Load();
-  EXPECT_EQ(storage.Dungeons.At(0).Id, "crypt");
+  EXPECT_EQ(storage.Characters.GetCurrentLocationID(0), "crypt");
 }
 
 TEST_F(StuffStorageTest, AFailedLoadKeepsTheOldTablesAndAsksForNewOnes) {
@@ -70,7 +70,7 @@ TEST_F(StuffStorageTest, AFailedLoadKeepsTheOldTablesAndAsksForNewOnes) {
     storage.SaveConfigLocally(file, 8);
     EXPECT_EQ(Load(), "later: failed ");
     EXPECT_EQ(StuffStorage::LastModified(), 0);
-    EXPECT_EQ(storage.Dungeons.At(0).Id, "gallery");
+    EXPECT_EQ(storage.Characters.GetCurrentLocationID(0), "gallery");
   }
 }
 

@@ -1,0 +1,80 @@
+#include "tools/runs/Pace.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/account/Data.h"
+#include "game/model/account/Player.h"
+#include "game/world/level/Level.h"
+#include "game/world/rooms/Room.h"
+#include "tools/tables/Curves.h"
+
+namespace runs {
+
+namespace {
+
+bool IsBossThere() {
+  const app::Game& game = app::App::Game();
+  const creatures::Player* hero = game.Player();
+  if (game.CustomLocation || !hero || !hero->CurrentRoom() || !hero->CurrentRoom()->IsBossRoom()) return false;
+  return hero->IsAlive() && game.Level()->IsBossAlive();
+}
+
+}  // namespace
+
+void Pace::Look() {
+  if (!app::App::HasGame() || !app::App::Data().Player().IsCharacterSelected()) return;
+  const model::Character& hero = app::App::Data().Hero();
+  Level& level = levels[hero.Level()];
+  if (level.dungeon == 0) level = {.dungeon = hero.AvailableLocation() + 1, .began = minutes};
+  LookAtGold(hero, level);
+  if (!app::App::Game().IsInLocation) return;
+  constexpr double frame = 1.0 / 3600;
+  minutes += frame;
+  level.minutes += frame;
+  LookAtBoss(level);
+}
+
+void Pace::LookAtGold(const model::Character& hero, Level& level) {
+  const int change = hero.Soft - gold;
+  gold = hero.Soft;
+  (change > 0 ? level.earned : level.spent) += std::abs(change);
+  purchases += change < 0;
+}
+
+void Pace::LookAtBoss(Level& level) {
+  const bool isThere = IsBossThere();
+  if (isThere && !isAtBoss) bossBegan = minutes;
+  if (!isThere && isAtBoss) {
+    const creatures::Player* hero = app::App::Game().Player();
+    ++level.bosses;
+    level.lost += !hero || !hero->IsAlive();
+    level.atBosses += minutes - bossBegan;
+    level.toBosses += minutes - runBegan;
+    runBegan = minutes;
+  }
+  isAtBoss = isThere;
+}
+
+std::string Pace::Table() const {
+  std::string told = fmt::format(
+      "\n  gold buys something every {:.1f} minutes (10)"
+      "\n  level  after  takes (plan)  gold/min (plan)  spent  dungeon  runs  min (4-6)  boss s (15-25)  lost",
+      minutes / std::max(1, purchases));
+  for (const auto& [number, level] : levels) {
+    const double bosses = std::max(1, level.bosses), time = std::max(1.0, level.minutes);
+    told += fmt::format(
+        "\n  {:>5} {:>6.0f} {:>6.1f} {:>6.1f} {:>9.0f} {:>6.0f} {:>5.0f} % {:>8} {:>5} {:>10.1f} {:>15.0f} {:>5}",
+        number, level.began, level.minutes, tables::Minutes(number), level.earned / time, tables::GoldPerMinute(number),
+        100 * level.spent / std::max(1.0, level.earned), level.dungeon, level.bosses, level.toBosses / bosses,
+        60 * level.atBosses / bosses, level.lost);
+  }
+  return told;
+}
+
+}  // namespace runs
