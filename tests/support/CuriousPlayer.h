@@ -34,5 +34,5 @@ class CuriousPlayer {
   std::map<std::string, int> pressed;  // by the path of the button
   std::set<std::string> windows;
   int64_t frames = 0;
-  double nextNight = 0;
+  double nextLook = 0, nextNight = 0;
 };

@@ -83,7 +83,8 @@ class Character : public IWallet {
   void EquipSkill(const std::string& id, int index);  // an empty id frees the button
   void SwapSkills(int index, int other);              // of two buttons, which may be free
   void UnEquipAllSkills();
-  void ForgetSkills();                                            // he gets back the points that learning them has cost
+  void ForgetSkills();  // he gets back the points that learning them has cost
+  bool HasAnyUpgradedSkill() const;
   std::shared_ptr<Skill> FindSkill(const std::string& id) const;  // none if he has not learned it
   bool IsSkillUnlock(const std::string& id) const { return FindSkill(id) != nullptr; }
   bool IsMaxUpgrade(const std::string& id) const;
