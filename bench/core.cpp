@@ -1,6 +1,5 @@
 // What every frame of the game rests on.
-#include <benchmark/benchmark.h>
-
+#include "bench/Goals.h"
 #include "engine/scene/World.h"
 
 namespace {
@@ -22,7 +21,7 @@ struct Waiting : Component {
   }
 };
 
-void Frame(benchmark::State& state) {
+double FrameOfManyObjects() {
   engine::World world(true);
   for (int i = 0; i < 10'000; ++i) {
     engine::Object& object = world.Main().AddObject("object");
@@ -31,28 +30,32 @@ void Frame(benchmark::State& state) {
     else
       object.Add<Idle>();
   }
-  for (auto _ : state) world.Frame(frameTime);
+  return MedianOf(1000, [&] { world.Frame(frameTime); });
 }
-BENCHMARK(Frame)->Name("frame of 10,000 objects, 2,000 with OnUpdate")->Unit(benchmark::kMicrosecond);
 
-void Raise(benchmark::State& state) {
+double ThousandEvents() {
   engine::Event<int> event;
   int sum = 0;
   std::vector<engine::Connection> connections;
   for (int i = 0; i < 10; ++i) connections.push_back(event.Connect([&](int value) { sum += value; }));
-  for (auto _ : state) event.Raise(1);
-  benchmark::DoNotOptimize(sum);
+  return MedianOf(1000, [&] {
+    for (int i = 0; i < 1000; ++i) event.Raise(1);
+  });
 }
-BENCHMARK(Raise)->Name("event raised to 10 listeners");
 
-void Routines(benchmark::State& state) {
+double ThousandRoutines() {
   engine::World world(true);
   auto& host = world.Main().AddObject("host").Add<Waiting>();
   for (int i = 0; i < 1'000; ++i) host.Wait();
-  for (auto _ : state) world.Frame(frameTime);
+  return MedianOf(1000, [&] { world.Frame(frameTime); });
 }
-BENCHMARK(Routines)->Name("1,000 routines resumed")->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 
-BENCHMARK_MAIN();
+int main() {
+  Goals goals;
+  goals.AtMost("a frame of 10,000 objects, 2,000 with OnUpdate", FrameOfManyObjects(), 0.02, "ms");
+  goals.AtMost("1,000 events raised to 10 listeners", ThousandEvents(), 0.05, "ms");
+  goals.AtMost("1,000 routines resumed", ThousandRoutines(), 0.03, "ms");
+  return goals.Result();
+}

@@ -1,13 +1,11 @@
 // What a dungeon costs in the real game while the hero walks through it, and while he fights 30 monsters: the frame's
-// own work, and having it drawn. The driver draws on threads of its own: what counts is how long the calling thread is
-// held up. And whether the game keeps anything of the rooms that he has left.
-#include <benchmark/benchmark.h>
+// own work, and having it drawn. The driver draws on threads of its own: what counts is the work of the calling one.
+// And whether the game keeps anything of the rooms that he has left.
 #include <malloc.h>
 
-#include <algorithm>
 #include <cstdlib>
-#include <numeric>
 
+#include "bench/Goals.h"
 #include "engine/input/Application.h"
 #include "engine/input/Input.h"
 #include "engine/render/Drawn.h"
@@ -81,84 +79,62 @@ class Fight : public Dungeon {
   creatures::Player& hero = *app::App::Game().Player();
 };
 
-template <class Work>
-double MillisecondsOf(Work work) {
-  const auto start = std::chrono::steady_clock::now();
-  work();
-  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
-
-void Report(benchmark::State& state, const std::string& what, std::vector<double> times) {
-  std::ranges::sort(times);
-  state.counters[what] = times[times.size() / 2];
-  state.counters[what + ", mean"] = std::reduce(times.begin(), times.end()) / static_cast<double>(times.size());
-  state.counters[what + ", 99th of 100"] = times[times.size() * 99 / 100];
-}
-
 template <class Scene>
-void Measure(benchmark::State& state, Scene make) {
-  setenv("SDL_VIDEODRIVER", "offscreen", true);
-  setenv("mesa_glthread", "true", true);
+void Measure(Goals& goals, const std::string& name, Scene make) {
+  constexpr int pictures = 9, framesBetween = 30;
   const engine::Window window("Floor");
   engine::Renderer renderer;
   engine::Target target(1280, 720);
   engine::DrawList list;
   const auto dungeon = make();
 
-  std::vector<double> drawing, frames;
-  int calls = 0;
-  size_t triangles = 0;
-  for (auto _ : state) {
-    for (int i = 0; i < 30; ++i) frames.push_back(MillisecondsOf([&] { dungeon->game.Frame(); }));
+  std::vector<double> frames, drawing;
+  for (int i = 0; i < pictures; ++i) {
+    for (int k = 0; k < framesBetween; ++k) frames.push_back(TimeOf([&] { dungeon->game.Frame(); }));
     renderer.ResetCost();
-    drawing.push_back(MillisecondsOf([&] {
+    drawing.push_back(TimeOf([&] {
       engine::ShowScenes(list);
       renderer.Draw(list, target);
     }));
-    calls = std::max(calls, renderer.Spent().calls);
-    triangles = std::max(triangles, renderer.Spent().triangles);
     target.Read();  // the driver catches up
   }
-  Report(state, "ms a frame, undrawn", frames);
-  Report(state, "ms to draw", drawing);
-  state.counters["draw calls"] = calls;
-  state.counters["triangles"] = static_cast<double>(triangles);
+  std::ranges::sort(frames);
+  std::ranges::sort(drawing);
+  goals.AtMost(name + ", a frame undrawn", frames[frames.size() / 2], 0.3, "ms");
+  goals.AtMost("  the slowest of 100", frames[frames.size() * 99 / 100], 4, "ms");
+  goals.AtMost("  a picture", drawing[drawing.size() / 2], 2, "ms");
+  goals.AtMost("  draw calls", renderer.Spent().calls, 90, "calls");
+  goals.AtMost("  triangles", static_cast<double>(renderer.Spent().triangles), 150'000, "triangles");
 }
 
-void Draw(benchmark::State& state, LevelClass kind) {
-  Measure(state, [kind] {
-    auto walk = std::make_unique<Walk>(kind);
-    walk->PassRooms(2);
-    return walk;
-  });
+std::unique_ptr<Walk> WalkThrough(LevelClass kind) {
+  auto walk = std::make_unique<Walk>(kind);
+  walk->PassRooms(2);
+  return walk;
 }
-#define FLOOR(kind) BENCHMARK_CAPTURE(Draw, kind, LevelClass::kind)->Iterations(60)->Unit(benchmark::kMillisecond)
-FLOOR(Mineshaft);
-FLOOR(Catacomb);
-FLOOR(Sewers);
-FLOOR(IceCave);
-
-void FightThirty(benchmark::State& state) {
-  Measure(state, [] { return std::make_unique<Fight>(); });
-}
-BENCHMARK(FightThirty)->Iterations(60)->Unit(benchmark::kMillisecond);
 
 double KilobytesInUse() {
   const struct mallinfo2 memory = mallinfo2();
   return static_cast<double>(memory.uordblks + memory.hblkhd) / 1024;
 }
 
-void Remember(benchmark::State& state) {
+double KilobytesKept() {
   Walk walk(LevelClass::Mineshaft);
   walk.PassRooms(2000);  // the pools hold as many copies as are ever needed at a time
-  for (auto _ : state) {
-    const double before = KilobytesInUse();
-    walk.PassRooms(200);
-    state.counters["KB kept"] = KilobytesInUse() - before;
-  }
+  const double before = KilobytesInUse();
+  walk.PassRooms(200);
+  return KilobytesInUse() - before;
 }
-BENCHMARK(Remember)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace
 
-BENCHMARK_MAIN();
+int main() {
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
+  setenv("mesa_glthread", "true", true);
+  Goals goals;
+  for (const LevelClass kind : {LevelClass::Mineshaft, LevelClass::Catacomb, LevelClass::Sewers, LevelClass::IceCave})
+    Measure(goals, std::string(engine::NameOf(kind)), [kind] { return WalkThrough(kind); });
+  Measure(goals, "thirty monsters", [] { return std::make_unique<Fight>(); });
+  goals.AtMost("kept of 200 rooms that were left", KilobytesKept(), 50, "KB");
+  return goals.Result();
+}

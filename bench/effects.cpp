@@ -1,7 +1,6 @@
 // What the effects of a fight cost a frame: twelve monsters and the hero strike about once a second, and all of them
 // burn. Drawing takes three calls, whatever the number of effects.
-#include <benchmark/benchmark.h>
-
+#include "bench/Goals.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Time.h"
 #include "engine/data/Folders.h"
@@ -50,34 +49,36 @@ struct Fight {
   int count = 0;
 };
 
-void EffectsOfAFight(benchmark::State& state) {
+void MeasureAFight(Goals& goals) {
   Fight fight;
   engine::DrawList list;
   size_t sprites = 0;
-  for (auto _ : state) {
+  const double time = MedianOf(600, [&] {
     fight.Frame();
     engine::ShowScenes(list);
     sprites = std::max(sprites, list.sprites.size());
-  }
-  state.counters["sprites"] = static_cast<double>(sprites);
+  });
+  goals.AtMost("a frame of the effects of a fight", time, 0.05, "ms");
+  goals.AtMost("sprites in it", static_cast<double>(sprites), 500, "sprites");
 }
-BENCHMARK(EffectsOfAFight)->Unit(benchmark::kMillisecond);
 
 // The first time that an effect is seen in a run its template is read.
-void FirstUseOfAnEffect(benchmark::State& state) {
+double FirstUseOfAnEffect() {
   Fight fight;
   const auto effects = fight.assets.TemplatesBelow("Prefabs/Common/effect/");
-  for (auto _ : state) {
+  const double all = MedianOf(10, [&] {
     engine::Assets fresh({engine::ContentFolder()});
     assets::ResourceManager resources(fresh);
-    const auto start = std::chrono::steady_clock::now();
     for (const std::string& path : effects) resources.GetFromPool<presentation::ParticlesControl>(path);
-    const std::chrono::duration<double> spent = std::chrono::steady_clock::now() - start;
-    state.SetIterationTime(spent.count() / static_cast<double>(effects.size()));
-  }
+  });
+  return all / static_cast<double>(effects.size());
 }
-BENCHMARK(FirstUseOfAnEffect)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(20);
 
 }  // namespace
 
-BENCHMARK_MAIN();
+int main() {
+  Goals goals;
+  MeasureAFight(goals);
+  goals.AtMost("the first use of an effect", FirstUseOfAnEffect(), 0.4, "ms");
+  return goals.Result();
+}

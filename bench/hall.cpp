@@ -1,10 +1,5 @@
 // What a frame costs that is not drawn while the hero stands in the hall, and how long the hall takes to come.
-#include <fmt/format.h>
-
-#include <algorithm>
-#include <array>
-#include <chrono>
-
+#include "bench/Goals.h"
 #include "game/app/App.h"
 #include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
@@ -13,29 +8,17 @@
 
 namespace {
 
-constexpr double limit = 0.3;             // milliseconds
-constexpr double oneFrame = 1000.0 / 60;  // in which one is back from a dungeon
-
-template <class Work>
-double TimeOf(Work work) {
-  const auto start = std::chrono::steady_clock::now();
-  work();
-  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
-
 struct Cost {
-  double frame;  // the median
-  long allocations;
+  double frame;
+  long allocations;  // in 1000
 };
 
 Cost Measure(PlayedGame& game) {
-  std::array<double, 1000> times{};
   game.Play(1);
   const long before = Allocations();
-  for (double& time : times) time = TimeOf([&] { game.Frame(); });
+  for (int i = 0; i < 1000; ++i) game.Frame();
   const long allocations = Allocations() - before;
-  std::ranges::sort(times);
-  return {times[times.size() / 2], allocations};
+  return {MedianOf(1000, [&] { game.Frame(); }), allocations};
 }
 
 double Return(PlayedGame& game) {
@@ -59,9 +42,12 @@ int main() {
   game.Play(1);
   const double again = Return(game);
 
-  fmt::print("a frame takes {:.3f} ms with the hall (at most {}), {:.3f} without it; {} and {} allocations in 1000\n",
-             with.frame, limit, without.frame, with.allocations, without.allocations);
-  fmt::print("one is back from the dungeon in {:.1f} ms, later in {:.1f} ms (at most {:.1f})\n", first, again,
-             oneFrame);
-  return with.frame <= limit && with.allocations <= without.allocations && again <= oneFrame ? 0 : 1;
+  Goals goals;
+  goals.AtMost("a frame with the hall", with.frame, 0.3, "ms");
+  goals.AtMost("and without it", without.frame, 0.3, "ms");
+  goals.AtMost("allocations in 1000 frames that the hall adds",
+               static_cast<double>(with.allocations - without.allocations), 0, "allocations");
+  goals.AtMost("back from the dungeon for the first time", first, 300, "ms");
+  goals.AtMost("and later: within a frame", again, 16.7, "ms");
+  return goals.Result();
 }

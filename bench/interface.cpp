@@ -1,12 +1,11 @@
-// What the interface costs in each frame, with the display of a run on the screen and nothing on it changing; and what
-// it costs to open a window and to fill a bag.
-#include <benchmark/benchmark.h>
-
+// What the interface costs in each frame while nothing on it changes, and what it costs to open a window and to fill a
+// bag.
+#include "engine/ui/Interface.h"
+#include "bench/Goals.h"
 #include "engine/assets/Assets.h"
 #include "engine/data/Folders.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/Components.h"
 #include "game/app/App.h"
@@ -37,68 +36,62 @@
 
 namespace {
 
+// Seconds enough for a text that changes with each of them.
 template <class Frame>
-void Measure(benchmark::State& state, Frame frame) {
+void Measure(Goals& goals, const std::string& what, double limit, Frame frame) {
+  constexpr int frames = 300;
   for (int i = 0; i < 3; ++i) frame();
   const long before = Allocations();
-  for (auto _ : state) frame();
-  state.counters["allocations"] = static_cast<double>(Allocations() - before);
+  for (int i = 0; i < frames; ++i) frame();
+  const auto allocations = static_cast<double>(Allocations() - before);
+  goals.AtMost(what, MedianOf(frames, frame), limit, "ms");
+  goals.AtMost("  allocations in 300 frames", allocations, 0, "allocations");
 }
 
-void Show(benchmark::State& state, bool isPainted) {
+void MeasureDisplayOfARun(Goals& goals) {
   PlayedGame game({.offscreen = true, .start = {.dungeon = 1}});
   game.EnterLocation();
   game.Play(1);
   engine::Interface& interface = engine::Interface::Current();
   engine::Painter painter;
-  Measure(state, [&] {
-    interface.Layout();
-    if (!isPainted) return;
+  Measure(goals, "the display of a run, laid out", 0.005, [&] { interface.Layout(); });
+  Measure(goals, "and painted", 0.3, [&] {
     painter.Start({1280, 720});
     interface.Paint(painter);
   });
-  state.counters["triangles"] = static_cast<double>(painter.Vertices().size()) / 3;
+  goals.AtMost("triangles in it", static_cast<double>(painter.Vertices().size()) / 3, 3000, "triangles");
 }
-BENCHMARK_CAPTURE(Show, settled, false)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(Show, painted, true)->Unit(benchmark::kMicrosecond);
 
 // A window from the press that opens it until it is written. The first time its template is read and copied.
-void OpenWindow(benchmark::State& state, bool isFirst) {
+double OpenWindow(bool isFirst) {
   engine::World world(true);
   engine::Interface interface(world);
-  RegisterComponents();
   app::App::Services().Make<presentation::SoundHandler>();
   app::App::Services().Make<app::Gates>();
   std::unique_ptr<engine::Assets> assets;
   engine::Ref<ui::GuiManager> gui;
-  const auto begin = [&] {
+  engine::Ref<ui::MessageWindowView> window;
+  const auto close = [&] {
+    if (window) window->Close();
+    world.Frame(1);
+    if (gui && !isFirst) return;
     if (gui) gui->Owner().DestroyNow();
     assets = std::make_unique<engine::Assets>(std::vector{engine::ContentFolder()});
     app::App::Services().Make<assets::ResourceManager>(*assets);
     gui = world.Main().AddObject("Gui").Add<ui::GuiManager>();
   };
   const ui::MessageWindow message{.Title = "ok", .Description = "ok", .OnConfirm = [] {}};
-  begin();
-  for (auto _ : state) {
-    state.PauseTiming();
-    if (isFirst) begin();
-    state.ResumeTiming();
-    auto& window = gui->ShowPopup<ui::MessageWindowView>(message);
-    window.OnLateUpdate();
-    state.PauseTiming();
-    window.Close();
-    world.Frame(1);
-    state.ResumeTiming();
-  }
+  const double time = MedianOf(50, close, [&] {
+    window = gui->ShowPopup<ui::MessageWindowView>(message);
+    window->OnLateUpdate();
+  });
   app::App::Services().Clear();
+  return time;
 }
-BENCHMARK_CAPTURE(OpenWindow, first, true)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(OpenWindow, again, false)->Unit(benchmark::kMicrosecond);
 
 // 900 pieces of gear in a grid that shows some thirty of them.
 struct Bag {
   Bag() {
-    RegisterComponents();
     app::App::Services().Make<presentation::SoundHandler>();
     world.Main().AddObject("Canvas").Add<engine::Canvas>();
     for (int i = 0; i < 900; ++i) {
@@ -135,46 +128,33 @@ struct Bag {
   model::InventoryInfo bag{model::Item::TypeEnum::Equipment, 900};
 };
 
-void FillBag(benchmark::State& state, bool isFirst) {
+double FillBag(bool isFirst) {
   Bag bag;
   ui::ScrolledGrid* grid = &bag.Make();
-  for (auto _ : state) {
-    state.PauseTiming();
-    if (isFirst) {
-      bag.world.Main().Roots().front()->DestroyChildren();
-      bag.world.Frame(1);
-      grid = &bag.Make();
-    }
-    state.ResumeTiming();
-    bag.Fill(*grid);
-  }
-  state.counters["cells"] = grid->Owner().ChildCount();
+  const auto empty = [&] {
+    if (!isFirst) return;
+    bag.world.Main().Roots().front()->DestroyChildren();
+    bag.world.Frame(1);
+    grid = &bag.Make();
+  };
+  return MedianOf(50, empty, [&] { bag.Fill(*grid); });
 }
-BENCHMARK_CAPTURE(FillBag, first, true)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(FillBag, again, false)->Unit(benchmark::kMicrosecond);
 
-// With nothing changing, or scrolled by some rows in each frame.
-void ShowBag(benchmark::State& state, bool isScrolled, bool isPainted) {
+void MeasureBag(Goals& goals) {
   Bag bag;
   ui::ScrolledGrid& grid = bag.Make();
   bag.Fill(grid);
   engine::Painter painter;
-  int row = 0;
-  const auto frame = [&] {
-    if (isScrolled) grid.BringIntoSight((row += 31) % 900);
+  Measure(goals, "a bag of 900 pieces", 0.4, [&] {
     bag.world.Frame(1.0 / 60);
     painter.Start({1280, 720});
-    if (isPainted) bag.interface.Paint(painter);
-  };
-  frame();
-  frame();
-  const long before = Allocations();
-  for (auto _ : state) frame();
-  if (!isScrolled) state.counters["allocations"] = static_cast<double>(Allocations() - before);
+    bag.interface.Paint(painter);
+  });
+  int row = 0;
+  const double scrolled = MedianOf(
+      300, [&] { grid.BringIntoSight((row += 31) % 900); }, [&] { bag.world.Frame(1.0 / 60); });
+  goals.AtMost("and scrolled by some rows, unpainted", scrolled, 0.2, "ms");
 }
-BENCHMARK_CAPTURE(ShowBag, still, false, false)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(ShowBag, painted, false, true)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(ShowBag, scrolled, true, false)->Unit(benchmark::kMicrosecond);
 
 // The hero's own bag with 300 pieces.
 struct Inventory : PlayedGame {
@@ -200,76 +180,70 @@ struct Inventory : PlayedGame {
   }
 };
 
-void ShowInventory(benchmark::State& state) {
-  Inventory game;
-  Measure(state, [&] { game.Frame(); });
-}
-BENCHMARK(ShowInventory)->Unit(benchmark::kMicrosecond);
-
-void OpenInventory(benchmark::State& state) {
+void MeasureInventory(Goals& goals) {
   Inventory game;
   auto& window = Inventory::Gui().Screen<ui::InventoryInterface>();
-  for (auto _ : state) {
-    state.PauseTiming();
+  const auto close = [&] {
     window.Close();
     game.Play(0.5);
-    state.ResumeTiming();
+  };
+  const double opening = MedianOf(20, close, [&] {
     window.Open();
     game.Frame();
-  }
-}
-BENCHMARK(OpenInventory)->Unit(benchmark::kMicrosecond);
+  });
+  goals.AtMost("opening the hero's own bag", opening, 1.5, "ms");
 
-// Places of the hall, made anew each time, or while nobody touches them.
-template <class Place>
-void OpenPlace(benchmark::State& state) {
-  Inventory game;
-  for (auto _ : state) {
-    state.PauseTiming();
-    Inventory::Gui().Screen<Place>().Owner().DestroyNow();
-    game.Play(0.5);
-    state.ResumeTiming();
-    Inventory::Gui().ShowPopup<Place>();
-    game.Frame();
-  }
-}
-BENCHMARK(OpenPlace<ui::TowerInterface>)->Unit(benchmark::kMicrosecond);
-BENCHMARK(OpenPlace<ui::MazeInterface>)->Unit(benchmark::kMicrosecond);
-BENCHMARK(OpenPlace<ui::InvasionPortalsInterface>)->Unit(benchmark::kMicrosecond);
-BENCHMARK(OpenPlace<ui::ShopInterface>)->Unit(benchmark::kMicrosecond);
-
-template <class Place>
-void ShowPlace(benchmark::State& state) {
-  Inventory game;
-  app::App::Game().PauseIngame();
-  Inventory::Gui().ShowPopup<Place>();
-  game.Play(1);
-  Measure(state, [&] { game.Frame(); });
-}
-BENCHMARK(ShowPlace<ui::TowerInterface>)->Unit(benchmark::kMicrosecond);
-BENCHMARK(ShowPlace<ui::MazeInterface>)->Unit(benchmark::kMicrosecond);
-BENCHMARK(ShowPlace<ui::InvasionPortalsInterface>)->Unit(benchmark::kMicrosecond);
-BENCHMARK(ShowPlace<ui::ShopInterface>)->Unit(benchmark::kMicrosecond);
-
-void SellAll(benchmark::State& state) {
-  Inventory game;
-  using Window = ui::AllItemOperationView;
-  for (auto _ : state) {
-    state.PauseTiming();
+  const auto ask = [&] {
     Inventory::Fill();
-    Inventory::Gui().ShowPopup<Window>(Window::OperationType::Sell).Ask(config::RarityEnum::Common);
+    Inventory::Gui()
+        .ShowPopup<ui::AllItemOperationView>(ui::AllItemOperationView::OperationType::Sell)
+        .Ask(config::RarityEnum::Common);
     game.Play(0.5);
-    state.ResumeTiming();
+  };
+  const double selling = MedianOf(20, ask, [&] {
     Inventory::Gui().Screen<ui::MessageWindowView>().PressYes();
     game.Frame();
-  }
+  });
+  goals.AtMost("selling 300 pieces", selling, 3, "ms");
+
+  app::App::Game().PauseIngame();  // the run goes on behind it
+  game.Play(5);                    // the game is saved soon after a sale
+  Measure(goals, "the hero's own bag", 0.1, [&] { game.Frame(); });
 }
-BENCHMARK(SellAll)->Unit(benchmark::kMicrosecond);
+
+// A place of the hall, made anew each time, and while nobody touches it.
+template <class Place>
+void MeasurePlace(Goals& goals, const std::string& name) {
+  Inventory game;
+  const auto close = [&] {
+    Inventory::Gui().Screen<Place>().Owner().DestroyNow();
+    game.Play(0.5);
+  };
+  const double opening = MedianOf(20, close, [&] {
+    Inventory::Gui().ShowPopup<Place>();
+    game.Frame();
+  });
+  goals.AtMost("opening " + name, opening, 4, "ms");
+  app::App::Game().PauseIngame();
+  game.Play(1);
+  Measure(goals, name, 0.1, [&] { game.Frame(); });
+}
 
 }  // namespace
 
-int main(int count, char** arguments) {
+int main() {
   RegisterComponents();
-  benchmark::Initialize(&count, arguments);
-  benchmark::RunSpecifiedBenchmarks();
+  Goals goals;
+  MeasureDisplayOfARun(goals);
+  goals.AtMost("opening a window for the first time", OpenWindow(true), 1, "ms");
+  goals.AtMost("and again", OpenWindow(false), 0.05, "ms");
+  goals.AtMost("filling a bag of 900 pieces for the first time", FillBag(true), 0.5, "ms");
+  goals.AtMost("and again", FillBag(false), 0.2, "ms");
+  MeasureBag(goals);
+  MeasureInventory(goals);
+  MeasurePlace<ui::TowerInterface>(goals, "the tower");
+  MeasurePlace<ui::MazeInterface>(goals, "the maze");
+  MeasurePlace<ui::InvasionPortalsInterface>(goals, "the portals");
+  MeasurePlace<ui::ShopInterface>(goals, "the shop");
+  return goals.Result();
 }

@@ -1,12 +1,8 @@
 // How long a location of each kind takes to load, undrawn: from the question for it to the hero's first step. Who
 // fights in a single room waits less.
-#include <fmt/format.h>
-
-#include <algorithm>
 #include <chrono>
 
-#include "game/app/App.h"
-#include "game/foundation/StateMachine.h"
+#include "bench/Goals.h"
 #include "tests/support/PlayedGame.h"
 
 namespace {
@@ -29,40 +25,33 @@ constexpr struct {
 };
 
 struct Load {
-  int frames = 0;
   double seconds = 0;
   double longestFrame = 0;  // the loading screen stands still meanwhile
 };
-
-bool IsIn(const char* state) {
-  return app::App::HasFSM() && app::App::FSM().StateName() == state;
-}
 
 Load TimeLoad(const app::StartOptions& start) {
   PlayedGame game({.offscreen = true, .start = start});
   game.WaitForState("LocationLoadingState");
   Load load;
-  while (!game.IsOver() && IsIn("LocationLoadingState")) {
+  while (!game.IsOver() && PlayedGame::State() == "LocationLoadingState") {
     const auto began = Clock::now();
     game.Frame();
     const double passed = std::chrono::duration<double>(Clock::now() - began).count();
-    ++load.frames;
     load.seconds += passed;
     load.longestFrame = std::max(load.longestFrame, passed);
   }
-  if (!IsIn("GameState")) throw std::runtime_error("The location did not load");
+  if (PlayedGame::State() != "GameState") throw std::runtime_error("The location did not load");
   return load;
 }
 
 }  // namespace
 
 int main() {
-  bool isQuick = true;
+  Goals goals;
   for (const auto& [name, start, limit] : kinds) {
     const Load load = TimeLoad(start);
-    isQuick = isQuick && load.seconds <= limit;
-    fmt::print("{:<10}{:.3f} s in {} frames, the longest {:.0f} ms (at most {} s)\n", name, load.seconds, load.frames,
-               load.longestFrame * 1000, limit);
+    goals.AtMost(name, load.seconds, limit, "s");
+    goals.AtMost("  the longest frame", load.longestFrame, 0.2, "s");
   }
-  return isQuick ? 0 : 1;
+  return goals.Result();
 }

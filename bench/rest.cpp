@@ -1,16 +1,14 @@
 // What the game costs in a window while nothing on it moves: time stands still in a dungeon, torches and all.
-#include <fmt/format.h>
-
 #include <chrono>
 #include <ctime>
 
+#include "bench/Goals.h"
 #include "engine/core/Time.h"
 #include "tests/support/PlayedGame.h"
 
 namespace {
 
-constexpr double limit = 0.1;  // of one core, drawn by the processor too
-
+// Of all threads: the processor draws, too.
 double ProcessorTime() {
   return static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
 }
@@ -27,7 +25,7 @@ int main() {
   const auto start = std::chrono::steady_clock::now();
   game.Play(3);
   const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
-  const double share = (ProcessorTime() - began) / passed.count();
-  fmt::print("a game that stands still takes {:.3f} of a core (at most {})\n", share, limit);
-  return share <= limit ? 0 : 1;
+  Goals goals;
+  goals.AtMost("a game that stands still", (ProcessorTime() - began) / passed.count(), 0.1, "of a core");
+  return goals.Result();
 }

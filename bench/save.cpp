@@ -1,5 +1,6 @@
-#include <benchmark/benchmark.h>
-
+// What it takes to keep two heroes of the highest level with all they own, and to pay them for a night away.
+#include "game/model/save/Save.h"
+#include "bench/Goals.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/LZ4.h"
@@ -10,17 +11,18 @@
 #include "game/model/items/ItemFactory.h"
 #include "game/model/loot/LootManager.h"
 #include "game/model/modes/OfflineMode.h"
-#include "game/model/save/Save.h"
 #include "tests/support/Surroundings.h"
 
-static const config::StuffTables& Tables() {
+namespace {
+
+const config::StuffTables& Tables() {
   static const config::StuffTables tables =
       config::Receive(engine::LZ4::Decompress(engine::Files(engine::BuiltContentFolder()).Read("Config")));
   return tables;
 }
 
 // Two heroes of the highest level, with 900 pieces of gear between them.
-static void Fill(model::Player& account, engine::Random& random) {
+void Fill(model::Player& account, engine::Random& random) {
   const config::StuffTables& stuff = Tables();
   const model::ItemFactory items(stuff);
   for (const char* id : {"dwarf_male", "drow_female"}) {
@@ -34,24 +36,7 @@ static void Fill(model::Player& account, engine::Random& random) {
   }
 }
 
-static void Save(benchmark::State& state) {  // goal: under 1 ms
-  Surroundings around(Tables());
-  model::Player account(around);
-  Fill(account, around.random);
-  for (auto _ : state) benchmark::DoNotOptimize(engine::ToJson(account.Write()));
-}
-BENCHMARK(Save)->Unit(benchmark::kMillisecond);
-
-static void Load(benchmark::State& state) {  // goal: under 10 ms
-  Surroundings around(Tables());
-  model::Player account(around);
-  Fill(account, around.random);
-  const std::string text = engine::ToJson(account.Write());
-  for (auto _ : state) model::Player(around, engine::FromJson<model::save::PlayerSave>(text));
-}
-BENCHMARK(Load)->Unit(benchmark::kMillisecond);
-
-static void Night(benchmark::State& state) {  // that the hero is paid for; goal: under 5 ms
+double Night() {
   Surroundings around(Tables());
   model::Player account(around);
   Fill(account, around.random);
@@ -61,13 +46,27 @@ static void Night(benchmark::State& state) {  // that the hero is paid for; goal
   const app::Gates gates;
   model::OfflineMode away(account, gates);
   away.ApplyOfflineResult({});
-  for (auto _ : state) {
+  const auto sleep = [&] {
     away.Leave();
     around.now = around.now + std::chrono::hours(8);
     hero.Inventory.Capacity = hero.Inventory.Count() + 30;
-    away.ApplyOfflineResult({{hero.Class, hero.Sex}, hero.Level()});
-  }
+  };
+  return MedianOf(20, sleep, [&] { away.ApplyOfflineResult({{hero.Class, hero.Sex}, hero.Level()}); });
 }
-BENCHMARK(Night)->Unit(benchmark::kMillisecond)->Iterations(20);
 
-BENCHMARK_MAIN();
+}  // namespace
+
+int main() {
+  Surroundings around(Tables());
+  model::Player account(around);
+  Fill(account, around.random);
+  std::string text;
+  const double saving = MedianOf(100, [&] { text = engine::ToJson(account.Write()); });
+  const double loading = MedianOf(50, [&] { model::Player(around, engine::FromJson<model::save::PlayerSave>(text)); });
+
+  Goals goals;
+  goals.AtMost("saving", saving, 1, "ms");
+  goals.AtMost("loading", loading, 10, "ms");
+  goals.AtMost("a night that the hero is paid for", Night(), 1, "ms");
+  return goals.Result();
+}

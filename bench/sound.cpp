@@ -1,22 +1,15 @@
 // What a frame pays for the sounds of a fight, with a device that plays them to nobody; how soon they are ready, and
 // the memory they take with the piece of music that is heard.
-#include <fmt/format.h>
-
-#include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <fstream>
 #include <thread>
-#include <vector>
 
+#include "bench/Goals.h"
 #include "engine/audio/Audio.h"
 #include "engine/data/Folders.h"
 
 namespace {
-
-constexpr int frames = 600;
-constexpr double mostTime = 0.03, mostPreparing = 1000;  // ms
-constexpr double mostMemory = 30;                        // MB
 
 double MemoryInUse() {
   std::ifstream status("/proc/self/statm");
@@ -40,21 +33,20 @@ int main() {
   const char* const sounds[] = {"hit_flesh", "swing_axe", "middle_hurt", "step_stone", "fire_hit", "danger"};
   engine::AudioSource source, music;
   music.Play("king_wakes");
-  std::vector<double> spent;  // ms, by each frame: a busy machine disturbs some
+  int frame = 0;
   size_t most = 0;
-  for (int frame = 0; frame < frames; ++frame) {
-    const auto start = Clock::now();
-    if (frame % 2 == 0) source.PlayOneShot(sounds[frame / 2 % 6]);
+  const auto wait = [] { std::this_thread::sleep_for(std::chrono::milliseconds(4)); };  // others use the machine
+  const double each = MedianOf(600, wait, [&] {
+    if (frame++ % 2 == 0) source.PlayOneShot(sounds[frame / 2 % 6]);
     audio.Update(1.0 / 60);
-    spent.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
     most = std::max(most, audio.Voices());
-    std::this_thread::sleep_for(std::chrono::milliseconds(4));
-  }
-  std::ranges::nth_element(spent, spent.begin() + frames / 2);
-  const double each = spent[frames / 2], memory = MemoryInUse() - before;
-  fmt::print("sounds: {:.4f} ms a frame with up to {} voices (at most {})\n", each, most, mostTime);
-  fmt::print("        {:.1f} ms at the start, ready after {:.0f} ms beside it (at most {})\n", opening.count(),
-             preparing.count(), mostPreparing);
-  fmt::print("        {:.1f} MB (at most {})\n", memory, mostMemory);
-  return each <= mostTime && preparing.count() <= mostPreparing && memory <= mostMemory ? 0 : 1;
+  });
+
+  Goals goals;
+  goals.AtMost("opening the device, beside the game", opening.count(), 20, "ms");
+  goals.AtMost("until all sounds are ready", preparing.count(), 1000, "ms");
+  goals.AtMost("a frame of a fight", each, 0.03, "ms");
+  goals.AtLeast("voices in it", static_cast<double>(most), 10, "voices");
+  goals.AtMost("memory", MemoryInUse() - before, 30, "MB");
+  return goals.Result();
 }

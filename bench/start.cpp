@@ -1,12 +1,10 @@
 // How long a new player waits, in a window and with the real clock: from the start of the process until the game has
 // its first state, until he can choose his hero, and from there until he stands in the hall.
-#include <fmt/format.h>
-
-#include <algorithm>
 #include <array>
 #include <chrono>
 #include <cstdio>
 
+#include "bench/Goals.h"
 #include "game/app/App.h"
 #include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
@@ -19,7 +17,7 @@ struct Step {
   const char* name;
   double limit;  // seconds
 };
-constexpr Step steps[] = {{"start to first state", 0.6}, {"start to the choice", 1}, {"choice to the hall", 1}};
+constexpr Step steps[] = {{"start to first state", 0.45}, {"start to the choice", 1}, {"choice to the hall", 1}};
 constexpr int runs = 5;
 
 using Times = std::array<double, std::size(steps)>;
@@ -62,13 +60,10 @@ int main(int count, char** arguments) {
   }
   std::array<Times, runs> times;
   for (Times& run : times) run = TimeOneStart(arguments[0]);
-  bool isFast = true;
+  Goals goals;
   for (size_t i = 0; i < std::size(steps); ++i) {
     std::ranges::sort(times, {}, [i](const Times& run) { return run[i]; });
-    const double median = times[runs / 2][i];
-    fmt::print("{}: {:.3f} s ({:.3f} to {:.3f}, at most {})\n", steps[i].name, median, times.front()[i],
-               times.back()[i], steps[i].limit);
-    isFast = isFast && median <= steps[i].limit;
+    goals.AtMost(steps[i].name, times[runs / 2][i], steps[i].limit, "s");
   }
-  return isFast ? 0 : 1;
+  return goals.Result();
 }

@@ -1,46 +1,16 @@
 // How much faster than the clock the hero walks through each kind of dungeon, undrawn, on one core, with all the rooms
 // that are built on his way.
-#include <fmt/format.h>
-
-#include <algorithm>
-#include <chrono>
-#include <ctime>
-
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "bench/Goals.h"
 #include "tests/support/PlayedGame.h"
 
-namespace {
-
-constexpr double gameTime = 300;  // seconds
-constexpr double limit = 1000;
-
-using Clock = std::chrono::steady_clock;
-
-// Of this program alone: others may be using the machine. It is too slow to be asked in each frame.
-double ProcessorTime() {
-  return static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
-}
-
-}  // namespace
-
 int main() {
-  bool isQuick = true;
+  constexpr double seconds = 300;
+  Goals goals;
   for (int dungeon = 1; dungeon <= 4; ++dungeon) {
     PlayedGame game({.offscreen = true, .seed = dungeon, .start = {.dungeon = dungeon}});
     game.EnterLocation();
-
-    const double began = ProcessorTime();
-    Clock::duration longest{};
-    for (int i = 0; i < gameTime * 60 && !game.IsOver(); ++i) {
-      const auto frame = Clock::now();
-      game.Frame();
-      longest = std::max(longest, Clock::now() - frame);
-    }
-    const double times = gameTime / (ProcessorTime() - began);
-    isQuick = isQuick && times >= limit;
-    fmt::print("dungeon {}  {:5.0f} times as fast (at least {}), the longest frame {:.1f} ms\n", dungeon, times, limit,
-               std::chrono::duration<double, std::milli>(longest).count());
+    const double spent = TimeOf([&] { game.Play(seconds); });
+    goals.AtLeast(fmt::format("dungeon {}", dungeon), seconds * 1000 / spent, 1000, "times as fast as the clock");
   }
-  return isQuick ? 0 : 1;
+  return goals.Result();
 }

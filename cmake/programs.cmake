@@ -22,7 +22,7 @@ set_source_files_properties(
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)
 list(FILTER test_sources EXCLUDE REGEX "/tests/journeys/")
-# A tool that begins in main.cpp has parts that are tested too.
+# The parts of tools are tested too.
 file(GLOB tool_mains CONFIGURE_DEPENDS tools/*/main.cpp)
 foreach(main ${tool_mains})
   get_filename_component(folder ${main} DIRECTORY)
@@ -43,6 +43,7 @@ add_library(played_game STATIC EXCLUDE_FROM_ALL tests/support/PlayedGame.cpp tes
   tests/support/ThriftyPlayer.cpp tests/support/CuriousPlayer.cpp)
 target_link_libraries(played_game PUBLIC game)
 target_precompile_headers(played_game REUSE_FROM engine)
+add_dependencies(played_game content)
 
 file(GLOB tool_folders CONFIGURE_DEPENDS LIST_DIRECTORIES true tools/*)
 foreach(folder ${tool_folders})
@@ -65,7 +66,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   foreach(source ${bench_sources})
     get_filename_component(bench ${source} NAME_WE)
     add_program(bench_${bench} ${source} tests/journeys/support/Allocations.cpp)
-    target_link_libraries(bench_${bench} PRIVATE played_game benchmark)
+    target_link_libraries(bench_${bench} PRIVATE played_game)
   endforeach()
 
   # A copy of the game starts wherever it lies.
@@ -87,7 +88,6 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_program(journeys ${journey_sources} ${support_sources} tests/main.cpp)
   target_link_libraries(journeys PRIVATE played_game gtest gmock)
   target_include_directories(journeys SYSTEM PRIVATE /usr/include/stb)
-  add_dependencies(journeys content)
   foreach(source ${journey_sources})
     get_filename_component(suite ${source} NAME_WE)
     string(TOLOWER ${suite} journey)

@@ -2,15 +2,14 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/animation/SwingArc.h"
-#include "engine/physics/Collider.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Drawn.h"
 #include "engine/ui/Interface.h"
 
 void RegisterComponents() {
   engine::RegisterRender();
-  engine::Register<engine::Animator, engine::SwingArc, engine::BoxCollider, engine::SphereCollider,
-                   engine::RigidBody>();
+  engine::Register<engine::Animator, engine::SwingArc, engine::BoxCollider, engine::RigidBody>();
   engine::RegisterInterface();
   config::RegisterEnumerations();
   loading::RegisterLoading();

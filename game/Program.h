@@ -8,7 +8,6 @@
 #include "engine/data/Settings.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Interface.h"
-#include "engine/ui/Popups.h"
 #include "game/Options.h"
 #include "game/app/AppContext.h"
 #include "game/online/ForceUpdateModel.h"
@@ -37,14 +36,13 @@ class Program {
 
   const Options options;
   std::future<void> icons;  // are read while the rest starts
-  engine::Files files;  // in the data folder
+  engine::Files files;      // in the data folder
   engine::Settings settings;
   engine::ServiceSettings services;
   engine::World world;
   engine::Audio audio;
   engine::Interface userInterface{world};
   engine::Assets assets;
-  engine::Popups popups{world, assets};
   online::ForceUpdateModel forceUpdate;
   online::ProfileManager profileManager;
   presentation::SoundHandler sound;

@@ -32,8 +32,9 @@ const AnimatorPlan& PlanOf(const std::string& path) {
 const Clip* ClipAt(const std::string& path) {
   static std::map<std::string, std::unique_ptr<Clip>> known;
   const auto [entry, isNew] = known.try_emplace(path);
+  if (!isNew) return entry->second.get();
   const fs::path file = Folder() / (path + ".txt");
-  if (isNew && fs::exists(file)) entry->second = std::make_unique<Clip>(ReadClip(file));
+  if (fs::exists(file)) entry->second = std::make_unique<Clip>(ReadClip(file));
   return entry->second.get();
 }
 
@@ -163,16 +164,11 @@ bool Animator::Fulfilled(const AnimatorPlan::Transition& transition) {
   return true;
 }
 
-bool Animator::TakeTransition() {
+void Animator::TakeTransition() {
   for (const AnimatorPlan::Transition& transition : states->transitions) {
     if (transition.from >= 0 && transition.from != state) continue;
-    if (!Fulfilled(transition)) continue;
-    const std::string_view left = State();
-    Enter(transition.to, transition.blend);
-    if (auto* listener = Owner().GetAbove<StateListener>()) listener->OnStateLeft(left);
-    return true;
+    if (Fulfilled(transition)) return Enter(transition.to, transition.blend);
   }
-  return false;
 }
 
 // Poses

@@ -1,6 +1,4 @@
 #pragma once
-#include <array>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,12 +8,6 @@
 #include "engine/render/ModelView.h"
 
 namespace engine {
-
-// Hears when an animator below it leaves a state.
-struct StateListener {
-  virtual ~StateListener() = default;
-  virtual void OnStateLeft(std::string_view state) = 0;
-};
 
 // Moves the parts of the model on its object, or below it:
 //   <Animator plan="creature" clips="dwarf; biped"/>       the first folder that has a clip serves
@@ -61,7 +53,7 @@ class Animator : public Component, public Poser {
   void Enter(int state, float blend);
   std::string Filled(std::string name) const;  // with the values of its parameters
   const Clip* ClipOf(const AnimatorPlan::State& state) const;
-  bool TakeTransition();
+  void TakeTransition();
   bool Fulfilled(const AnimatorPlan::Transition& transition);
   float StateSpeed() const;
   void Move(float share);

@@ -22,7 +22,7 @@ float Paced(float share, Clip::Pace pace) {
   }
 }
 
-PartPose Pose(const Clip::Key& key) {
+PartPose PoseOf(const Clip::Key& key) {
   return {key.shift, Rotation::Euler(key.turn), key.scale};
 }
 
@@ -76,8 +76,8 @@ void ReadLine(TextLine& line, Clip& clip) {
 
 PartPose Clip::Track::At(float time) const {
   const auto next = std::ranges::upper_bound(keys, time, {}, &Key::time);
-  if (next == keys.begin()) return keys.empty() ? PartPose{} : Pose(keys.front());
-  if (next == keys.end()) return Pose(keys.back());
+  if (next == keys.begin()) return keys.empty() ? PartPose{} : PoseOf(keys.front());
+  if (next == keys.end()) return PoseOf(keys.back());
   const Key& last = *std::prev(next);
   return Between(last, *next, (time - last.time) / (next->time - last.time));
 }
@@ -85,6 +85,13 @@ PartPose Clip::Track::At(float time) const {
 const Clip::Event* Clip::FindEvent(std::string_view operation) const {
   const auto found = std::ranges::find(events, operation, &Event::operation);
   return found == events.end() ? nullptr : &*found;
+}
+
+void Clip::Pose(std::span<const ModelPart> skeleton, float time, std::vector<PartPose>& pose) const {
+  for (const Track& track : tracks) {
+    const int part = FindPart(skeleton, track.part);
+    if (part >= 0) pose[static_cast<size_t>(part)] = track.At(time);
+  }
 }
 
 Clip ReadClip(const std::filesystem::path& file) {

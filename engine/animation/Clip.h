@@ -42,6 +42,7 @@ struct Clip {
   std::vector<Track> tracks;
 
   const Event* FindEvent(std::string_view operation) const;
+  void Pose(std::span<const ModelPart> skeleton, float time, std::vector<PartPose>& pose) const;  // others stay
 };
 
 Clip ReadClip(const std::filesystem::path& file);

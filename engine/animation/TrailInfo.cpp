@@ -16,13 +16,6 @@ float LengthOf(const Box& weapon) {
   return -bottom > 2 * top ? bottom : top;
 }
 
-void Pose(const Clip& clip, const std::vector<ModelPart>& skeleton, float time, std::vector<PartPose>& pose) {
-  for (const Clip::Track& track : clip.tracks) {
-    const int part = FindPart(skeleton, track.part);
-    if (part >= 0) pose[static_cast<size_t>(part)] = track.At(time);
-  }
-}
-
 }  // namespace
 
 TrailInfo::TrailInfo(const Clip& clip, const Model& model, const WeaponEdge& edge) {
@@ -39,7 +32,7 @@ TrailInfo::TrailInfo(const Clip& clip, const Model& model, const WeaponEdge& edg
   std::vector<Matrix> placed;
   for (int i = 0; i <= steps; ++i) {
     const float share = static_cast<float>(i) / static_cast<float>(steps);
-    engine::Pose(clip, model.Skeleton(), Lerp(TimeStart, TimeEnd, share), pose);
+    clip.Pose(model.Skeleton(), Lerp(TimeStart, TimeEnd, share), pose);
     PlaceParts(model.Skeleton(), pose, {}, placed);
     const Matrix& place = placed[static_cast<size_t>(part)];
     Poses.push_back(

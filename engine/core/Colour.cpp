@@ -31,10 +31,6 @@ Colour Colour::FromHex(std::string_view text) {
   return {share(24), share(16), share(8), share(0)};
 }
 
-std::string Colour::ToHex() const {
-  return fmt::format("{:02X}{:02X}{:02X}", Byte(r), Byte(g), Byte(b));
-}
-
 uint32_t Colour::ToBytes() const {
   return Byte(r) | Byte(g) << 8 | Byte(b) << 16 | Byte(a) << 24;
 }

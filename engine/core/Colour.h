@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <string>
 #include <string_view>
 
 #include "engine/core/Maths.h"
@@ -12,7 +11,6 @@ struct Colour {
   float r = 1, g = 1, b = 1, a = 1;
 
   static Colour FromHex(std::string_view text);  // "#RRGGBB" or "#RRGGBBAA", the sign may be left out
-  std::string ToHex() const;                     // six digits, without sign and alpha
   uint32_t ToBytes() const;                      // r in the lowest byte
 
   constexpr Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }

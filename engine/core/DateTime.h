@@ -31,7 +31,6 @@ class DateTime {
 
   static DateTime UtcNow();  // of the device; rules of the game ask a Clock
   static DateTime LocalNow();
-  static constexpr DateTime FromUnixSeconds(int64_t seconds) { return DateTime() + (unixStart + Seconds(seconds)); }
   static constexpr DateTime FromUnixMilliseconds(int64_t value) { return DateTime() + (unixStart + Millis(value)); }
 
   constexpr int64_t Ticks() const { return ticks; }

@@ -20,7 +20,9 @@ struct Member {
 };
 
 // Specialised where two names share a number or a number lies outside that range:
-//   template <> struct MemberTable<Rarity> { static constexpr Member<Rarity> members[] = {{"None", Rarity::None}, …};
+//   template <>
+//   struct MemberTable<Rarity> {
+//     static constexpr Member<Rarity> members[] = {{"None", Rarity::None}, …};
 //   };
 template <class E>
 struct MemberTable;

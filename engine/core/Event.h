@@ -118,14 +118,6 @@ class Event {
     }
   }
 
-  bool HasListeners() const {
-    if (!list) return false;
-    for (auto& subscriber : list->subscribers) {
-      if (subscriber->connected) return true;
-    }
-    return false;
-  }
-
   void DisconnectAll() {
     if (!list) return;
     for (auto& subscriber : list->subscribers) subscriber->connected = false;

@@ -31,10 +31,6 @@ constexpr float InverseLerp(float a, float b, float value) {
 inline float MoveTowards(float from, float to, float step) {
   return std::abs(to - from) <= step ? to : from + Sign(to - from) * step;
 }
-inline float PingPong(float t, float length) {
-  const float turned = t - std::floor(t / (2 * length)) * 2 * length;
-  return length - std::abs(turned - length);
-}
 inline float Repeat(float t, float length) {
   return Clamp(t - std::floor(t / length) * length, 0, length);
 }

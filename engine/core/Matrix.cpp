@@ -7,15 +7,6 @@ Matrix Matrix::Placed(Vector3 position, Rotation rotation, Vector3 scale) {
   return {{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, position.x, position.y, position.z, 1}};
 }
 
-Vector3 Matrix::Point(Vector3 v) const {
-  return Direction(v) + Position();
-}
-
-Vector3 Matrix::Direction(Vector3 v) const {
-  return {m[0] * v.x + m[4] * v.y + m[8] * v.z, m[1] * v.x + m[5] * v.y + m[9] * v.z,
-          m[2] * v.x + m[6] * v.y + m[10] * v.z};
-}
-
 Vector4 Matrix::operator*(Vector4 v) const {
   const auto row = [&](size_t r) { return m[r] * v.x + m[4 + r] * v.y + m[8 + r] * v.z + m[12 + r] * v.w; };
   return {row(0), row(1), row(2), row(3)};
@@ -33,31 +24,20 @@ Matrix operator*(const Matrix& a, const Matrix& b) {
   return product;
 }
 
+// Each column is three numbers above a fourth one; cross products of the upper ones give the rows of the inverse.
 Matrix Matrix::Inverse() const {
-  // Gauss-Jordan with the largest pivot.
-  Matrix left = *this, result;
-  for (int column = 0; column < 4; ++column) {
-    int pivot = column;
-    for (int row = column + 1; row < 4; ++row) {
-      if (std::abs(left(row, column)) > std::abs(left(pivot, column))) pivot = row;
-    }
-    if (left(pivot, column) == 0) return {{}};
-    for (int k = 0; k < 4; ++k) {
-      std::swap(left(column, k), left(pivot, k));
-      std::swap(result(column, k), result(pivot, k));
-    }
-    const float scale = 1 / left(column, column);
-    for (int k = 0; k < 4; ++k) left(column, k) *= scale, result(column, k) *= scale;
-    for (int row = 0; row < 4; ++row) {
-      const float factor = left(row, column);
-      if (row == column || factor == 0) continue;
-      for (int k = 0; k < 4; ++k) {
-        left(row, k) -= factor * left(column, k);
-        result(row, k) -= factor * result(column, k);
-      }
-    }
-  }
-  return result;
+  const Vector3 a{m[0], m[1], m[2]}, b{m[4], m[5], m[6]}, c{m[8], m[9], m[10]}, d{m[12], m[13], m[14]};
+  const float x = m[3], y = m[7], z = m[11], w = m[15];
+  Vector3 s = Cross(a, b), t = Cross(c, d), u = a * y - b * x, v = c * w - d * z;
+  const float determinant = Dot(s, v) + Dot(t, u);
+  if (determinant == 0) return {{}};
+  const float share = 1 / determinant;
+  s *= share, t *= share, u *= share, v *= share;
+
+  const Vector3 first = Cross(b, v) + t * y, second = Cross(v, a) - t * x;
+  const Vector3 third = Cross(d, u) + s * w, fourth = Cross(u, c) - s * z;
+  return {{first.x, second.x, third.x, fourth.x, first.y, second.y, third.y, fourth.y, first.z, second.z, third.z,
+           fourth.z, -Dot(b, t), Dot(a, t), -Dot(d, s), Dot(c, s)}};
 }
 
 }  // namespace engine

@@ -15,8 +15,11 @@ struct Matrix {
   constexpr float operator()(int row, int column) const { return m[static_cast<size_t>(column * 4 + row)]; }
   constexpr float& operator()(int row, int column) { return m[static_cast<size_t>(column * 4 + row)]; }
 
-  Vector3 Point(Vector3 v) const;      // turned, scaled and moved
-  Vector3 Direction(Vector3 v) const;  // turned and scaled only
+  Vector3 Direction(Vector3 v) const {  // turned and scaled only
+    return {m[0] * v.x + m[4] * v.y + m[8] * v.z, m[1] * v.x + m[5] * v.y + m[9] * v.z,
+            m[2] * v.x + m[6] * v.y + m[10] * v.z};
+  }
+  Vector3 Point(Vector3 v) const { return Direction(v) + Position(); }
   Vector4 operator*(Vector4 v) const;
   Vector3 Position() const { return {m[12], m[13], m[14]}; }
   Matrix Inverse() const;  // of what cannot be inverted: all zero

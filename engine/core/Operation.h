@@ -10,7 +10,6 @@ namespace engine {
 // What the waits of routines need to know of an operation.
 struct OperationState {
   bool done = false;
-  float progress = 0;
   std::string error;  // empty: it succeeded
 };
 
@@ -25,15 +24,12 @@ class Operation {
   bool Done() const { return state->done; }
   bool Succeeded() const { return state->done && state->error.empty(); }
   bool Failed() const { return state->done && !state->error.empty(); }
-  float Progress() const { return state->done ? 1 : state->progress; }
   const std::string& Error() const { return state->error; }
 
   const T& Value() const {
     if (!Succeeded()) throw std::logic_error(Done() ? state->error : "The answer is not there yet");
     return *state->value;
   }
-
-  void SetProgress(float progress) { state->progress = progress; }
 
   // The first end counts.
   void Succeed(T value = {}) {

@@ -42,13 +42,6 @@ Rotation Rotation::Look(Vector3 forward, Vector3 up) {
   return FromAxes(r, Cross(f, r), f);
 }
 
-Rotation Rotation::FromTo(Vector3 from, Vector3 to) {
-  const Vector3 a = engine::Normalized(from), b = engine::Normalized(to);
-  const Vector3 axis = Cross(a, b);
-  if (Dot(a, b) < -0.99999f) return About(std::abs(a.x) < 0.9f ? Cross(a, engine::right) : Cross(a, engine::up), 180);
-  return Normalized({axis.x, axis.y, axis.z, 1 + Dot(a, b)});
-}
-
 Vector3 Rotation::EulerAngles() const {
   const float sinPitch = Clamp(2 * (w * x - y * z), -1, 1);
   const float pitch = std::asin(sinPitch) * radiansToDegrees;

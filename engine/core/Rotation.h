@@ -13,7 +13,6 @@ struct Rotation {
   static Rotation About(Vector3 axis, float angle);
   // Forward is exact, up as near as possible; without a direction nothing is turned.
   static Rotation Look(Vector3 forward, Vector3 up = engine::up);
-  static Rotation FromTo(Vector3 from, Vector3 to);
 
   Vector3 EulerAngles() const;  // each in [0, 360)
   constexpr Rotation Inverse() const { return {-x, -y, -z, w}; }

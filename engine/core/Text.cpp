@@ -19,7 +19,8 @@ void ReadNumber(std::string_view text, T& value) {
   if (digits.starts_with('+')) digits.remove_prefix(1);
   const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
   if (error != std::errc{} || end != digits.data() + digits.size()) {
-    throw std::invalid_argument(fmt::format("expected a number, found \"{}\"", text));
+    const char* kind = std::is_integral_v<T> ? "whole number" : "number";
+    throw std::invalid_argument(fmt::format("expected a {}, found \"{}\"", kind, text));
   }
 }
 

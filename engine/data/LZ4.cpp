@@ -12,6 +12,21 @@ namespace {
 constexpr size_t compressThreshold = 128;
 constexpr size_t largestExpansion = 255;  // of an LZ4 block
 
+uint32_t ReadVarint32(std::string_view framed, size_t& position) {
+  uint32_t value = 0;
+  for (uint32_t shift = 0;; shift += 7) {
+    if (position >= framed.size()) throw std::out_of_range("The header of the compressed document is cut off");
+    const auto byte = static_cast<uint8_t>(framed[position++]);
+    value |= static_cast<uint32_t>(byte & 0x7F) << shift % 32;
+    if (byte < 0x80) return value;
+  }
+}
+
+void WriteVarint32(uint32_t value, std::string& framed) {
+  for (; value > 0x7F; value >>= 7) framed += static_cast<char>(value | 0x80);
+  framed += static_cast<char>(value);
+}
+
 }  // namespace
 
 std::string LZ4::Compress(std::string_view document) {
@@ -41,21 +56,6 @@ std::string LZ4::Decompress(std::string_view framed) {
   const int read = LZ4_decompress_safe(block.data(), document.data(), static_cast<int>(block.size()), length);
   if (read != length) throw corrupted;
   return document;
-}
-
-uint32_t LZ4::ReadVarint32(std::string_view framed, size_t& position) {
-  uint32_t value = 0;
-  for (uint32_t shift = 0;; shift += 7) {
-    if (position >= framed.size()) throw std::out_of_range("The header of the compressed document is cut off");
-    const auto byte = static_cast<uint8_t>(framed[position++]);
-    value |= static_cast<uint32_t>(byte & 0x7F) << shift % 32;
-    if (byte < 0x80) return value;
-  }
-}
-
-void LZ4::WriteVarint32(uint32_t value, std::string& framed) {
-  for (; value > 0x7F; value >>= 7) framed += static_cast<char>(value | 0x80);
-  framed += static_cast<char>(value);
 }
 
 }  // namespace engine

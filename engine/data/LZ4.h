@@ -1,6 +1,4 @@
 #pragma once
-#include <cstdint>
-#include <span>
 #include <string>
 #include <string_view>
 
@@ -11,9 +9,6 @@ namespace engine {
 struct LZ4 {
   static std::string Compress(std::string_view document);  // short ones are only framed
   static std::string Decompress(std::string_view framed);
-
-  static uint32_t ReadVarint32(std::string_view framed, size_t& position);
-  static void WriteVarint32(uint32_t value, std::string& framed);
 };
 
 }  // namespace engine

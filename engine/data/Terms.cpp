@@ -5,22 +5,15 @@
 
 #include <fmt/format.h>
 
+#include "engine/core/Text.h"
+
 namespace engine {
 
 namespace {
 
-std::string WithLines(const std::string& text) {
-  std::string lines;
-  for (size_t i = 0; i < text.size(); ++i) {
-    const bool isBreak = text.compare(i, 2, "\\n") == 0;
-    lines += isBreak ? '\n' : text[i];
-    i += isBreak;
-  }
-  return lines;
-}
-
 void ReadFile(const std::filesystem::path& path, Terms& terms) {
   std::ifstream file(path);
+  if (!file) throw std::runtime_error(fmt::format("{} cannot be read", path.string()));
   int number = 0;
   for (std::string line; std::getline(file, line);) {
     ++number;
@@ -29,7 +22,7 @@ void ReadFile(const std::filesystem::path& path, Terms& terms) {
     const size_t sign = line.find(" = ");
     if (sign == std::string::npos) throw std::runtime_error(place + ": \"key = text\" is expected");
     const std::string key = line.substr(0, sign);
-    if (!terms.emplace(key, WithLines(line.substr(sign + 3))).second)
+    if (!terms.emplace(key, Replaced(line.substr(sign + 3), "\\n", "\n")).second)
       throw std::runtime_error(fmt::format("{}: there is a text for {} already", place, key));
   }
 }

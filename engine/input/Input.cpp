@@ -71,9 +71,6 @@ bool Input::Held(Key key) {
 bool Input::Released(Key key) {
   return key != Key::None && devices->released[Place(key)];
 }
-bool Input::AnyWentDown() {
-  return devices->wentDown.any();
-}
 
 bool Input::TakeBack() {
   return Released(Key::Escape) && !std::exchange(devices->backTaken, true);
@@ -94,9 +91,6 @@ bool Input::PointerHeld() {
 }
 bool Input::PointerReleased() {
   return Released(pointerKey);
-}
-int Input::Touches() {
-  return PointerHeld() || PointerReleased() ? 1 : 0;
 }
 float Input::Wheel() {
   return devices->wheel;

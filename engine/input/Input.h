@@ -1,6 +1,5 @@
 #pragma once
 #include <string>
-#include <vector>
 
 #include "engine/core/Vector.h"
 
@@ -25,7 +24,6 @@ class Input {
   static bool WentDown(Key key);
   static bool Held(Key key);
   static bool Released(Key key);
-  static bool AnyWentDown();
   // Escape was released. Only the first to ask in a frame gets it.
   static bool TakeBack();
   static const std::string& Typed();  // letters, for text fields
@@ -35,7 +33,6 @@ class Input {
   static bool PointerWentDown();
   static bool PointerHeld();
   static bool PointerReleased();
-  static int Touches();
   static float Wheel();  // notches, away from the player is up
 
   // What the devices, or a script, report.

@@ -17,8 +17,8 @@ constexpr float cellSize = 0.1f, cellHeight = 0.1f;
 constexpr float highestStep = 0.5f, bodyHeight = 2;
 constexpr float steepestSlope = 50;
 constexpr int longestPath = 256;
-// How far off the mesh a point may be and still find it. The height plays no part.
-constexpr float reach[] = {2.5f, 1, 2.5f}, farReach[] = {50, 1, 50};
+// How far off the mesh a point may be and still find it.
+constexpr float reach = 2.5f, farReach = 50;
 constexpr float onMesh = 0.02f;
 
 void Require(bool done, const char* step) {
@@ -145,17 +145,25 @@ struct NavMesh::Parts {
   dtNavMeshQuery query;
   dtQueryFilter filter;
 
-  dtPolyRef Find(Vector3 point, Vector3& nearest, const float (&distance)[3] = reach) const {
+  dtPolyRef FindWithin(float distance, Vector3 point, Vector3& nearest) const {
     point.y = 0;
+    const float extents[] = {distance, 1, distance};
     dtPolyRef polygon = 0;
-    query.findNearestPoly(&point.x, distance, &filter, &polygon, &nearest.x);
+    query.findNearestPoly(&point.x, extents, &filter, &polygon, &nearest.x);
     return polygon;
+  }
+
+  // Most points lie on the mesh: for them it is enough to look at the one or two polygons there.
+  dtPolyRef Find(Vector3 point, Vector3& nearest) const {
+    const dtPolyRef here = FindWithin(onMesh, point, nearest);
+    const bool isOn = here && std::hypot(nearest.x - point.x, nearest.z - point.z) < onMesh;
+    return isOn ? here : FindWithin(reach, point, nearest);
   }
 
   // Whoever has got into a wall must find out of it again.
   dtPolyRef FindAnywhere(Vector3 point, Vector3& nearest) const {
     const dtPolyRef polygon = Find(point, nearest);
-    return polygon ? polygon : Find(point, nearest, farReach);
+    return polygon ? polygon : FindWithin(farReach, point, nearest);
   }
 };
 

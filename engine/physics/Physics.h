@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "engine/core/Ray.h"
-#include "engine/physics/Collider.h"
+#include "engine/physics/BoxCollider.h"
 
 namespace engine::Physics {
 

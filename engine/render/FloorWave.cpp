@@ -13,7 +13,6 @@ void FloorWave::Describe(Description<FloorWave>& d) {
   d.Field("spin", &FloorWave::spin);
   d.Field("colour", &FloorWave::colour);
   d.Field("strength", &FloorWave::strength);
-  d.Field("covers", &FloorWave::covers);
   d.Field("softness", &FloorWave::softness);
 }
 
@@ -24,8 +23,7 @@ void FloorWave::Draw(DrawList& list) {
   const float way = now.share * (2 - now.share);
   const float scale = Owner().WorldScale().x;
   const float outer = Lerp(radius.x, radius.y, way) * scale;
-  const float shown = strength * now.strength;
-  const Colour light = covers ? Covering(colour, shown) : Glaring(colour, shown);
+  const Colour light = Glaring(colour, strength * now.strength);
   list.marks.push_back({.position = Owner().Position(),
                         .facing = Yaw(Owner().Forward()) + spin * static_cast<float>(std::fmod(Time::Now(), 360)),
                         .angle = angle,

@@ -12,7 +12,6 @@ class FloorWave : public Timed {
   float spin = 0;           // degrees a second
   Colour colour = colours::white;
   float strength = 1;
-  bool covers = false;  // soot lies over the floor, light is added to it
   float softness = 0.1f;
 
   static void Describe(Description<FloorWave>& d);

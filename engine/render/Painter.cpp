@@ -39,7 +39,7 @@ void Painter::Enter(const Matrix& space, float newAlpha, float newLight) {
   toCanvas = space;
   alpha = newAlpha;
   light = newLight;
-  pixelHere = pixel / std::max(Length(space.Direction(right)) / space(3, 3), 1e-4f);
+  pixelHere = pixel / std::max(Length(space.Direction(right)), 1e-4f);
 }
 
 uint32_t Painter::Premultiplied(Colour colour) {
@@ -166,9 +166,7 @@ PaintVertex Painter::Placed(PaintVertex vertex) const {
   // Written out: this runs for each corner of all that is painted, and their z is 0.
   const auto& m = toCanvas.m;
   const Vector2 p = vertex.position;
-  const float depth = m[3] * p.x + m[7] * p.y + m[15];
   vertex.position = {m[0] * p.x + m[4] * p.y + m[12], m[1] * p.x + m[5] * p.y + m[13]};
-  if (depth != 1) vertex.position = vertex.position / depth;
   if (alpha != 1 || light != 1) vertex.colour = Dimmed(vertex.colour);
   return vertex;
 }

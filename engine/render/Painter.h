@@ -28,7 +28,7 @@ class Painter {
   float Pixel() const { return pixel; }  // the size of one pixel
 
   // What is painted from now on lies in a space of its own, and its colours are multiplied: a turned or growing
-  // element, a sign that stands in the world. Clips stay those of the canvas.
+  // element. Clips stay those of the canvas.
   void Enter(const Matrix& toCanvas, float alpha = 1, float light = 1);
   float PixelHere() const { return pixelHere; }  // the size of one pixel in that space
   Vector2 Origin() const { return {toCanvas.Position().x, toCanvas.Position().y}; }  // of that space, on the canvas

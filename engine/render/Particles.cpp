@@ -48,9 +48,6 @@ void Particles::Describe(Description<Particles>& d) {
   d.Field("covers", &Particles::covers);
   d.Field("fadeIn", &Particles::fadeIn);
   d.Field("fadeOut", &Particles::fadeOut);
-  d.Operation("Play", &Particles::Play);
-  d.Operation("Stop", &Particles::Stop);
-  d.Operation("Clear", &Particles::Clear);
 }
 
 void Particles::OnEnable() {
@@ -66,15 +63,6 @@ void Particles::Play() {
   if (settled) due -= life.y;
 }
 
-void Particles::SetEmitting(bool value) {
-  if (value && !emitting) due = Time::Now();
-  emitting = value;
-}
-
-void Particles::Clear() {
-  particles.clear();
-}
-
 void Particles::OnUpdate() {
   const double now = Time::Now();
   std::erase_if(particles, [&](const Particle& p) { return now >= p.born + p.life; });
@@ -83,22 +71,15 @@ void Particles::OnUpdate() {
   emitting = emitting && now <= end;
 }
 
-void Particles::Emit(Vector3 position, Vector3 velocity) {
-  Add(Time::Now(), position, velocity);
-}
-
 void Particles::Bear(double when) {
   const Matrix& toWorld = Owner().ToWorld();
   const Vector3 place{Between({-0.5f, 0.5f}) * area.x, Between({-0.5f, 0.5f}) * area.y,
                       Between({-0.5f, 0.5f}) * area.z};
-  Add(when, toWorld.Point(place), toWorld.Direction(Spread(direction, spread)) * Between(speed));
-}
-
-void Particles::Add(double when, Vector3 position, Vector3 velocity) {
+  const Vector3 velocity = toWorld.Direction(Spread(direction, spread)) * Between(speed);
   const Colour colour = colours.at(static_cast<size_t>(Random::Seen().Next(static_cast<int>(colours.size()))));
   particles.push_back({.born = when,
                        .life = Between(life),
-                       .start = position,
+                       .start = toWorld.Point(place),
                        .velocity = velocity,
                        .size = Between(size) * Owner().WorldScale().x,
                        .turn = Between(turn),
@@ -117,8 +98,7 @@ void Particles::Draw(DrawList& list) {
     if (share < 0 || share >= 1) continue;
     const float slowed = drag > 0 ? (1 - std::exp(-drag * age)) / drag : age;
     const float width = p.size * LerpUnclamped(1, growth, share);
-    const float seen =
-        shown * std::min({1.0f, fadeIn > 0 ? share / fadeIn : 1, fadeOut > 0 ? (1 - share) / fadeOut : 1});
+    const float seen = shown * Faded(share, fadeIn, fadeOut);
     const Colour colour = (later.a > 0 ? Lerp(p.colour, last, share) : p.colour) * seen;
     list.sprites.push_back({.kind = kind,
                             .position = p.start + p.velocity * slowed + pull * (age * age / 2),

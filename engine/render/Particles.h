@@ -43,11 +43,9 @@ class Particles : public Drawn, public Playable {
   void OnUpdate() override;
   void Draw(DrawList& list) override;
 
-  void Play() override;  // anew, from its first burst
-  void Stop() override { SetEmitting(false); }
-  void SetEmitting(bool value);  // whether more are born; who lives stays
-  void Clear() override;
-  void Emit(Vector3 position, Vector3 velocity);  // one, in the world
+  void Play() override;                       // anew, from its first burst
+  void Stop() override { emitting = false; }  // no more are born; who lives stays
+  void Clear() override { particles.clear(); }
   bool Alive() const { return emitting || !particles.empty(); }
 
  private:
@@ -60,7 +58,6 @@ class Particles : public Drawn, public Playable {
   };
 
   void Bear(double when);
-  void Add(double when, Vector3 position, Vector3 velocity);
 
   std::vector<Particle> particles;
   bool emitting = false;

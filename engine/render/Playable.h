@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 
 namespace engine {
 
@@ -9,5 +10,10 @@ struct Playable {
   virtual void Stop() = 0;   // it fades
   virtual void Clear() = 0;  // nothing of it is left
 };
+
+// How much is seen of what comes and goes, when this share of its life is over. The fades are shares, too.
+inline float Faded(float share, float fadeIn, float fadeOut) {
+  return std::min({1.0f, fadeIn > 0 ? share / fadeIn : 1, fadeOut > 0 ? (1 - share) / fadeOut : 1});
+}
 
 }  // namespace engine

@@ -1,7 +1,6 @@
 #pragma once
 #include <algorithm>
 
-#include "engine/core/Event.h"
 #include "engine/core/Vector.h"
 
 namespace engine {
@@ -13,8 +12,7 @@ class Screen {
   // The size of a pixel in units of the interface, which has 1280 x 720 of them at least: a wider window shows more at
   // the sides, a narrower one more above and below.
   static float Unit(Vector2 pixels = size) { return std::max(1280 / pixels.x, 720 / pixels.y); }
-  static void Resize(Vector2 pixels);  // tells the others if that is new
-  static Event<>& OnResized();
+  static void Resize(Vector2 pixels) { size = pixels; }
 
  private:
   inline static Vector2 size{1280, 720};

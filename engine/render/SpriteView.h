@@ -8,11 +8,9 @@ class SpriteView : public Drawn {
  public:
   SpriteKind kind = SpriteKind::Disc;
   Vector2 size{1, 1};
-  float turn = 0;
   bool upright = false;  // its height follows the object's up direction
   Colour colour = colours::white;
   float strength = 1;
-  bool covers = false;  // smoke lies over things, light is added to them
 
   static void Describe(Description<SpriteView>& d);
   void Draw(DrawList& list) override;

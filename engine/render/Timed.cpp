@@ -34,8 +34,7 @@ Timed::Moment Timed::Now() const {
   if (!isPlaying || age < 0 || (age >= life && !again)) return {};
   const float share = age / life - std::floor(age / life);
   const float left = isStopping ? 1 - static_cast<float>(Time::Now() - stopped) / stopping : 1;
-  const float seen = std::min({1.0f, fadeIn > 0 ? share / fadeIn : 1, fadeOut > 0 ? (1 - share) / fadeOut : 1});
-  return {share, seen * std::max(0.0f, left)};
+  return {share, Faded(share, fadeIn, fadeOut) * std::max(0.0f, left)};
 }
 
 }  // namespace engine

@@ -42,10 +42,6 @@ const ComponentClass* FindClass(std::string_view name) {
   return nullptr;
 }
 
-const std::vector<const ComponentClass*>& RegisteredClasses() {
-  return Registry();
-}
-
 namespace detail {
 
 Object* Follow(const Component& from, std::string_view path) {

@@ -90,7 +90,6 @@ class Description {
 //   void RegisterWorld() { engine::Register<Room, Level, Portal>(); }
 void RegisterClass(const ComponentClass& type);
 const ComponentClass* FindClass(std::string_view name);
-const std::vector<const ComponentClass*>& RegisteredClasses();
 
 template <class... T>
 void Register() {

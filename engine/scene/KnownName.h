@@ -2,11 +2,8 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include <fmt/format.h>
-
-#include "engine/core/Text.h"
 
 namespace engine {
 
@@ -38,22 +35,6 @@ struct FieldForm<KnownName<Kind>> {
   }
   static std::string Write(const Name& name) { return name; }
   static Name Copy(const Name& name) { return name; }
-};
-
-// A list is parted by ";".
-template <class Kind>
-struct FieldForm<std::vector<KnownName<Kind>>> {
-  using Names = std::vector<KnownName<Kind>>;
-  static constexpr bool isReference = false;
-  static Names Read(const Component& from, std::string_view text) {
-    Names names;
-    if (Trimmed(text).empty()) return names;
-    for (std::string_view part : Split(text, ';'))
-      names.push_back(FieldForm<KnownName<Kind>>::Read(from, Trimmed(part)));
-    return names;
-  }
-  static std::string Write(const Names& names) { return WriteText(names); }
-  static Names Copy(const Names& names) { return names; }
 };
 
 }  // namespace engine

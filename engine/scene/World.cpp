@@ -53,7 +53,6 @@ void World::Frame(double realSeconds) {
   RunAll(updatingLate, "OnLateUpdate", [](Component& component) { component.OnLateUpdate(); });
   OnLayout.RaiseEach();
   RunStarts();
-  OnDraw.RaiseEach();
   routines.RunFrameEnd();
 
   DestroyDue();
@@ -67,7 +66,6 @@ void World::RunFixedSteps() {
     RunStarts();
     RunAll(updatingFixed, "OnFixedUpdate", [](Component& component) { component.OnFixedUpdate(); });
     routines.RunFixedStep();
-    OnFixedStep.RaiseEach();
   }
 }
 

@@ -48,10 +48,8 @@ class World {
   std::vector<T*> All();  // inactive ones too
 
   // Where other parts of the engine join the frame
-  Event<> OnInput;      // first of all
-  Event<> OnFixedStep;  // after the fixed updates
-  Event<> OnLayout;     // after the late updates
-  Event<> OnDraw;
+  Event<> OnInput;   // first of all
+  Event<> OnLayout;  // after the late updates
 
  private:
   friend class Component;

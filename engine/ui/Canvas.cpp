@@ -12,9 +12,6 @@ PerWorld<std::vector<Canvas*>> shown;
 
 void Canvas::Describe(Description<Canvas>& d) {
   d.Field("order", &Canvas::order);
-  d.Field("takesPresses", &Canvas::takesPresses);
-  d.Field("inWorld", &Canvas::inWorld);
-  d.Field("size", &Canvas::size);
 }
 
 bool Canvas::IsOutermost() const {
@@ -22,7 +19,6 @@ bool Canvas::IsOutermost() const {
 }
 
 Rect Canvas::Area() const {
-  if (inWorld) return {-size.x / 2, -size.y / 2, size.x, size.y};
   const Vector2 pixels = Screen::Size();
   const Vector3 middle{pixels.x / 2, pixels.y / 2, 0};
   const float scale = 1 / Unit();
@@ -35,8 +31,6 @@ Rect Canvas::Area() const {
 void Canvas::Apply(Sight& sight) const {
   sight.hidden = !Enabled();
   sight.order = order;
-  sight.inWorld = sight.inWorld || inWorld;
-  sight.takesPresses = sight.takesPresses && takesPresses;
 }
 
 void Canvas::OnEnable() {

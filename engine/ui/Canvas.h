@@ -13,14 +13,10 @@ class Canvas : public Influence {
  public:
   static void Describe(Description<Canvas>& d);
 
-  int Order() const { return order; }
   void SetOrder(int value) { order = value; }
-  bool TakesPresses() const { return takesPresses; }  // nothing on it does without this
-  void SetTakesPresses(bool value) { takesPresses = value; }
 
   bool IsOutermost() const;
-  bool InWorld() const { return inWorld; }
-  Rect Area() const;  // its origin is the middle. Over the screen, the object is kept in its place
+  Rect Area() const;  // its origin is the middle; the object is kept in its place
 
   void Apply(Sight& sight) const override;
   void OnEnable() override;
@@ -31,9 +27,6 @@ class Canvas : public Influence {
 
  private:
   int order = 0;
-  bool takesPresses = true;
-  bool inWorld = false;
-  Vector2 size{200, 100};  // in the world
 };
 
 }  // namespace engine

@@ -1,7 +1,6 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/EventTrigger.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Hotkey.h"
 #include "engine/ui/Icon.h"
@@ -19,8 +18,8 @@
 namespace engine {
 
 void RegisterInterface() {
-  Register<Bar, Button, Canvas, Column, Cover, Element, EventTrigger, Grid, Group, Hotkey, Icon, InputField, Label,
-           LabelTerm, Panel, Popup, Row, ScrollBar, ScrollRect, Showcase, Slider, Toggle, Viewport>();
+  Register<Bar, Button, Canvas, Column, Cover, Element, Grid, Group, Hotkey, Icon, InputField, Label, LabelTerm, Panel,
+           Popup, Row, ScrollBar, ScrollRect, Showcase, Slider, Toggle, Viewport>();
 }
 
 }  // namespace engine

@@ -60,11 +60,6 @@ void Element::SetPlace(Vector2 value) {
   Change(place, value);
 }
 
-void Element::SetOffsets(Vector2 min, Vector2 max) {
-  size = max - min;
-  SetPlace(min + size * pivot);
-}
-
 std::array<Vector3, 4> Element::Corners() const {
   const Rect& r = Local();
   const Matrix& toWorld = Owner().ToWorld();

@@ -17,9 +17,6 @@ class Element : public Component {
  public:
   static void Describe(Description<Element>& d);
 
-  Vector2 AnchorMin() const { return anchorMin; }
-  Vector2 AnchorMax() const { return anchorMax; }
-  Vector2 Pivot() const { return pivot; }
   Vector2 Place() const;
   Vector2 Size() const { return size; }  // beyond what lies between the anchors
   void SetAnchorMin(Vector2 value) { Change(anchorMin, value); }
@@ -28,11 +25,6 @@ class Element : public Component {
   void SetPivot(Vector2 value) { Change(pivot, value); }
   void SetPlace(Vector2 value);
   void SetSize(Vector2 value) { Change(size, value); }
-
-  // The same, told by the distances of the corners from the anchors.
-  Vector2 OffsetMin() const { return Place() - size * pivot; }
-  Vector2 OffsetMax() const { return Place() + size * (Vector2{1, 1} - pivot); }
-  void SetOffsets(Vector2 min, Vector2 max);
 
   // Whatever the anchors are.
   void SetWidth(float value) { SetSize({size.x + value - Local().width, size.y}); }
@@ -50,7 +42,6 @@ class Element : public Component {
   Vector2 Preferred() const { return preferred; }
   Vector2 Flexible() const { return flexible; }
   bool InLayout() const { return inLayout; }  // false: the layout above leaves it alone
-  void SetPreferred(Vector2 value) { Change(preferred, value); }
   void SetFlexible(Vector2 value) { Change(flexible, value); }
 
   Colour Tint() const { return colour; }

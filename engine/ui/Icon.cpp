@@ -10,8 +10,6 @@ namespace engine {
 void Icon::Describe(Description<Icon>& d) {
   d.Inherit<Element>();
   d.Field("icon", &Icon::icon);
-  d.Field("fill", &Icon::fill);
-  d.Field("share", &Icon::share);
   d.Field("margin", &Icon::margin);
   d.Field("grey", &Icon::isGrey);
 }
@@ -26,15 +24,8 @@ void Icon::Paint(Painter& painter) const {
   if (!number) return;
   const Rect& area = Local();
   const float size = std::min(area.width, area.height) - 2 * margin;
-  Rect place{area.Centre().x - size / 2, area.Centre().y - size / 2, size, size};
+  const Rect place{area.Centre().x - size / 2, area.Centre().y - size / 2, size, size};
   Picture picture = Sheet::Shared().Icon(*number, size / painter.PixelHere());
-  if (fill == FillKind::Left) {
-    place.width *= share;
-    picture.area.width *= share;
-  } else if (fill == FillKind::Bottom) {
-    place.height *= share;
-    picture.area.height *= share;
-  }
   constexpr float off = 0.4f, toGreyTexels = 2;
   if (isGrey || Off()) picture.area.x += toGreyTexels;
   painter.Draw(picture, place, Off() ? colour.WithAlpha(colour.a * off) : colour);

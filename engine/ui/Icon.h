@@ -4,8 +4,6 @@
 
 namespace engine {
 
-enum class FillKind { Whole, Left, Bottom, Clock };  // from which side a share of the picture is shown
-
 // A picture of content/icons, kept in its proportions inside the element. Without a name it shows nothing.
 class Icon : public Element {
  public:
@@ -14,7 +12,6 @@ class Icon : public Element {
 
   const std::string& Name() const { return icon; }
   void SetIcon(std::string_view name) { icon = name; }
-  void SetShare(float value) { share = value; }
   void SetGrey(bool value) { isGrey = value; }  // as it also is while it is off
 
   void Paint(Painter& painter) const override;
@@ -22,8 +19,6 @@ class Icon : public Element {
  private:
   IconName icon;
   bool isGrey = false;
-  FillKind fill = FillKind::Whole;
-  float share = 1;
   float margin = 0;  // kept free on all sides
 
   mutable std::string known;  // the name to which the number belongs

@@ -18,7 +18,6 @@ class InputField : public Pressable, public ClickHandler {
   // Gets the text, where the letter would go and the letter; answers what goes there, or 0 for nothing.
   std::function<char32_t(const std::string& text, int index, char32_t letter)> Check;
 
-  bool IsWriting() const { return writing; }
   void SetWriting(bool value);
   static bool IsAnyWriting();  // keys are letters meanwhile
 

@@ -5,7 +5,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/PerWorld.h"
 #include "engine/input/Input.h"
-#include "engine/render/CameraView.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 
@@ -87,25 +86,6 @@ Sight Influenced(Sight sight, const Object& object) {
   return sight;
 }
 
-// From the camera's picture to the canvas over it.
-Matrix WorldOnCanvas(const Camera& camera) {
-  const Vector2 half = camera.size * Canvas::Unit() / 2;
-  Matrix toCanvas;
-  toCanvas(0, 0) = toCanvas(0, 3) = half.x;
-  toCanvas(1, 1) = toCanvas(1, 3) = half.y;
-  return toCanvas * camera.ToClip();
-}
-
-bool Contains(const Element& element, Vector2 screen, const Camera& camera) {
-  const Rect& area = element.Local();
-  const Matrix toLocal = element.Owner().ToLocal();
-  const Ray ray = camera.ScreenToRay(screen);
-  const Vector3 from = toLocal.Point(ray.origin), way = toLocal.Direction(ray.direction);
-  const float distance = -from.z / way.z;
-  const Vector3 point = from + way * distance;
-  return distance > 0 && area.Contains({point.x, point.y});
-}
-
 // What cannot be painted is told once and then left out.
 void PaintOne(Element& element, Painter& painter) {
   try {
@@ -121,18 +101,12 @@ void PaintOne(Element& element, Painter& painter) {
 void Interface::Paint(Painter& painter) {
   Collect();
   const float unit = Canvas::Unit();
-  const CameraView* view = CameraView::Main();
-  const Matrix world = view ? WorldOnCanvas(view->View()) : Matrix();
-  for (const Seen& each : seen) {
-    const Sight& sight = each.sight;
-    const Matrix& toWorld = each.element->Owner().ToWorld();
-    const Matrix onScreen = Matrix::Placed({0, sight.shift, 0}, {}, Vector3{unit, unit, unit});
-    const Matrix place = (sight.inWorld ? world : onScreen) * toWorld;
-    if (sight.inWorld && (!view || place(3, 3) <= 0)) continue;  // nobody looks, or it is behind the camera
+  for (const auto& [element, sight] : seen) {
+    const Matrix onScreen = Matrix::Placed({0, sight.shift, 0}, {}, one * unit);
     if (sight.clip) painter.PushClip(*sight.clip);
-    painter.Enter(place, sight.alpha, sight.light);
-    each.element->off = sight.off;
-    PaintOne(*each.element, painter);
+    painter.Enter(onScreen * element->Owner().ToWorld(), sight.alpha, sight.light);
+    element->off = sight.off;
+    PaintOne(*element, painter);
     if (sight.clip) painter.PopClip();
   }
   painter.Enter(Matrix());
@@ -188,13 +162,11 @@ void Interface::Enter(const Object& object, const Sight& sight) {
 std::vector<Ref<Object>> Interface::Under(Vector2 screen) {
   std::vector<Ref<Object>> found;
   Collect();
-  const CameraView* view = CameraView::Main();
   for (size_t i = seen.size(); i-- > 0;) {
     const auto& [element, sight] = seen[i];
-    const bool takes = element->TakesPresses() && sight.takesPresses && (view || !sight.inWorld);
-    if (!takes || (sight.clip && !sight.clip->Contains(screen * Canvas::Unit()))) continue;
-    const bool hit = sight.inWorld ? Contains(*element, screen, view->View()) : element->Contains(screen);
-    if (hit) found.push_back(sight.answers ? Ref<Object>(element->Owner()) : Ref<Object>());
+    const bool isClipped = sight.clip && !sight.clip->Contains(screen * Canvas::Unit());
+    if (!element->TakesPresses() || !sight.takesPresses || isClipped || !element->Contains(screen)) continue;
+    found.push_back(sight.answers ? Ref<Object>(element->Owner()) : Ref<Object>());
   }
   return found;
 }

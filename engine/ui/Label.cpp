@@ -46,7 +46,6 @@ void Label::Describe(Description<Label>& d) {
   d.Field("align", &Label::align);
   d.Field("vertical", &Label::vertical);
   d.Field("wraps", &Label::wraps);
-  d.Field("icons", &Label::icons);
   d.Field("plain", &Label::plain);
   d.Field("outline", &Label::outline);
   d.Field("outlineColour", &Label::outlineColour);
@@ -78,11 +77,10 @@ Colour Label::Tone() const {
 const TextBlock& Label::Block() const {
   const float width = wraps ? Local().width : 0;
   const bool same = shownText == text && shownStyle.font == Font() && shownStyle.size == FontSize() &&
-                    shownStyle.lineHeight == lineHeight && shownStyle.width == width && shownStyle.align == align &&
-                    shownStyle.icons == icons;
+                    shownStyle.lineHeight == lineHeight && shownStyle.width == width && shownStyle.align == align;
   if (same) return block;
   shownText = text;
-  shownStyle = {Font(), FontSize(), lineHeight, width, align, icons, plain};
+  shownStyle = {Font(), FontSize(), lineHeight, width, align, plain};
   block.Set(text, shownStyle);
   fittedRoom = {};
   return block;

@@ -33,10 +33,8 @@ class Label : public Element {
   void SetText(std::string_view value);  // costs nothing if it says so already
 
   void SetStyle(LabelStyle value) { Change(style, value); }
-  void SetFont(engine::Font value) { Change(font, value); }
   float FontSize() const;
   void SetFontSize(float value) { Change(fontSize, value); }
-  void SetOutline(float width, Colour newColour) { outline = width, outlineColour = newColour; }
 
   Vector2 ContentSize() const override;
   void Paint(Painter& painter) const override;
@@ -61,8 +59,7 @@ class Label : public Element {
   Align align = Align::Centre;
   VerticalAlign vertical = VerticalAlign::Middle;
   bool wraps = false;
-  std::vector<IconName> icons;  // what <sprite=0/> and so on show
-  bool plain = false;           // shows what a player has typed: letters are letters, never mark-up
+  bool plain = false;  // shows what a player has typed: letters are letters, never mark-up
 
   float outline = 0;
   Colour outlineColour = Colour::FromHex("#12141F");

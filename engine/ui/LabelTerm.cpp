@@ -7,7 +7,6 @@ namespace engine {
 
 void LabelTerm::Describe(Description<LabelTerm>& d) {
   d.Field("term", &LabelTerm::term);
-  d.Field("parameters", &LabelTerm::parameters);
 }
 
 // A text that code has written before the label was first seen stays.
@@ -18,26 +17,9 @@ void LabelTerm::OnCreate() {
   });
 }
 
-void LabelTerm::SetTerm(std::string value) {
-  term = std::move(value);
-  Write();
-}
-
-bool LabelTerm::Knows(const std::string& parameter) const {
-  return std::ranges::find(parameters, parameter) != parameters.end();
-}
-
-void LabelTerm::SetParameter(const std::string& parameter, std::string value, bool writeNow) {
-  if (!Knows(parameter)) {
-    throw std::invalid_argument(fmt::format("{} has no parameter \"{}\"", Owner().Path(), parameter));
-  }
-  values[parameter] = std::move(value);
-  if (writeNow) Write();
-}
-
 void LabelTerm::Write() {
   if (term.empty()) return;
-  written = Filled(Translate(term), values);
+  written = Translate(term);
   Owner().Need<Label>().SetText(written);
 }
 

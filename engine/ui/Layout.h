@@ -63,7 +63,6 @@ class Column : public Row {
 class Grid : public Layout {
  public:
   static void Describe(Description<Grid>& d);
-  void SetCell(Vector2 value) { cell = value, Owner().Unsettle(); }
   int Columns() const;
   Vector2 ContentSize() const override;
   void Arrange() const override;

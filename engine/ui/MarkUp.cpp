@@ -126,13 +126,8 @@ class Reader {
     return false;
   }
 
-  bool WriteIcon(std::string_view value) {
-    const bool isNumber = !value.empty() && value.find_first_not_of("0123456789") == std::string_view::npos;
-    if (isNumber) {
-      const auto number = static_cast<size_t>(ReadText<int>(value));
-      value = number < style.icons.size() ? std::string_view(style.icons[number]) : "";
-    }
-    const auto icon = Sheet::Shared().FindIcon(value);
+  bool WriteIcon(std::string_view name) {
+    const auto icon = Sheet::Shared().FindIcon(name);
     if (icon) letters.push_back({.icon = *icon, .font = now.font, .size = now.size, .colour = {}});
     return true;
   }

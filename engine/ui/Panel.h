@@ -30,7 +30,6 @@ class Panel : public Element {
   Panel() { takesPresses = true; }
   static void Describe(Description<Panel>& d);
 
-  PanelStyle Style() const { return style; }
   void SetStyle(PanelStyle value) { style = value; }
   void SetEdge(Colour value) { edgeColour = value; }
   void SetFill(Colour newTop, Colour newBottom) { top = newTop, bottom = newBottom; }

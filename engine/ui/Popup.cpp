@@ -46,24 +46,14 @@ void Popup::SetVisibility(float value) {
   visibility = value;
   if (content && !rises) content->Owner().SetScale(Lerp(smallest, 1, Arrived()));
   if (state == PopupState::Showing && value == 1) state = PopupState::Shown;
-  const bool hidden = state == PopupState::Hiding && value == 0;
-  if (hidden) state = PopupState::Hidden;
-
-  const Ref<Popup> self = this;
-  OnVisibilityChanged.RaiseEach(value);
-  if (self && hidden && state == PopupState::Hidden) Finish();
+  if (state != PopupState::Hiding || value > 0) return;
+  state = PopupState::Hidden;
+  Owner().SetActive(false);
+  if (!stays) Owner().Destroy();
 }
 
 float Popup::Arrived() const {
   return 1 - (1 - visibility) * (1 - visibility);
-}
-
-void Popup::Finish() {
-  const Ref<Popup> self = this;
-  Owner().SetActive(false);
-  const auto action = WhenHidden;
-  if (action) action();
-  if (self && !stays && state == PopupState::Hidden) Owner().Destroy();
 }
 
 void Popup::Apply(Sight& sight) const {

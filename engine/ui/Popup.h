@@ -1,6 +1,4 @@
 #pragma once
-#include <functional>
-
 #include "engine/ui/Element.h"
 #include "engine/ui/Sight.h"
 
@@ -17,20 +15,13 @@ class Popup : public Influence {
   void Show(bool animated = true);
   void Hide(bool animated = true);
   PopupState State() const { return state; }
-  float Visibility() const { return visibility; }  // exactly 0 when hidden, exactly 1 when shown
-  Event<float> OnVisibilityChanged;
-
-  std::function<void()> WhenHidden;  // one action: who sets it replaces the last
-  Event<> OnDestroyed;
 
   void OnUpdate() override;
   void OnDisable() override;
-  void OnDestroy() override { OnDestroyed.RaiseEach(); }
   void Apply(Sight& sight) const override;
 
  private:
   void SetVisibility(float value);
-  void Finish();
   float Arrived() const;  // the share of its way, which it ends gently
 
   Ref<Element> content;

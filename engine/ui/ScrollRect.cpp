@@ -9,6 +9,7 @@ namespace {
 
 constexpr float wheelStep = 60, springRate = 12, slowest = 1;
 constexpr float snappingSpeed = 300;
+constexpr float deceleration = 0.135f;  // the share of the velocity that is left after a second
 
 // The share of a length that is hidden before the view begins.
 float ShareBefore(float viewMin, float viewLength, float contentMin, float contentLength) {
@@ -30,10 +31,7 @@ void ScrollRect::Describe(Description<ScrollRect>& d) {
   d.Field("verticalBar", &ScrollRect::verticalBar).Optional();
   d.Field("horizontal", &ScrollRect::horizontal);
   d.Field("vertical", &ScrollRect::vertical);
-  d.Field("inertia", &ScrollRect::inertia);
-  d.Field("elastic", &ScrollRect::elastic);
   d.Field("snaps", &ScrollRect::snaps);
-  d.Field("deceleration", &ScrollRect::deceleration);
 }
 
 void ScrollRect::OnEnable() {
@@ -130,7 +128,7 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
   const Vector2 gap = Gap();
   const Rect view = ViewBounds();
   Move(gap);
-  if (elastic) Move({-Resisted(gap.x, view.width), -Resisted(gap.y, view.height)});
+  Move({-Resisted(gap.x, view.width), -Resisted(gap.y, view.height)});
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent& event) {
@@ -158,11 +156,11 @@ void ScrollRect::OnLateUpdate() {
 void ScrollRect::Step(float seconds) {
   if (dragging) {
     const Vector2 now = (content->Place() - last) / seconds;
-    velocity = inertia ? Lerp(velocity, now, seconds * 10) : Vector2{};
+    velocity = Lerp(velocity, now, seconds * 10);
   } else {
     const Vector2 gap = Gap();
     if (LengthSquared(gap) > 0.01f) {
-      Move(elastic ? gap * (1 - std::exp(-springRate * seconds)) : gap);
+      Move(gap * (1 - std::exp(-springRate * seconds)));
       velocity = {gap.x != 0 ? 0 : velocity.x, gap.y != 0 ? 0 : velocity.y};
     }
     velocity *= std::pow(deceleration, seconds);

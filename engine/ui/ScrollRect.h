@@ -20,9 +20,6 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   void BringIntoSight(const Element& element) { BringIntoSight(element.LocalIn(View())); }
   void StayWithin();  // at once, where the content would spring back by itself
 
-  Vector2 Velocity() const { return velocity; }  // canvas units a second
-  void SetVelocity(Vector2 value) { velocity = value; }
-  void SetDeceleration(float rate) { deceleration = rate; }
   void SetDirections(bool newHorizontal, bool newVertical) { horizontal = newHorizontal, vertical = newVertical; }
 
   void OnEnable() override;
@@ -38,7 +35,7 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Rect ContentBounds() const { return content->LocalIn(View()); }
   void Move(Vector2 way);  // of the content, in the view's lengths
 
-  bool horizontal = true, vertical = true, inertia = true, elastic = true;
+  bool horizontal = true, vertical = true;
 
  private:
   Vector2 Gap() const;  // how far the content would have to move to fill the view
@@ -52,8 +49,8 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Ref<ScrollBar> horizontalBar, verticalBar;
   Connection horizontalMoved, verticalMoved;
 
-  float deceleration = 0.135f;  // the share of the velocity that is left after a second
-  Vector2 velocity, last, reported;
+  Vector2 velocity;  // canvas units a second
+  Vector2 last, reported;
   Vector2 dragStart, placeStart;
   bool dragging = false;
   Ref<ScrollRect> outer;  // follows the drag in place of this one

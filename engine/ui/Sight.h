@@ -16,7 +16,6 @@ struct Sight {
   bool answers = true;  // else it keeps presses from what lies behind, and does nothing with them
   bool off = false;     // belongs to a control that does not answer
   bool hidden = false;
-  bool inWorld = false;
   int order = 0;  // above 0 it comes after everything else of its canvas
 };
 

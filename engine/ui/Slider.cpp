@@ -6,23 +6,14 @@ namespace engine {
 
 void Slider::Describe(Description<Slider>& d) {
   d.Inherit<Pressable>();
-  d.Field("lowest", &Slider::lowest);
-  d.Field("highest", &Slider::highest);
   d.Field("value", &Slider::value);
   d.Field("vertical", &Slider::vertical);
   d.Field("handle", &Slider::handle).Optional();
   d.Field("onChange", &Slider::onChange);
 }
 
-void Slider::SetRange(float newLowest, float newHighest) {
-  lowest = newLowest;
-  highest = newHighest;
-  SetValue(value);
-  Follow();
-}
-
 void Slider::SetValue(float newValue) {
-  newValue = Clamp(newValue, lowest, highest);
+  newValue = Clamp01(newValue);
   if (newValue == value) return;
   value = newValue;
   Follow();
@@ -45,13 +36,12 @@ void Slider::MoveTo(Vector2 screen) {
   const Element& element = Owner().Need<Element>();
   const Vector2 point = element.ToLocal(screen);
   const Rect& track = element.Local();
-  const float share = vertical ? (point.y - track.y) / track.height : (point.x - track.x) / track.width;
-  SetValue(Lerp(lowest, highest, share));
+  SetValue(vertical ? (point.y - track.y) / track.height : (point.x - track.x) / track.width);
 }
 
 void Slider::Follow() {
-  if (Bar* bar = Owner().Get<Bar>()) bar->SetAmount(Share());
-  if (handle) handle->SetAnchors(vertical ? Vector2{0.5f, Share()} : Vector2{Share(), 0.5f});
+  if (Bar* bar = Owner().Get<Bar>()) bar->SetAmount(Value());
+  if (handle) handle->SetAnchors(vertical ? Vector2{0.5f, Value()} : Vector2{Value(), 0.5f});
 }
 
 void ScrollBar::Describe(Description<ScrollBar>& d) {
@@ -68,7 +58,7 @@ void ScrollBar::SetLength(float share) {
 
 void ScrollBar::Follow() {
   if (!handle) return;
-  const float start = Share() * (1 - length), end = start + length;
+  const float start = Value() * (1 - length), end = start + length;
   handle->SetAnchorMin(vertical ? Vector2{0, start} : Vector2{start, 0});
   handle->SetAnchorMax(vertical ? Vector2{1, end} : Vector2{end, 1});
 }

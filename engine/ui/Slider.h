@@ -9,11 +9,8 @@ class Slider : public Pressable, public DragHandler {
  public:
   static void Describe(Description<Slider>& d);
 
-  float Lowest() const { return lowest; }
-  float Highest() const { return highest; }
-  float Value() const { return value; }
-  void SetRange(float newLowest, float newHighest);
-  void SetValue(float newValue);  // kept in the range; tells the listeners if that is new
+  float Value() const { return value; }  // 0 to 1
+  void SetValue(float newValue);         // kept in that range; tells the listeners if that is new
   Event<float> OnChange;
 
   void OnEnable() override { Follow(); }
@@ -22,7 +19,6 @@ class Slider : public Pressable, public DragHandler {
 
  protected:
   virtual void Follow();  // brings what is seen to the value
-  float Share() const { return InverseLerp(lowest, highest, value); }
 
   Ref<Element> handle;  // may be missing, as may the bar on its own object
   bool vertical = false;
@@ -30,7 +26,7 @@ class Slider : public Pressable, public DragHandler {
  private:
   void MoveTo(Vector2 screen);
 
-  float lowest = 0, highest = 1, value = 0;
+  float value = 0;
   Action onChange;
 };
 

@@ -6,7 +6,6 @@
 
 #include "engine/core/Colour.h"
 #include "engine/ui/Font.h"
-#include "engine/ui/IconName.h"
 
 namespace engine {
 
@@ -18,16 +17,13 @@ struct TextStyle {
   float lineHeight = 1.3f;  // in sizes
   float width = 0;          // where lines break; 0: only where the text says so
   Align align = Align::Left;
-  std::vector<IconName> icons;  // what <sprite=0/> and so on mean
-  bool plain = false;           // no mark-up
-
-  bool operator==(const TextStyle&) const = default;
+  bool plain = false;  // no mark-up
 };
 
 // A text with its mark-up understood and its lines broken. Its origin is the left (or middle, or right) end of the
 // first line; y grows upwards, so further lines lie below 0.
 //   <color=red> <color=#RRGGBB> <size=35> <size=150%> <b> <smallcaps>, each with its closing tag, [RRGGBB] to [-],
-//   <sprite=6/> <sprite name="gold"/>
+//   <sprite name="gold"/>
 class TextBlock {
  public:
   struct Letter {

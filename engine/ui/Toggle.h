@@ -8,7 +8,6 @@ class Toggle : public Pressable, public ClickHandler {
  public:
   static void Describe(Description<Toggle>& d);
 
-  bool IsOn() const { return isOn; }
   void SetOn(bool value);  // tells the listeners if that is new
   Event<bool> OnChange;
 

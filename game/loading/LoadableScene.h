@@ -38,7 +38,7 @@ class LoadableScene : public ILoadableGameModule, public engine::Listener {
 
   const std::string& SceneName() const { return sceneName; }
   const std::string& LoadingMessage() const override { return loadingMessage; }
-  float LoadingProgress() override { return loadingOperation ? loadingOperation->Progress() : 0; }
+  float LoadingProgress() override { return loadingOperation && loadingOperation->Done() ? 1 : 0; }
   float LoadingWeight() const override { return loadingWeight; }
   bool IsLoading() const override { return loadingOperation.has_value(); }  // also when it has been loaded
   bool IsLoaded() const override { return loadingOperation && loadingOperation->Succeeded(); }

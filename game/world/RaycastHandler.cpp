@@ -1,6 +1,6 @@
 #include "game/world/RaycastHandler.h"
 
-#include "engine/physics/Collider.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/render/CameraView.h"
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
@@ -22,7 +22,7 @@ RoomItem* ItemAt(const engine::Ray& ray, const Room& room) {
   float nearestDistance = INFINITY;
   for (const RoomItemPlaceholder& place : room.items) {
     RoomItem* item = place.SpawnedItem.Get();
-    const auto* collider = item ? item->Owner().Get<engine::Collider>() : nullptr;
+    const auto* collider = item ? item->Owner().Get<engine::BoxCollider>() : nullptr;
     const auto distance = collider ? collider->Hit(ray) : std::nullopt;
     if (distance && *distance < nearestDistance) nearest = item, nearestDistance = *distance;
   }

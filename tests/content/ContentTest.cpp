@@ -46,7 +46,6 @@ TEST(Content, RefusesNamesOfTextsIconsAndSoundsThatAreUnknown) {
   } cases[] = {
       {R"(<LabelTerm term="hall_of_kigns"/>)", R"(Wrong.xml:1: LabelTerm.term: there is no text "hall_of_kigns")"},
       {R"(<Icon icon="glod"/>)", R"(Wrong.xml:1: Icon.icon: there is no icon "glod")"},
-      {R"(<Label icons="gold; glod"/>)", R"(Wrong.xml:1: Label.icons: there is no icon "glod")"},
       {R"(<PlaySoundOnClick eventKey="Bell"/>)", R"(PlaySoundOnClick.eventKey: there is no sound "Bell")"},
   };
   for (const auto& [component, fault] : cases) {

@@ -7,7 +7,6 @@
 #include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/account/Player.h"
 #include "game/shop/Payments.h"
@@ -26,10 +25,6 @@ ui::Window* Top() {
 
 }  // namespace
 
-std::string CuriousPlayer::State() const {
-  return app::App::HasFSM() ? app::App::FSM().StateName() : "";
-}
-
 void CuriousPlayer::Frames(double seconds) {
   for (int i = 0; i < seconds * 60 && !game.IsOver(); ++i) {
     game.Frame();
@@ -44,7 +39,7 @@ void CuriousPlayer::Frames(double seconds) {
 void CuriousPlayer::Play(double hours) {
   nextNight = night;
   while (Seconds() < hours * 3600) {
-    if (State() == "GameState" && !Top())
+    if (game.State() == "GameState" && !Top())
       Fight();
     else
       LookAround();
@@ -55,12 +50,12 @@ void CuriousPlayer::Play(double hours) {
 
 void CuriousPlayer::Fight() {
   const double end = Seconds() + FightFor;
-  while (State() == "GameState" && Seconds() < end) {
+  while (game.State() == "GameState" && Seconds() < end) {
     player.Play();
     Frames(1.0 / 60);
   }
   Frames(5);
-  if (State() == "GameState") game.Press(engine::Key::Escape);
+  if (game.State() == "GameState") game.Press(engine::Key::Escape);
 }
 
 void CuriousPlayer::Shop() const {
@@ -70,7 +65,7 @@ void CuriousPlayer::Shop() const {
 }
 
 void CuriousPlayer::LookAround() {
-  for (int press = 0; press < pressesInHall && !(State() == "GameState" && !Top()); ++press) {
+  for (int press = 0; press < pressesInHall && !(game.State() == "GameState" && !Top()); ++press) {
     Look();
     if (const engine::Object* next = LeastPressed()) {
       ++pressed[next->Path()];
@@ -79,9 +74,9 @@ void CuriousPlayer::LookAround() {
     Frames(betweenPresses);
   }
   Shop();
-  if (State() == "GameState" || !app::App::HasGame()) return;
-  for (int tries = 0; tries < 60 && State() != "GameState"; ++tries) {
-    game.Press(State() == "MenuState" || tries % 3 == 2 ? engine::Key::Enter : engine::Key::Escape);
+  if (game.State() == "GameState" || !app::App::HasGame()) return;
+  for (int tries = 0; tries < 60 && game.State() != "GameState"; ++tries) {
+    game.Press(game.State() == "MenuState" || tries % 3 == 2 ? engine::Key::Enter : engine::Key::Escape);
     Frames(1);
   }
 }
@@ -98,7 +93,7 @@ const engine::Object* CuriousPlayer::LeastPressed() {
 
 void CuriousPlayer::Look() {
   const ui::Window* top = Top();
-  const std::string name = top ? top->Owner().Name() : State();
+  const std::string name = top ? top->Owner().Name() : game.State();
   if (!windows.insert(name).second) return;
   if (name == "InputFieldWindow") game.Type("Ada");
   Frames(0.5);  // it opens

@@ -30,7 +30,6 @@ class CuriousPlayer {
   const engine::Object* LeastPressed();
   void Shop() const;
   void Sleep();
-  std::string State() const;
 
   PlayedGame& game;
   ScriptedPlayer player;

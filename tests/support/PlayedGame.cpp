@@ -27,14 +27,11 @@ namespace {
 constexpr double longestLoad = 60;
 const std::filesystem::path gallery = std::filesystem::path(PROJECT_FOLDER) / "build/gallery";
 
-std::string CurrentState() {
-  return app::App::HasFSM() ? app::App::FSM().StateName() : "no state";
-}
-
 // Who has no hero yet gets the first one, without a word.
 void PassChoice() {
   const bool canChoose = !engine::World::Current().All<ui::GuiManager>().empty();
-  if (CurrentState() == "CharacterSelectionState" && canChoose) app::App::FSM().Event(flow::events::CharacterSelected);
+  if (PlayedGame::State() == "CharacterSelectionState" && canChoose)
+    app::App::FSM().Event(flow::events::CharacterSelected);
 }
 
 engine::Object* FindShown(const std::string& path) {
@@ -112,18 +109,22 @@ void PlayedGame::PlayUntil(const std::string& what, double seconds, const std::f
   const double end = engine::Time::RealNow() + seconds;
   while (!holds() && !IsOver() && engine::Time::RealNow() < end) Frame();
   if (holds()) return;
-  throw std::runtime_error(fmt::format("No {} in {} s; the game is in {}. {}", what, seconds, CurrentState(),
-                                       engine::Application::Failure()));
+  throw std::runtime_error(
+      fmt::format("No {} in {} s; the game is in {}. {}", what, seconds, State(), engine::Application::Failure()));
+}
+
+std::string PlayedGame::State() {
+  return app::App::HasFSM() ? app::App::FSM().StateName() : "";
 }
 
 void PlayedGame::WaitForState(const std::string& state, double seconds) {
-  PlayUntil(state, seconds, [&] { return CurrentState() == state; });
+  PlayUntil(state, seconds, [&] { return State() == state; });
 }
 
 void PlayedGame::EnterLocation() {
   PlayUntil("dungeon", longestLoad, [] {
     PassChoice();
-    const std::string state = CurrentState();
+    const std::string state = State();
     if (state == "MenuState") app::App::FSM().Event(flow::events::GoIntoBattle);
     return state == "GameState";
   });

@@ -26,7 +26,8 @@ class PlayedGame {
   bool IsOver() const { return program->IsOver(); }
   void Play(double seconds);
   void PlayUntil(const std::string& what, double seconds, const std::function<bool()>& holds);
-  void WaitForState(const std::string& state, double seconds = 60);  // of the game flow
+  static std::string State();  // of the game flow; empty while there is none
+  void WaitForState(const std::string& state, double seconds = 60);
   void EnterLocation();  // through the choice of the hero and the hall, until he stands in his dungeon
 
   // What stands there in place of the dungeon that was asked for; changed before the first load, it counts.

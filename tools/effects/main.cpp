@@ -141,7 +141,7 @@ class Stage {
 
   void See(Vector3 what) {
     eye.SetPosition(what - eye.Forward() * wish.distance);
-    eye.All<engine::CameraView>().front()->focus = what;
+    eye.Need<engine::CameraView>().focus = what;
   }
 
   static void Keep(Painting painting, engine::Image& sheet, int left, int bottom) {

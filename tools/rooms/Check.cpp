@@ -4,11 +4,13 @@
 
 #include "engine/core/Text.h"
 #include "engine/navigation/NavMesh.h"
+#include "game/foundation/geometry/Ground.h"
 
 namespace rooms {
 
 using engine::Vector2;
 using engine::Vector3;
+using foundation::To3;
 using world::RoomGrid;
 using world::Side;
 
@@ -19,10 +21,6 @@ constexpr int largestSquare = 4;  // cells without anything to see
 constexpr float landmarkDistance = 7;
 constexpr float sight = 7;     // of a pack: nobody passes it unseen
 constexpr float reach = 2.5f;  // of a hero, to what he uses: from there he glides into the hole of a bonus room
-
-Vector3 OnGround(Vector2 place) {
-  return {place.x, 0, place.y};
-}
 
 class RoomCheck {
  public:
@@ -74,8 +72,8 @@ class RoomCheck {
       if (grid.floorBlueprint[static_cast<size_t>(grid.Index(x, y))] < 0) return;
       bool isReached = false;
       for (Vector2 place : PlacesIn(x, y)) {
-        if (!mesh.Contains(OnGround(place))) continue;
-        if (!Leads(Entrance(), OnGround(place))) FailAt(place, "expected a way to here");
+        if (!mesh.Contains(To3(place))) continue;
+        if (!Leads(Entrance(), To3(place))) FailAt(place, "expected a way to here");
         isReached = true;
       }
       if (!isReached && !HasObstacleIn(x, y)) FailAt(grid.Center(x, y), "expected a floor that one can walk on");
@@ -85,7 +83,7 @@ class RoomCheck {
   void CheckThings() const {
     for (const world::RoomItemPlaceholder& item : room.Items) {
       const Vector2 place{item.position.x, item.position.z};
-      if (item.itemType == world::ItemType::Interactive && !Leads(Entrance(), OnGround(place), reach))
+      if (item.itemType == world::ItemType::Interactive && !Leads(Entrance(), To3(place), reach))
         FailAt(place, "expected a way to what can be used here");
     }
   }
@@ -94,13 +92,13 @@ class RoomCheck {
     for (const world::MonsterPlaces& pack : room.Spawns) {
       for (const auto* places : {&pack.positions, &pack.zergPositions}) {
         for (Vector2 place : *places) {
-          if (!Leads(Entrance(), OnGround(place))) FailAt(place, "expected a way to the monster that waits here");
+          if (!Leads(Entrance(), To3(place))) FailAt(place, "expected a way to the monster that waits here");
         }
       }
     }
   }
 
-  Vector3 Entrance() const { return OnGround(room.Doors.empty() ? room.PlayerSpawn : room.Doors[0].LocalPosition); }
+  Vector3 Entrance() const { return To3(room.Doors.empty() ? room.PlayerSpawn : room.Doors[0].LocalPosition); }
 
   bool HasObstacleIn(int x, int y) const {
     return HasColliderIn(x, y, 1) || std::ranges::any_of(room.Items, [&](const world::RoomItemPlaceholder& item) {
@@ -132,21 +130,21 @@ class RoomCheck {
     const float half = static_cast<float>(size - 1) / 2;
     const Vector2 middle = grid.Offset() + Vector2(static_cast<float>(x) + half, static_cast<float>(y) + half) * cell;
     const float width = static_cast<float>(size) * cell - 0.1f;
-    const engine::Box square{OnGround(middle), {width, 10, width}};
+    const engine::Box square{To3(middle), {width, 10, width}};
     return std::ranges::any_of(room.WallColliders, [&](const engine::Box& box) { return box.Meets(square); });
   }
 
   void CheckLandmarks() const {
     ForEachCell([&](int x, int y) {
       for (Vector2 place : PlacesIn(x, y)) {
-        if (mesh.Contains(OnGround(place)) && !HasLandmark(place))
+        if (mesh.Contains(To3(place)) && !HasLandmark(place))
           FailAt(place, "expected a wall, a post or a light within 7 units");
       }
     });
   }
 
   bool HasLandmark(Vector2 place) const {
-    const engine::Box around{OnGround(place), {landmarkDistance * 2, 10, landmarkDistance * 2}};
+    const engine::Box around{To3(place), {landmarkDistance * 2, 10, landmarkDistance * 2}};
     return std::ranges::any_of(room.WallColliders, [&](const engine::Box& wall) { return wall.Meets(around); }) ||
            std::ranges::any_of(room.Decorations, [&](const world::RoomDecoration& thing) {
              return engine::Distance(place, {thing.position.x, thing.position.z}) < landmarkDistance;
@@ -166,13 +164,13 @@ class RoomCheck {
 
   bool MeetsPack(Vector2 from, Vector2 to) const {
     std::vector<Vector3> corners;
-    mesh.FindPath(OnGround(from), OnGround(to), corners);
-    Vector3 begin = OnGround(from);
+    mesh.FindPath(To3(from), To3(to), corners);
+    Vector3 begin = To3(from);
     for (const Vector3& end : corners) {
       for (float share = 0; share <= 1; share += 0.1f) {
         const Vector3 place = Lerp(begin, end, share);
         for (const world::MonsterPlaces& pack : room.Spawns) {
-          if (engine::Distance(place, OnGround(pack.position)) < sight) return true;
+          if (engine::Distance(place, To3(pack.position)) < sight) return true;
         }
       }
       begin = end;
@@ -225,8 +223,8 @@ std::vector<float> WalksToPack(const world::RoomFile& room, std::span<const std:
     float nearest = 1000;
     for (const world::MonsterPlaces& pack : room.Spawns) {
       std::vector<Vector3> corners;
-      mesh.FindPath(OnGround(door.LocalPosition), OnGround(pack.position), corners);
-      Vector3 place = OnGround(door.LocalPosition);
+      mesh.FindPath(To3(door.LocalPosition), To3(pack.position), corners);
+      Vector3 place = To3(door.LocalPosition);
       float walk = 0;
       for (const Vector3& corner : corners) walk += engine::Distance(std::exchange(place, corner), corner);
       nearest = std::min(nearest, walk);

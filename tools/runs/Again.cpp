@@ -74,7 +74,7 @@ void PlayToTheEnd(PlayedGame& game) {
     game.Frame();
     if (engine::Time::Now() - began > longest) throw std::runtime_error("the run does not end");
   }
-  for (int i = 0; i < 5 * 60; ++i) game.Frame();  // the result is seen
+  game.Play(5);  // the result is seen
 }
 
 }  // namespace

@@ -98,7 +98,7 @@ Fought Fight(int seed, const app::StartOptions& start, const Listener& listener)
   Fought fought = diary.fought;
   fought.seconds = diary.Seconds();
   fought.end = app::App::FSM().StateName();
-  for (int i = 0; i < 5 * 60; ++i) game.Frame();
+  game.Play(5);
   if (!listener.file.empty()) audio.SaveRecording(listener.file);
   if (ends != 1) throw std::runtime_error(fmt::format("the run ended {} times, first in {}", ends, fought.end));
   return fought;

@@ -191,6 +191,7 @@ std::string KillAndGoOn(int seed, int kills) {
   for (int i = 0; i < kills; ++i) {
     std::filesystem::remove(notes);
     const pid_t player = fork();
+    if (player < 0) throw std::runtime_error("There is no process left");
     const double lifetime = 0.1 + 1.5 * random.NextDouble();
     if (player == 0) {
       KillAfter(lifetime);

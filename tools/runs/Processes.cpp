@@ -17,7 +17,7 @@ struct Process {
   FILE* answer;
 };
 
-[[noreturn]] void Answer(const std::function<std::string(int)>& work, int index, int pipe) {
+[[noreturn]] void Answer(const std::function<std::string(int)>& work, int index, FILE* file) {
   std::string answer;
   bool failed = false;
   try {
@@ -26,22 +26,23 @@ struct Process {
     answer = error.what();
     failed = true;
   }
-  const bool written = write(pipe, answer.data(), answer.size()) == static_cast<ssize_t>(answer.size());
+  const bool written = std::fputs(answer.c_str(), file) >= 0 && std::fflush(file) == 0;
   _exit(written && !failed ? 0 : 1);
 }
 
+// The answer goes into a file: a pipe takes only the beginning of a long one until somebody reads it.
 Process Start(const std::function<std::string(int)>& work, int index, pid_t& id) {
-  int ends[2];
-  if (pipe(ends) != 0) throw std::runtime_error("There is no pipe left");
+  FILE* answer = std::tmpfile();
+  if (!answer) throw std::runtime_error("There is no file left");
   id = fork();
   if (id < 0) throw std::runtime_error("There is no process left");
-  if (id == 0) Answer(work, index, ends[1]);
-  close(ends[1]);
-  return {index, fdopen(ends[0], "r")};
+  if (id == 0) Answer(work, index, answer);
+  return {index, answer};
 }
 
 std::string ReadAll(FILE* file) {
   std::string text;
+  std::rewind(file);
   for (int letter = fgetc(file); letter != EOF; letter = fgetc(file)) text += static_cast<char>(letter);
   fclose(file);
   return text;

@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "engine/core/Random.h"
+#include "tools/sounds/Loudness.h"
 
 namespace sounds {
 
@@ -158,12 +159,6 @@ void TakeOutLowest(Samples& samples, bool isLoop) {
       if (round == 1) sample = passed;
     }
   }
-}
-
-float Peak(const Samples& samples) {
-  float peak = 0;
-  for (float sample : samples) peak = std::max(peak, std::abs(sample));
-  return peak;
 }
 
 // Bends what is loudest, so that the rest comes forward.

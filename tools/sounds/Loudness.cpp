@@ -26,6 +26,12 @@ struct Meter {
 
 }  // namespace
 
+float Peak(const engine::Samples& samples) {
+  float peak = 0;
+  for (float sample : samples) peak = std::max(peak, std::abs(sample));
+  return peak;
+}
+
 double Loudness(const engine::Samples& samples) {
   const Meter meter(samples, EBUR128_MODE_I);
   double loudness = 0;

@@ -38,10 +38,8 @@ void PlayScore(const std::filesystem::path& file, const std::filesystem::path& o
   const sounds::Score score = sounds::ReadScore(file);
   engine::Samples samples = sounds::Orchestra().Play(score);
   sounds::TakeOutBelow(lowest, samples);
-  float peak = 0;
-  for (float sample : samples) peak = std::max(peak, std::abs(sample));
   const float wanted = engine::FactorOf(score.loudness - static_cast<float>(sounds::Loudness(samples)));
-  const float factor = std::min(wanted, highestPeak / peak);
+  const float factor = std::min(wanted, highestPeak / sounds::Peak(samples));
   for (float& sample : samples) sample *= factor;
   std::filesystem::create_directories(out.parent_path());
   engine::WriteWave(out, {2, samples});

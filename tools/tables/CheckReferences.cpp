@@ -2,7 +2,7 @@
 #include <set>
 #include <unordered_set>
 
-#include "engine/core/Enumeration.h"
+#include "engine/core/Text.h"
 #include "engine/core/TextLine.h"
 #include "tools/tables/Check.h"
 #include "tools/tables/Names.h"
@@ -198,6 +198,7 @@ const File files[] = {
     {"PlayerAttackResources", "Target_Hit", "templates/Prefabs/Common", ".xml"},
     {"PlayerAttackResources", "Target_Hold", "templates/Prefabs/Common", ".xml"},
     {"PlayerAttackResources", "Projectile", "templates/Prefabs/Common", ".xml"},
+    {"MonsterParameters", "ResourcesPath", "templates/Prefabs", ".xml"},
     {"PlayerSkillGroups", "UIID", "icons", ".svg"},
     {"DailyNotifications", "AnyIcon", "icons", ".svg"},
     {"DailyNotifications", "DwarfIcon", "icons", ".svg"},
@@ -218,18 +219,6 @@ std::set<std::string> Values(const PlainTable& table, std::string_view name) {
   std::set<std::string> values;
   for (const auto& row : table.rows) values.insert(row[column]);
   return values;
-}
-
-// Chests stand in one value, parted by commas; blanks don't count.
-std::vector<std::string> Parts(const std::string& list) {
-  std::vector<std::string> parts(1);
-  for (char letter : list) {
-    if (letter == ',')
-      parts.emplace_back();
-    else if (letter != ' ')
-      parts.back() += letter;
-  }
-  return parts;
 }
 
 // "EquipmentMods 3 Helmet"
@@ -273,9 +262,9 @@ void CheckReferences(const PlainTables& tables, Faults& faults) {
     const std::set<std::string> known = Values(tables[reference.target], reference.targetColumn);
     for (const std::string& value : Values(tables[reference.table], reference.column)) {
       if (value.empty()) continue;
-      for (const std::string& part : Parts(value))
-        faults.Unless(known.contains(part), "{}: {} \"{}\" is not in {}", reference.table, reference.column, part,
-                      reference.target);
+      for (std::string_view part : engine::Split(value, ','))  // several chests may stand in one value
+        faults.Unless(known.contains(std::string(engine::Trimmed(part))), "{}: {} \"{}\" is not in {}", reference.table,
+                      reference.column, part, reference.target);
     }
   }
 }

@@ -5,7 +5,7 @@
 
 namespace tables {
 
-// All 82 tables: what stands in the folder under a table's name is taken as it is, the rest follows from its lists and
+// All tables: what stands in the folder under a table's name is taken as it is, the rest follows from its lists and
 // the curves.
 config::StuffStorageData ReadTables(const std::filesystem::path& folder);
 

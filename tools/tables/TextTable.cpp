@@ -1,20 +1,8 @@
 #include "tools/tables/TextTable.h"
 
 #include <fstream>
-#include <sstream>
 
 namespace tables {
-
-namespace {
-
-std::vector<std::string> Words(const std::string& line) {
-  std::istringstream text(line.substr(0, line.find('#')));
-  std::vector<std::string> words;
-  for (std::string word; text >> word;) words.push_back(word);
-  return words;
-}
-
-}  // namespace
 
 TextTable::TextTable(const std::filesystem::path& file) : name(file.filename()) {
   std::ifstream text(file);
@@ -23,7 +11,8 @@ TextTable::TextTable(const std::filesystem::path& file) : name(file.filename()) 
   int number = 0;
   for (std::string line; std::getline(text, line);) {
     ++number;
-    std::vector<std::string> words = Words(line);
+    const auto found = engine::Words(std::string_view(line).substr(0, line.find('#')));
+    std::vector<std::string> words(found.begin(), found.end());
     if (words.empty()) continue;
     if (columns.empty()) {
       columns = std::move(words);

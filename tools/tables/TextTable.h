@@ -1,6 +1,4 @@
 #pragma once
-#include <charconv>
-#include <concepts>
 #include <filesystem>
 #include <optional>
 #include <stdexcept>
@@ -10,7 +8,7 @@
 
 #include <fmt/format.h>
 
-#include "engine/core/Enumeration.h"
+#include "engine/core/Text.h"
 
 // Tables as people write them: the first line names members of the record, every other line is a row. Blanks part the
 // values, "-" leaves a member as the record has it, "#" begins a comment.
@@ -30,16 +28,8 @@ struct TextTable {
 };
 
 template <class T>
-requires std::is_arithmetic_v<T>
 void ReadValue(std::string_view text, T& value) {
-  const auto [end, error] = std::from_chars(text.begin(), text.end(), value);
-  if (error != std::errc() || end != text.end())
-    throw std::invalid_argument(std::integral<T> ? "a whole number is expected" : "a number is expected");
-}
-
-inline void ReadValue(std::string_view text, bool& value) {
-  if (text != "true" && text != "false") throw std::invalid_argument("true or false is expected");
-  value = text == "true";
+  value = engine::ReadText<T>(text);
 }
 
 template <class T>
@@ -52,10 +42,6 @@ void ReadValue(std::string_view text, T& value) {
     throw std::invalid_argument("expected is one of" + names);
   }
   value = *member;
-}
-
-inline void ReadValue(std::string_view text, std::string& value) {
-  value = text;
 }
 
 template <class T>

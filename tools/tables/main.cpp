@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <iterator>
-#include <set>
 #include <string_view>
 
 #include "engine/data/Files.h"
@@ -45,17 +44,6 @@ config::StuffStorageData Unpacked(const std::filesystem::path& file) {
   return engine::FromJson<config::StuffStorageData>(engine::LZ4::Decompress(framed));
 }
 
-// Monsters and bosses are drawn one after another, so this is no fault yet.
-std::set<std::string> ModelsToCome(const config::StuffStorageData& document) {
-  std::set<std::string> missing;
-  for (const config::MonsterParametersMap& monster : *document.MonsterParameters) {
-    const std::string model = std::filesystem::path(monster.ResourcesPath).filename().string() + ".txt";
-    const std::filesystem::path models = engine::ContentFolder() / "models";
-    if (!exists(models / "monsters" / model) && !exists(models / "bosses" / model)) missing.insert(model);
-  }
-  return missing;
-}
-
 int Check(const char* older) {
   const config::StuffStorageData document = Document();
   size_t count = 0, rows = 0;
@@ -67,8 +55,6 @@ int Check(const char* older) {
 
   std::vector<std::string> faults = FaultsOf(document);
   if (older) std::ranges::move(tables::CheckKept(Unpacked(older), document), std::back_inserter(faults));
-  const std::set<std::string> missing = ModelsToCome(document);
-  if (!missing.empty()) fmt::print("Models still to be drawn: {}\n", fmt::join(missing, " "));
   for (const std::string& fault : faults) fmt::print("{}\n", fault);
   fmt::print("{} tables, {} rows, {} faults\n", count, rows, faults.size());
   return faults.empty() ? 0 : 1;

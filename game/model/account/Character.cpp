@@ -278,6 +278,10 @@ void Character::ForgetSkills() {
   OnSkillsChanged.Raise();
 }
 
+bool Character::HasAnyUpgradedSkill() const {
+  return std::ranges::any_of(Skills, [](const auto& skill) { return skill->Level() > 1; });
+}
+
 bool Character::IsMaxUpgrade(const std::string& id) const {
   const auto skill = FindSkill(id);
   if (!skill) throw std::invalid_argument("The hero has not learned " + id);

@@ -1,6 +1,6 @@
 #include "game/world/rooms/RoomTemplate.h"
 
-#include "engine/physics/Collider.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/render/LampView.h"
 #include "engine/render/ModelView.h"
 #include "engine/scene/Instantiate.h"

@@ -70,7 +70,6 @@ TEST(Event, ForgetsListenersThatDied) {
   }
   event.Raise("x");
   EXPECT_EQ(calls, 2);
-  EXPECT_FALSE(event.HasListeners());
 }
 
 TEST(Event, MayGoBeforeConnectionsThatItEnded) {

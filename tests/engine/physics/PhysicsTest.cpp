@@ -31,14 +31,12 @@ struct PhysicsTest : testing::Test {
 
 TEST_F(PhysicsTest, ARayFindsTheNearestThing) {
   Box({0, 0, 10}, {2, 2, 2}).Owner().SetRotation(engine::Rotation::Euler(0, 45, 0));
-  Object& ball = world.Add("ball");
-  ball.SetPosition({0, 0.4f, 5});
-  ball.Add<engine::SphereCollider>();
+  Object& crate = Box({0, 0.4f, 5}, engine::one).Owner();
   const engine::Ray ray{{}, engine::forward};
 
-  EXPECT_EQ(engine::Physics::Raycast(ray)->object, &ball);
-  EXPECT_NEAR(engine::Physics::Raycast(ray)->distance, 4.7f, 1e-4f);
-  ball.SetActive(false);
+  EXPECT_EQ(engine::Physics::Raycast(ray)->object, &crate);
+  EXPECT_NEAR(engine::Physics::Raycast(ray)->distance, 4.5f, 1e-4f);
+  crate.SetActive(false);
   EXPECT_NEAR(engine::Physics::Raycast(ray)->distance, 10 - std::sqrt(2.0f), 1e-4f);
   EXPECT_FALSE(engine::Physics::Raycast({{}, -engine::forward}));
 }

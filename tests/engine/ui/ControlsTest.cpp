@@ -41,15 +41,14 @@ TEST(Slider, FollowsThePointer) {
   bar.SetSize({200, 20});
   bar.SetTakesPresses(true);
   engine::Slider& slider = bar.Owner().Add<engine::Slider>();
-  slider.SetRange(0, 10);
   ui.Point({590, 360});
   ui.Press(true);
-  EXPECT_FLOAT_EQ(slider.Value(), 2.5f);
+  EXPECT_FLOAT_EQ(slider.Value(), 0.25f);
   ui.Point({700, 400});
-  EXPECT_FLOAT_EQ(slider.Value(), 8);
+  EXPECT_FLOAT_EQ(slider.Value(), 0.8f);
   EXPECT_FLOAT_EQ(bar.Amount(), 0.8f);
   ui.Point({900, 400});
-  EXPECT_FLOAT_EQ(slider.Value(), 10);
+  EXPECT_FLOAT_EQ(slider.Value(), 1);
 }
 
 struct ScrollTest : testing::Test {

@@ -1,6 +1,5 @@
 #include "engine/ui/Interface.h"
 
-#include "engine/render/CameraView.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
@@ -106,35 +105,6 @@ TEST_F(InterfaceTest, DrawsCanvasesAndNestedOnesByOrder) {
   EXPECT_EQ(names(), "later deepest ");
   lower.Add<engine::Group>().SetAlpha(0);
   EXPECT_EQ(names(), "later ") << "what nobody sees, nobody taps";
-}
-
-TEST_F(InterfaceTest, ACanvasInTheWorldIsSeenThroughTheCamera) {
-  engine::Object& sign = ui.Add("sign");
-  engine::Canvas& canvas = sign.Add<engine::Canvas>();
-  canvas.Class().FindField("inWorld")->Read(canvas, "true");
-  sign.SetScale(0.01f);
-  sign.SetPosition({1, 0, 0});
-  Panel& board = sign.AddChild("board").Add<Panel>();
-  board.SetStyle(engine::PanelStyle::Plain);
-  EXPECT_TRUE(ui.interface.Under({712, 360}).empty()) << "there is no camera yet";
-
-  engine::Object& eye = ui.Add("eye");
-  eye.SetPosition({0, 0, -5});
-  eye.Add<engine::CameraView>().fieldOfView = 90;
-  ui.Frames();
-  EXPECT_EQ(ui.interface.Under({712, 360}).size(), 1u) << "one metre to the right is 72 pixels there";
-  EXPECT_TRUE(ui.interface.Under({670, 360}).empty());
-
-  engine::Painter painter;
-  painter.Start({1280, 720});
-  ui.interface.Paint(painter);
-  float left = 1e9f, right = 0;
-  for (const engine::PaintVertex& corner : painter.Vertices()) {
-    left = std::min(left, corner.position.x);
-    right = std::max(right, corner.position.x);
-  }
-  EXPECT_NEAR(left, 676, 1);
-  EXPECT_NEAR(right, 748, 1);
 }
 
 TEST_F(InterfaceTest, AViewportClipsPressesToo) {

@@ -6,38 +6,31 @@
 #include "engine/ui/Label.h"
 #include "tests/support/TestInterface.h"
 
-TEST(LabelTerm, WritesItsLabelButNotOverTheTextOfCode) {
-  TestInterface ui;
-  engine::Object& title = ui.canvas->Owner().AddChild("title");
-  title.SetActive(false);
-  engine::Label& label = title.Add<engine::Label>();
-  engine::LabelTerm& term = title.Add<engine::LabelTerm>();
-  term.SetTerm("no such term {LEVEL}");
-  term.Class().FindField("parameters")->Read(term, "LEVEL");
+namespace {
 
-  label.SetText("by code");
-  title.SetActive(true);
-  EXPECT_EQ(label.Text(), "by code");
-  term.SetParameter("LEVEL", "7", false);
-  EXPECT_EQ(label.Text(), "by code");
-  term.SetTerm(term.Term());
-  EXPECT_EQ(label.Text(), "no such term 7");
-  EXPECT_THROW(term.SetParameter("GOLD", "7"), std::invalid_argument);
+engine::Label& AddLabel(TestInterface& ui, std::string_view written) {
+  engine::Object& word = ui.canvas->Owner().AddChild("word");
+  word.SetActive(false);
+  auto& label = word.Add<engine::Label>();
+  label.SetText(written);
+  auto& term = word.Add<engine::LabelTerm>();
+  term.Class().FindField("term")->Read(term, "uilabel_exitscreen_leave");
+  word.SetActive(true);
+  return label;
 }
+
+}  // namespace
 
 TEST(LabelTerm, FollowsTheLanguageUnlessCodeHasWrittenSomethingElse) {
   TestInterface ui;
   engine::Terms german = engine::ReadTerms(engine::ContentFolder() / "terms/English");
   const engine::Terms english = german;
   german["uilabel_exitscreen_leave"] = "Gehen";
-  engine::Label* labels[2];
-  for (engine::Label*& label : labels) {
-    label = &ui.AddElement<engine::Label>("word");
-    label->Owner().Add<engine::LabelTerm>().SetTerm("uilabel_exitscreen_leave");
-  }
-  labels[1]->SetText("by code");
+  engine::Label &label = AddLabel(ui, ""), &other = AddLabel(ui, "by code");
+  EXPECT_EQ(label.Text(), "Leave");
+  EXPECT_EQ(other.Text(), "by code");
   engine::SetLanguage(german);
-  EXPECT_EQ(labels[0]->Text(), "Gehen");
-  EXPECT_EQ(labels[1]->Text(), "by code");
+  EXPECT_EQ(label.Text(), "Gehen");
+  EXPECT_EQ(other.Text(), "by code");
   engine::SetLanguage(english);
 }

@@ -18,13 +18,13 @@ TEST(TextBlock, UnderstandsMarkUp) {
       {"<color=red>a<color=\"#00FF00\">b</color></color>c", "abc"},
       {"<size=150%>x</size=150%>", "x"},
       {"[FF0000]red[-] [1]", "red [1]"},
-      {"<sprite=1/>3 <sprite name=\"gold\"/><sprite name=\"nothing\"/>", "@3 @"},
+      {"<sprite name=\"crystal\"/>3 <sprite name=\"gold\"/><sprite name=\"nothing\"/>", "@3 @"},
       {"<smallcaps>Abc</smallcaps>", "ABC"},
       {"1 < 2, <what>", "1 < 2, <what>"},
   };
   for (auto& [text, expected] : cases) {
     TextBlock block;
-    block.Set(text, {.icons = {"gold", "crystal"}});
+    block.Set(text, {});
     EXPECT_EQ(Shown(block), expected);
   }
 

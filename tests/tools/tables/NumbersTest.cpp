@@ -16,7 +16,7 @@ TEST(Numbers, RefuseWhatMakesNoSenseAndNameTheRow) {
       {"\nEliteLife ", "\nEliteLife -2 #", "Numbers.txt: EliteLife: it is above 0"},
       {"\nChestChance ", "\nChestChance 1.5 #", "Numbers.txt: ChestChance: a chance lies between 0 and 1"},
       {"\nPitChance ", "\nPitChance 0 #", ""},
-      {"\nTowerFloors ", "\nTowerFloors many #", "Numbers.txt: TowerFloors: a whole number is expected"},
+      {"\nTowerFloors ", "\nTowerFloors many #", "Numbers.txt: TowerFloors: expected a whole number, found \"many\""},
       {"\nTowerLevel ", "\n# ", "Numbers.txt: TowerLevel: it is missing"},
       {"\nMazeLevel ", "\nMazeLevl ", "Numbers.txt: MazeLevel: it is missing"},
       {"\nMazePower ", "\nMazePower 3\nMazePower ", "Numbers.txt: MazePower: it is there twice"},

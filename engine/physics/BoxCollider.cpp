@@ -1,4 +1,4 @@
-#include "engine/physics/Collider.h"
+#include "engine/physics/BoxCollider.h"
 
 #include <algorithm>
 
@@ -10,7 +10,8 @@
 namespace engine {
 
 namespace {
-PerWorld<std::vector<Collider*>> colliders;
+
+PerWorld<std::vector<BoxCollider*>> colliders;
 
 struct Floor {
   std::vector<Physics::Ground> grounds;
@@ -20,24 +21,20 @@ PerWorld<Floor> lastFloor;
 
 }  // namespace
 
-void Collider::Describe(Description<Collider>& d) {
-  d.Field("solid", &Collider::solid);
-  d.Field("centre", &Collider::centre);
+void BoxCollider::Describe(Description<BoxCollider>& d) {
+  d.Field("centre", &BoxCollider::centre);
+  d.Field("size", &BoxCollider::size);
+  d.Field("solid", &BoxCollider::solid);
 }
 
-void Collider::OnEnable() {
+void BoxCollider::OnEnable() {
   colliders->push_back(this);
   lastFloor->frame = 0;
 }
 
-void Collider::OnDisable() {
+void BoxCollider::OnDisable() {
   std::erase(*colliders, this);
   lastFloor->frame = 0;
-}
-
-void BoxCollider::Describe(Description<BoxCollider>& d) {
-  d.Inherit<Collider>();
-  d.Field("size", &BoxCollider::size);
 }
 
 // Where the ray is between the two faces of every axis at once, it is inside the box.
@@ -60,20 +57,6 @@ std::optional<float> BoxCollider::Hit(const Ray& ray) const {
   return enter <= leave ? std::optional(enter) : std::nullopt;
 }
 
-void SphereCollider::Describe(Description<SphereCollider>& d) {
-  d.Inherit<Collider>();
-  d.Field("radius", &SphereCollider::radius);
-}
-
-std::optional<float> SphereCollider::Hit(const Ray& ray) const {
-  const Vector3 toCentre = Owner().ToWorld().Point(centre) - ray.origin;
-  const float size = radius * Owner().WorldScale().x;
-  const float along = Dot(toCentre, ray.direction);
-  const float inside = size * size - (LengthSquared(toCentre) - along * along);
-  if (inside < 0 || along + std::sqrt(inside) < 0) return {};
-  return std::max(0.0f, along - std::sqrt(inside));
-}
-
 namespace Physics {
 
 const std::vector<Ground>& Grounds() {
@@ -81,24 +64,22 @@ const std::vector<Ground>& Grounds() {
   if (frame == Time::Frame()) return grounds;
   frame = Time::Frame();
   grounds.clear();
-  for (const Collider* collider : *colliders) {
-    const auto* box = collider->solid ? dynamic_cast<const BoxCollider*>(collider) : nullptr;
-    if (!box) continue;
+  for (const BoxCollider* box : *colliders) {
+    if (!box->solid) continue;
     const Matrix& toWorld = box->Owner().ToWorld();
-    const auto reachOf = [&](Vector3 side) {
-      const Vector3 way = toWorld.Direction(side * 0.5f);
-      return Vector3{std::abs(way.x), std::abs(way.y), std::abs(way.z)};
+    const Vector3 half = box->size * 0.5f;
+    const auto reach = [&](int axis) {
+      return std::abs(toWorld(axis, 0)) * half.x + std::abs(toWorld(axis, 1)) * half.y +
+             std::abs(toWorld(axis, 2)) * half.z;
     };
-    const Vector3 size = box->size;
-    grounds.push_back(
-        {box, toWorld.Point(box->centre), reachOf({size.x, 0, 0}) + reachOf({0, size.y, 0}) + reachOf({0, 0, size.z})});
+    grounds.push_back({box, toWorld.Point(box->centre), {reach(0), reach(1), reach(2)}});
   }
   return grounds;
 }
 
 std::optional<Touch> Raycast(const Ray& ray) {
   std::optional<Touch> nearest;
-  for (const Collider* collider : *colliders) {
+  for (const BoxCollider* collider : *colliders) {
     const auto distance = collider->Hit(ray);
     if (!distance || (nearest && nearest->distance <= *distance)) continue;
     nearest = {collider->Owner(), ray.At(*distance), *distance};

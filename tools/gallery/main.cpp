@@ -9,7 +9,7 @@
 //   turn=-25        of each model             columns=5  in a row
 #include <fmt/format.h>
 
-#include <cstdio>
+#include <cstdlib>
 
 #include "engine/animation/Clip.h"
 #include "engine/assets/Models.h"
@@ -78,13 +78,8 @@ void Read(std::string_view word, const Models& models, Wish& wish) {
 
 std::vector<PartPose> PoseOf(const Model& model, const Exhibit& exhibit) {
   std::vector<PartPose> pose(model.Skeleton().size());
-  if (!exhibit.clip.empty()) {
-    const Clip clip = ReadClip(ContentFolder() / "animations" / (exhibit.clip + ".txt"));
-    for (const Clip::Track& track : clip.tracks) {
-      const int part = FindPart(model.Skeleton(), track.part);
-      if (part >= 0) pose[static_cast<size_t>(part)] = track.At(exhibit.time);
-    }
-  }
+  if (!exhibit.clip.empty())
+    ReadClip(ContentFolder() / "animations" / (exhibit.clip + ".txt")).Pose(model.Skeleton(), exhibit.time, pose);
   for (auto& [name, angles] : exhibit.pose) {
     const int part = FindPart(model.Skeleton(), name);
     if (part < 0) throw std::invalid_argument(fmt::format("{} has no part \"{}\"", exhibit.path, name));
@@ -159,6 +154,7 @@ void Draw(const Wish& wish, Models& models) {
 }  // namespace
 
 int main(int count, char** words) {
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
   try {
     if (count < 3) throw std::invalid_argument("usage: gallery_tool OUT.png [option ...] PATH [part=x,y,z ...] ...");
     Models models(ContentFolder() / "models");
