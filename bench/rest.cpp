@@ -19,7 +19,7 @@ int main() {
   PlayedGame game({.start = {.dungeon = 1}});
   game.EnterLocation();
   engine::Time::SetScale(0);
-  game.Play(1);
+  game.Play(3);  // what has just changed on the display comes to rest
 
   const double began = ProcessorTime();
   const auto start = std::chrono::steady_clock::now();

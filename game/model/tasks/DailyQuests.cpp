@@ -110,7 +110,9 @@ Task DailyQuests::Describe(const DailyQuestMap& map) const {
 }
 
 bool DailyQuests::HasAnyClaimTasks() const {
-  return std::ranges::any_of(GetDailyQuests(), [](const Task& quest) { return quest.Status == TaskStatus::Claim; });
+  for (const auto& [kind, map] : hero.Context().stuff.DailyQuestMaps)
+    if (FindToday(kind) && Describe(map).Status == TaskStatus::Claim) return true;
+  return false;
 }
 
 // Progress

@@ -233,7 +233,9 @@ TEST_F(WorkshopTest, EveryThingThatComesOrGoesIsReported) {
       ASSERT_EQ(ledger, before) << "a refused operation " << which << " has changed something";
     }
     ASSERT_EQ(ThingsOf(account), ledger) << "after operation " << which;
-    if (i % 100 == 0) ASSERT_EQ(ThingsOf(model::Player(around, account.Write())), ledger) << "saved and loaded";
+    if (i % 100 == 0) {
+      ASSERT_EQ(ThingsOf(model::Player(around, account.Write())), ledger) << "saved and loaded";
+    }
   }
   EXPECT_GT(done, 5000);
 }
