@@ -2,12 +2,10 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
 #include <cstdlib>
 #include <limits>
 
 #include "engine/core/Time.h"
-#include "engine/data/Folders.h"
 #include "engine/input/Application.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Button.h"
@@ -73,11 +71,6 @@ PlayedGame::PlayedGame(const Options& asked) : options(asked) {
   AcceptPapers();
 }
 
-void PlayedGame::AcceptPapers(bool areAccepted) {
-  model::PlayerPrefsWrapper::WerePrivacyPolicySeen.Set(areAccepted);
-  model::PlayerPrefsWrapper::SeenPrivacyPolicyVersion.Set(areAccepted ? std::numeric_limits<int>::max() : -1);
-}
-
 void PlayedGame::StartAgain(const app::StartOptions& start) {
   options.start = start;
   StartAgain();
@@ -93,6 +86,11 @@ void PlayedGame::StartAgain() {
 
 void PlayedGame::SetDate(engine::DateTime date) {
   engine::Time::MoveCalendar(engine::TotalSeconds(date - engine::DateTime::UtcNow()));
+}
+
+void PlayedGame::AcceptPapers(bool areAccepted) {
+  model::PlayerPrefsWrapper::WerePrivacyPolicySeen.Set(areAccepted);
+  model::PlayerPrefsWrapper::SeenPrivacyPolicyVersion.Set(areAccepted ? std::numeric_limits<int>::max() : -1);
 }
 
 void PlayedGame::Frame() {
@@ -115,6 +113,11 @@ void PlayedGame::PlayUntil(const std::string& what, double seconds, const std::f
 
 std::string PlayedGame::State() {
   return app::App::HasFSM() ? app::App::FSM().StateName() : "";
+}
+
+ui::Window* PlayedGame::TopWindow() {
+  const auto guis = engine::World::Current().All<ui::GuiManager>();
+  return guis.empty() ? nullptr : guis.front()->Top();
 }
 
 void PlayedGame::WaitForState(const std::string& state, double seconds) {
@@ -213,24 +216,6 @@ void PlayedGame::Type(const std::string& text) {
   Frame();
 }
 
-void PlayedGame::SavePicture(const std::string& name) {
-  const std::filesystem::path file = gallery / (name + ".png");
-  std::filesystem::create_directories(file.parent_path());
-  program->SavePicture(file);
-  ExpectRoomForTexts(name);
-}
-
-void PlayedGame::TakeInOtherSizes(const std::string& name) {
-  const engine::Vector2 usual = engine::Screen::Size();
-  for (const engine::Vector2 size : {engine::Vector2{1024, 768}, engine::Vector2{1720, 720}}) {
-    engine::Screen::Resize(size);
-    Frame();
-    SavePicture(fmt::format("{}x{}/{}", size.x, size.y, name));
-  }
-  engine::Screen::Resize(usual);
-  Frame();
-}
-
 void PlayedGame::TakePicture(const std::string& name) {
   SavePicture(name);
   const bool isRead = !engine::World::Current().All<ui::Window>().empty();
@@ -246,5 +231,23 @@ void PlayedGame::TakePicture(const std::string& name) {
     SavePicture(other + "/" + name);
   }
   language.ChangeLanguage(spoken);
+  Frame();
+}
+
+void PlayedGame::SavePicture(const std::string& name) {
+  const std::filesystem::path file = gallery / (name + ".png");
+  std::filesystem::create_directories(file.parent_path());
+  program->SavePicture(file);
+  ExpectRoomForTexts(name);
+}
+
+void PlayedGame::TakeInOtherSizes(const std::string& name) {
+  const engine::Vector2 usual = engine::Screen::Size();
+  for (const engine::Vector2 size : {engine::Vector2{1024, 768}, engine::Vector2{1720, 720}}) {
+    engine::Screen::Resize(size);
+    Frame();
+    SavePicture(fmt::format("{}x{}/{}", size.x, size.y, name));
+  }
+  engine::Screen::Resize(usual);
   Frame();
 }

@@ -137,12 +137,8 @@ void Player::PrepareActiveSkill(const combat::PlayerSkill& skill) {
 void Player::UseActiveItem(const std::string& name) {
   if (name != "heal") throw std::runtime_error("Active Item " + name + " is not implemented.");
   const auto& resource = app::App::Service<config::StuffStorage>().PlayerAttacks.Resources.At("effect_common_useheal");
-  auto effect = std::make_shared<combat::ParameterEffect>();
+  auto effect = combat::Healing();
   effect->Resource = &resource;
-  effect->Amount = 50;
-  effect->Duration = 2;
-  effect->IsSelf = true;
-  effect->Type = config::ParameterEnum::LifeRegeneration;
   Game().ParticlesManager().SpawnEffectParticleOn(Owner(), resource.CasterEffects.Cast, effect->Duration,
                                                   HeightedScale());
   ApplyBuff(std::move(effect));
