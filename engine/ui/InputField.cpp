@@ -30,6 +30,12 @@ void InputField::Describe(Description<InputField>& d) {
   d.Field("placeholder", &InputField::placeholder).Optional();
 }
 
+void InputField::SetText(std::string value) {
+  if (value == text) return;
+  text = std::move(value);
+  OnChange.RaiseEach(text);
+}
+
 void InputField::SetWriting(bool value) {
   writing = value;
   if (!writing) return;
@@ -39,12 +45,6 @@ void InputField::SetWriting(bool value) {
 
 bool InputField::IsAnyWriting() {
   return *last && (*last)->writing;
-}
-
-void InputField::SetText(std::string value) {
-  if (value == text) return;
-  text = std::move(value);
-  OnChange.RaiseEach(text);
 }
 
 void InputField::OnUpdate() {
