@@ -112,8 +112,8 @@ void FloorPlan::PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned) {
   }
 }
 
-// Some 100,000 units from the origin floats get too coarse to draw a floor, and a hero walks ten times as far in a week.
-// To the sides the way only strays. South of the origin stand rooms of their own.
+// Some 100,000 units from the origin floats get too coarse to draw a floor, and a hero walks ten times as far in a
+// week. To the sides the way only strays. South of the origin stand rooms of their own.
 void FloorPlan::TurnInTime(float north) {
   constexpr float nearest = 200, farthest = 4000;
   if (north < nearest) ahead = Side::North;
