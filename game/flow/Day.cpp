@@ -3,6 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/tasks/DailyQuests.h"
@@ -25,7 +26,10 @@ engine::Routine LookEachHour(engine::Component&) {
   constexpr double hour = 3600;
   for (;;) {
     co_await engine::RealSeconds(hour);
-    LookAtTasks();
+    if (app::App::FSM().StateName() == "MenuState")
+      LookAtDay();
+    else
+      LookAtTasks();
   }
 }
 
