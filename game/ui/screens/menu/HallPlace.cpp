@@ -16,7 +16,8 @@ namespace {
 int FirstLevel(std::string_view state) {
   if (state == "InvasionPortalsState") return model::InvasionPortals::INVASIONPORTALS_UNLOCK_LEVEL;
   if (state == "MazeState") return 25;
-  return state == "TowerState" ? 30 : 0;
+  if (state == "TowerState") return 30;
+  return 0;
 }
 
 }  // namespace
