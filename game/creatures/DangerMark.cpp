@@ -53,8 +53,8 @@ void DangerMark::Announce(BaseCreature& attacker, const std::shared_ptr<combat::
   const engine::Vector2 place = isThrown || LeadsAway(attack) ? attacker.WorldToLocal(aim)
                                                               : attacker.Attacker().GetProjectileStartPositionLocal();
   engine::Object& object = attacker.Owner();
-  const auto known = object.All<DangerMark>();
-  DangerMark& mark = known.empty() ? object.Add<DangerMark>() : *known.front();
+  DangerMark* known = object.Get<DangerMark>();
+  DangerMark& mark = known ? *known : object.Add<DangerMark>();
   mark.Show(*attacker.CurrentRoom(), place, execution->Direction, payload->Area, seconds);
   mark.isBlow = true;
   app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");

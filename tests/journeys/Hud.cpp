@@ -3,15 +3,14 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
-#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/world/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/journeys/support/BesideHero.h"
+#include "tests/journeys/support/Ear.h"
 #include "tests/journeys/support/Journey.h"
 
 using config::InteractiveType;
@@ -35,13 +34,6 @@ struct Hud : Journey {
   static std::string Text(const std::string& path) {
     return Shown().Owner().Find(path)->GetBelow<engine::Label>()->Text();
   }
-
-  // Hears which buttons are pressed, in place of the run's state.
-  struct Ear : foundation::State {
-    explicit Ear(std::string& heard) : heard(heard) {}
-    void UIEvent(const std::string& view) override { heard += view + " "; }
-    std::string& heard;
-  };
 
   InteractiveRoomItem& PutNear(InteractiveType kind, engine::Vector3 way) {
     InteractiveRoomItem& item = PutBesideHero(kind, way);

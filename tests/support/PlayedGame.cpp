@@ -12,9 +12,9 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/config/StuffStorage.h"
-#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/presentation/texts/LocalizationModel.h"
@@ -29,7 +29,7 @@ const std::filesystem::path gallery = std::filesystem::path(PROJECT_FOLDER) / "b
 void PassChoice() {
   const bool canChoose = !engine::World::Current().All<ui::GuiManager>().empty();
   if (PlayedGame::State() == "CharacterSelectionState" && canChoose)
-    app::App::FSM().Event(flow::events::CharacterSelected);
+    app::App::FSM().Event(app::events::CharacterSelected);
 }
 
 engine::Object* FindShown(const std::string& path) {
@@ -128,7 +128,7 @@ void PlayedGame::EnterLocation() {
   PlayUntil("dungeon", longestLoad, [] {
     PassChoice();
     const std::string state = State();
-    if (state == "MenuState") app::App::FSM().Event(flow::events::GoIntoBattle);
+    if (state == "MenuState") app::App::FSM().Event(app::events::GoIntoBattle);
     return state == "GameState";
   });
 }

@@ -19,7 +19,6 @@
 #include "game/creatures/Targets.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/model/account/Character.h"
 #include "game/model/items/CraftStuff.h"
@@ -100,13 +99,8 @@ void Player::OnLevelUp() {
   PlayerParameters()->SetLevel(character->Level());
   if (!IsAlive()) return;
   app::App::Service<presentation::SoundHandler>().RaiseEvent("NewLevel_OnShow");
-  constexpr const char* look = "effect/others/vfx_others_levelup";
   constexpr float duration = 5;
-  presentation::ParticlesManager& particles = Game().ParticlesManager();
-  if (particles.HasEffect(Owner(), look))
-    particles.UpdateEffectEndTime(Owner(), look, engine::Time::Now() + duration);
-  else
-    particles.SpawnEffectParticleOn(Owner(), look, duration, HeightedScale());
+  Effects().Show("effect/others/vfx_others_levelup", duration);
 }
 
 combat::PlayerModel* Player::PlayerParameters() const {
