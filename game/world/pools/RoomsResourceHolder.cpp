@@ -23,9 +23,8 @@ void RoomsResourceHolder::Describe(engine::Description<RoomsResourceHolder>& d) 
   d.Field("levelClass", &RoomsResourceHolder::LevelClass);
 }
 
-// The rooms of a floor take 30 MB, and as much again once all were drawn. An arena has few, and leads back soon.
+// The rooms of a floor take 30 MB, and as much again once all were drawn.
 void RoomsResourceHolder::ForgetOtherFloors() const {
-  if (context->isArena) return;
   for (const auto& [name, other] : engine::Members<config::LevelClass>())
     if (other != LevelClass) context->resources.Forget(fmt::format("rooms/{}/", engine::Lowered(name)));
 }
