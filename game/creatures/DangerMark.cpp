@@ -87,7 +87,10 @@ void DangerMark::Draw(engine::DrawList& list) {
                          .surface = engine::Covering(red, 0.42f),
                          .edge = engine::Covering(edge, 1),
                          .edgeWidth = 0.12f};
-  if (strikes) mark.centre = mark.surface = mark.edge = engine::Covering(engine::colours::white, 0.8f);
+  if (strikes) {
+    mark.centre = mark.surface = engine::Covering(engine::colours::white, 0.3f);  // who stands in it stays in sight
+    mark.edge = engine::Covering(engine::colours::white, 0.8f);
+  }
   Outline(*area, mark);
   list.marks.push_back(mark);
 }

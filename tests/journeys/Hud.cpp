@@ -45,7 +45,7 @@ struct Hud : Journey {
 }  // namespace
 
 TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
-  EXPECT_TRUE(Text("Place").starts_with("<b>Level 1</b>\n")) << Text("Place");
+  EXPECT_TRUE(Text("Place").starts_with("<b>Monsters of level 1</b>\n")) << Text("Place");
   std::string told;
   const auto heard =
       Session().Gui()->OnTold.Connect([&](std::string_view what, auto&&...) { told += fmt::format("{} ", what); });
