@@ -1,7 +1,5 @@
 #include "game/ui/screens/skills/SkillsInterface.h"
 
-#include <algorithm>
-
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Canvas.h"
@@ -50,7 +48,6 @@ void SkillsInterface::Refresh() {
   const model::Character& hero = Hero();
   points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
   forget->SetInteractable(!hero.Skills.empty());
-  MarkTabs();
   const SkillInfoView& info = Gui().Screen<SkillInfoView>();
   const auto& stuff = Stuff().PlayerAttacks;
   ShowEach(card, stuff.GetSkill(hero.Class, tabs->SelectedAs<config::DamageType>()),
@@ -59,17 +56,6 @@ void SkillsInterface::Refresh() {
            });
   for (auto& slot : slots)
     slot->Show(hero.EquipSkills.at(static_cast<size_t>(slot->Index())).Value().get(), moved.has_value());
-}
-
-void SkillsInterface::MarkTabs() {
-  const model::Character& hero = Hero();
-  const auto canBuy = [&hero](const config::PlayerSkillGroup* skill) {
-    return hero.CanUnlockSkill(skill->GroupID) || hero.CanUpgradeSkill(skill->GroupID);
-  };
-  for (const auto& tab : tabs->Owner().Children()) {
-    const auto skills = Stuff().PlayerAttacks.GetSkill(hero.Class, engine::Parse<config::DamageType>(tab->Name()));
-    tab->Find("Badge")->SetActive(std::ranges::any_of(skills, canBuy));
-  }
 }
 
 void SkillsInterface::Leave() {
