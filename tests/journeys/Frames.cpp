@@ -10,7 +10,7 @@ TEST(Frames, AllocateNothingWhileNothingHappens) {
   PlayedGame game({});
   game.EnterLocation();
   app::App::Game().PauseIngame();
-  for (int i = 0; i < 20; ++i) game.Frame();
+  game.Play(4);  // his arrival is saved within 3 s
   const long before = Allocations();
   ASSERT_GT(before, 0);
   for (int i = 0; i < 20; ++i) game.Frame();
