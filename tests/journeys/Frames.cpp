@@ -2,6 +2,7 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/model/account/Data.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/PlayedGame.h"
 
@@ -10,7 +11,8 @@ TEST(Frames, AllocateNothingWhileNothingHappens) {
   PlayedGame game({});
   game.EnterLocation();
   app::App::Game().PauseIngame();
-  game.Play(4);  // his arrival is saved within 3 s
+  app::App::Data().ForceSave();  // or it is written while they are counted, on a slow machine
+  for (int i = 0; i < 20; ++i) game.Frame();
   const long before = Allocations();
   ASSERT_GT(before, 0);
   for (int i = 0; i < 20; ++i) game.Frame();

@@ -1,15 +1,17 @@
 #include "game/ui/screens/skills/SkillsInterface.h"
 
+#include <algorithm>
+
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Canvas.h"
 #include "game/app/App.h"
+#include "game/app/Session.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
 #include "game/ui/framework/MessageWindowView.h"
-#include "game/ui/framework/Session.h"
 #include "game/ui/framework/ShowEach.h"
 #include "game/ui/framework/Stuff.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
@@ -48,6 +50,7 @@ void SkillsInterface::Refresh() {
   const model::Character& hero = Hero();
   points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
   forget->SetInteractable(!hero.Skills.empty());
+  MarkTabs();
   const SkillInfoView& info = Gui().Screen<SkillInfoView>();
   const auto& stuff = Stuff().PlayerAttacks;
   ShowEach(card, stuff.GetSkill(hero.Class, tabs->SelectedAs<config::DamageType>()),
@@ -56,6 +59,17 @@ void SkillsInterface::Refresh() {
            });
   for (auto& slot : slots)
     slot->Show(hero.EquipSkills.at(static_cast<size_t>(slot->Index())).Value().get(), moved.has_value());
+}
+
+void SkillsInterface::MarkTabs() {
+  const model::Character& hero = Hero();
+  const auto canBuy = [&hero](const config::PlayerSkillGroup* skill) {
+    return hero.CanUnlockSkill(skill->GroupID) || hero.CanUpgradeSkill(skill->GroupID);
+  };
+  for (const auto& tab : tabs->Owner().Children()) {
+    const auto skills = Stuff().PlayerAttacks.GetSkill(hero.Class, engine::Parse<config::DamageType>(tab->Name()));
+    tab->Find("Badge")->SetActive(std::ranges::any_of(skills, canBuy));
+  }
 }
 
 void SkillsInterface::Leave() {
@@ -67,7 +81,7 @@ void SkillsInterface::Leave() {
 
 void SkillsInterface::AskToForget() {
   const auto forgetForVideo = [] {
-    Session<shop::Advertisements>().ReturnSkillPoints.Show([] { Hero().ForgetSkills(); });
+    app::Session<shop::Advertisements>().ReturnSkillPoints.Show([] { Hero().ForgetSkills(); });
   };
   Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_skillsview_forget",
                                                    .Description = "uilabel_skillsview_forget_question",

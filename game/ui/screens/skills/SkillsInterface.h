@@ -34,6 +34,7 @@ class SkillsInterface : public Screen {
 
  private:
   void Refresh() override;
+  void MarkTabs();  // where the hero can learn or better something now
   bool IsChoosingSlot() const { return fader->ActiveSelf(); }
   void PutDown();
   void Equip(const PickedSkill& skill, int slot);
