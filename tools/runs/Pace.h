@@ -30,7 +30,8 @@ class Pace {
   bool isAtBoss = false;
   int purchases = 0;
   std::map<int, Level> levels;
-  engine::Connection gold;
+  std::map<std::string, int> crystals;  // won and spent, by reason
+  engine::Connection purse;
 };
 
 }  // namespace runs
