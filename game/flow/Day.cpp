@@ -2,6 +2,7 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/tasks/DailyQuests.h"
@@ -24,7 +25,10 @@ engine::Routine LookEachHour(engine::Component&) {
   constexpr double hour = 3600;
   for (;;) {
     co_await engine::RealSeconds(hour);
-    LookAtTasks();
+    if (app::App::FSM().StateName() == "MenuState")
+      LookAtDay();
+    else
+      LookAtTasks();
   }
 }
 

@@ -4,9 +4,10 @@
 namespace flow {
 
 // What comes again from day to day. A game may stay open for a week, so nothing waits for the next start.
-void LookAtTasks();  // once an hour
-void LookAtDay();    // at all of it, whenever the hall is entered
+void LookAtTasks();  // wherever the hero is
+void LookAtDay();    // at all of it: whenever the hall is entered
 
-engine::Routine LookEachHour(engine::Component& host);  // of play
+// Of play. Whoever stays in the hall finds there what he would find if he came in.
+engine::Routine LookEachHour(engine::Component& host);
 
 }  // namespace flow

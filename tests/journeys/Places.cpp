@@ -143,6 +143,15 @@ TEST_F(Places, BehindThePortalsASlainBossLeavesAReward) {
   EXPECT_EQ(Portals().Bosses()[1].Status, model::InvasionPortalsBossInfo::BossStatus::Slayed);
 }
 
+TEST_F(Places, OtherBossesComeWithTheDayWhileTheHallStaysOpen) {
+  Enter("Portals", "InvasionPortalsState");
+  Open("back_button", "MenuState");
+  ASSERT_FALSE(Portals().HasUnseenBosses);
+  SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
+  Play(3600);
+  EXPECT_TRUE(Portals().HasUnseenBosses);
+}
+
 // He finds his way back into it.
 TEST_F(Places, AFightBehindThePortalGoesOnWhileTheHeroLooksAround) {
   Enter("Portals", "InvasionPortalsState");

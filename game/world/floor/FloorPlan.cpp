@@ -78,6 +78,7 @@ void FloorPlan::PrepareBranches(RoomInfo& room, const RoomInfo* lastSpawned) {
 void FloorPlan::PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned) {
   RoomInfo& last = *edge.From;
   const bool mainWay = &edge == &last.ToNextMainWayRoom;
+  if (mainWay) TurnInTime(CenterOf(last).y);
   const Side nextSide = mainWay ? GetNextSide(edge) : OppositeSide(edge.FromDoor->Side);
 
   Search search{PointOf(last, *edge.FromDoor), mainWay, {last.RoomRotation->Room}};
@@ -111,14 +112,22 @@ void FloorPlan::PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned) {
   }
 }
 
-// Entered from the north, the way has just gone south: it leaves on the side where less stands in its way.
+// Some 100,000 units from the origin floats get too coarse to draw a floor, and a hero walks ten times as far in a
+// week. To the sides the way only strays. South of the origin stand rooms of their own.
+void FloorPlan::TurnInTime(float north) {
+  constexpr float nearest = 200, farthest = 4000;
+  if (north < nearest) ahead = Side::North;
+  if (north > farthest) ahead = Side::South;
+}
+
+// Where the way has just gone back, it leaves on the side where less stands in its way.
 Side FloorPlan::GetNextSide(const DirectedEdge& edge) {
   const Side entry = OppositeSide(edge.FromDoor->Side);
   std::vector<Side> sides;
-  for (const Side side : {Side::North, Side::East, Side::West}) {
+  for (const Side side : {ahead, Side::East, Side::West}) {
     if (side != entry) sides.push_back(side);
   }
-  if (entry == Side::North) sides = {SideWithMoreSpace(edge)};
+  if (entry == ahead) sides = {SideWithMoreSpace(edge)};
   return SmallestByKey(sides, [&](Side) { return worldRnd.NextDouble(); });
 }
 
@@ -126,7 +135,7 @@ Side FloorPlan::SideWithMoreSpace(const DirectedEdge& edge) const {
   const engine::Vector2 door = PointOf(*edge.From, *edge.FromDoor).Position2D;
   int left = 0, right = 0;
   for (auto& [id, rect] : rects) {
-    if (rect.Centre().y <= door.y) continue;
+    if ((rect.Centre().y > door.y) != (ahead == Side::North)) continue;
     left += rect.x < door.x;
     right += rect.x > door.x;
   }
@@ -184,9 +193,10 @@ FloorPlan::Candidate FloorPlan::Choose(std::vector<Candidate> candidates, Side n
   });
 }
 
-// The main way leaves by a door on the wanted side, and by one to the south only if there is no other.
+// The main way leaves by a door on the wanted side, and by one that leads back only if there is no other.
 void FloorPlan::LeaveExitsOpen(RoomInfo& room, const Candidate& chosen, Side nextSide) {
-  const auto rank = [&](const Door* door) { return door->Side == nextSide ? 0 : door->Side != Side::South ? 1 : 2; };
+  const Side back = OppositeSide(ahead);
+  const auto rank = [&](const Door* door) { return door->Side == nextSide ? 0 : door->Side != back ? 1 : 2; };
   auto exits = chosen.rotation->GetResultDoorsExceptOne(*chosen.door);
   std::ranges::stable_sort(exits, {}, rank);
 

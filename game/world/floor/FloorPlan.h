@@ -10,8 +10,8 @@
 namespace world {
 
 // The dungeon floor on paper: which room follows which, and where it lies. The main way starts northwards and turns
-// south only if nothing else is left; behind each spare door of it there is a dead end. Rooms are planned one ahead of
-// those that stand, and their places are kept free until they are removed.
+// south only if nothing else is left, or once it has come very far; behind each spare door of it there is a dead end.
+// Rooms are planned one ahead of those that stand, and their places are kept free until they are removed.
 class FloorPlan {
  public:
   using Rooms = std::vector<std::shared_ptr<const RoomFile>>;
@@ -39,6 +39,7 @@ class FloorPlan {
 
   void PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned);
   void PrepareBranches(RoomInfo& room, const RoomInfo* lastSpawned);
+  void TurnInTime(float north);
   Side GetNextSide(const DirectedEdge& edge);
   Side SideWithMoreSpace(const DirectedEdge& edge) const;
 
@@ -59,6 +60,7 @@ class FloorPlan {
   ExtendedQueue<RoomInfo> preparedRooms;
   std::map<int, engine::Rect> rects;  // footprints by room, a little smaller than the rooms: walls may touch
   int mainRoomsCounter = 0;
+  Side ahead = Side::North;  // where the main way leads: or south
 };
 
 }  // namespace world

@@ -26,7 +26,7 @@ constexpr int NUM_OF_ROOMS_BEHIND_PLAYER_ROOM = 1;
 constexpr int NUM_OF_ROOMS_BEHIND_PLAYER_INIT_ROOM = 1;
 constexpr int NUM_OF_ROOMS_IN_FRONT_OF_PLAYER_ROOM = 1;
 
-// Beyond the reach of the main way, which starts at zero and goes north.
+// Beyond the reach of the main way, which starts at zero and stays north of it.
 constexpr engine::Vector2 nearPlace{0, -100}, farPlace{0, -200};
 
 bool Holds(const std::unique_ptr<RoomInfo>& info, engine::Vector2 point) {

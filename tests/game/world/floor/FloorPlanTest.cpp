@@ -64,6 +64,22 @@ TEST(FloorPlan, StartsWithFourRoomsAndTheirDeadEnds) {
   EXPECT_THROW(plan.TakePreparedRoom(), std::logic_error);
 }
 
+TEST(FloorPlan, TurnsBackBeforeItIsTooFarFromTheOrigin) {
+  engine::Random chance(1);
+  FloorPlan plan(SomeRooms(), DrawnMinimalRoom(), chance);
+  plan.PrepareInitialRoom();
+  for (int i = 0; i < 3; ++i) plan.PrepareRoom();
+  for (int i = 0; i < 3000; ++i) {
+    plan.PrepareRoom();
+    const auto room = plan.TakePreparedRoom();
+    const float north = plan.CenterOf(*room).y;
+    ASSERT_GE(north, 0) << "where the boss has his room";
+    ASSERT_LT(north, 5000);
+    plan.RemoveRect(room->ID);
+    for (const RoomInfo* branch : room->GetBranchChildren()) plan.RemoveRect(branch->ID);
+  }
+}
+
 TEST(FloorPlan, DoorsMeet) {
   engine::Random chance(2);
   FloorPlan plan(SomeRooms(), DrawnMinimalRoom(), chance);
