@@ -6,7 +6,6 @@
 #include <cstdlib>
 
 #include "bench/Goals.h"
-#include "engine/input/Application.h"
 #include "engine/input/Input.h"
 #include "engine/render/Drawn.h"
 #include "engine/render/Renderer.h"

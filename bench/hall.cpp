@@ -1,7 +1,7 @@
 // What a frame costs that is not drawn while the hero stands in the hall, and how long the hall takes to come.
 #include "bench/Goals.h"
 #include "game/app/App.h"
-#include "game/flow/Events.h"
+#include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/PlayedGame.h"
@@ -23,7 +23,7 @@ Cost Measure(PlayedGame& game) {
 
 double Return(PlayedGame& game) {
   return TimeOf([&] {
-    app::App::FSM().Event(flow::events::ShowSettings);
+    app::App::FSM().Event(app::events::ShowSettings);
     game.Frame();
   });
 }
@@ -38,7 +38,7 @@ int main() {
   const Cost without = Measure(game);
   const double first = Return(game);
   const Cost with = Measure(game);
-  app::App::FSM().Event(flow::events::GoIntoBattle);
+  app::App::FSM().Event(app::events::GoIntoBattle);
   game.Play(1);
   const double again = Return(game);
 

@@ -19,7 +19,7 @@ int main() {
   PlayedGame game({.start = {.dungeon = 1}});
   game.EnterLocation();
   engine::Time::SetScale(0);
-  game.Play(3);  // what has just changed on the display comes to rest
+  game.Play(10);  // the name of the place still fades, which a slow driver stretches
 
   const double began = ProcessorTime();
   const auto start = std::chrono::steady_clock::now();

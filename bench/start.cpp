@@ -6,7 +6,7 @@
 
 #include "bench/Goals.h"
 #include "game/app/App.h"
-#include "game/flow/Events.h"
+#include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingInterface.h"
 #include "tests/support/PlayedGame.h"
@@ -37,7 +37,7 @@ void Start(double began) {
   const double first = Now();
   PlayTo(game, "CharacterSelectionState");
   const double choice = Now();
-  app::App::FSM().Event(flow::events::CharacterSelected);
+  app::App::FSM().Event(app::events::CharacterSelected);
   PlayTo(game, "MenuState");
   fmt::print("{} {} {}\n", first - began, choice - began, Now() - choice);
 }

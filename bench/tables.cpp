@@ -22,7 +22,7 @@ double MegabytesInUse() {
 void AskAsAFightDoes(const config::StuffTables& tables) {
   static const std::string monster = tables.MonstersParameters.back().Id;
   constexpr int level = 20;
-  static const void* volatile answer;  // without one the questions would be left out
+  [[maybe_unused]] static const void* volatile answer;  // without one the questions would be left out
   answer = &tables.Monsters.At(monster).Steps.back();
   answer = &tables.MonstersBases.At(level).At(config::MonsterType::Zerg);
   answer = &tables.EliteMultipliers.At(level);

@@ -7,18 +7,13 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/Sheet.h"
 
-namespace {
-
-engine::Window OpenWindow(bool offscreen) {
+void Display::ChooseDriver(bool offscreen) {
   if (offscreen) setenv("SDL_VIDEODRIVER", "offscreen", true);
   setenv("mesa_glthread", "true", false);  // drawn by the processor, a picture must not hold up the game
   setenv("MESA_DEBUG", "silent", false);   // the driver remarks on each setting
-  return engine::Window("The Buried King", engine::Screen::Size());
 }
 
-}  // namespace
-
-Display::Display(bool offscreen) : window(OpenWindow(offscreen)) {
+Display::Display() : window("The Buried King", engine::Screen::Size()) {
   window.SetSmallest({960, 540});
   engine::Screen::Resize(window.Pixels());
   window.WaitForScreen(true);

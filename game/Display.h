@@ -9,7 +9,9 @@
 // The window and the picture in it.
 class Display {
  public:
-  explicit Display(bool offscreen);
+  // Sets what the driver reads from the environment. No other thread may run yet: the sound's reads it, too.
+  static void ChooseDriver(bool offscreen);
+  Display();
 
   // While the game loads, there is only its interface to be seen, and no frame waits for the screen.
   void SetLoading(bool value);

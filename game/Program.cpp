@@ -24,6 +24,11 @@ engine::AudioOutput OutputFor(const Options& options) {
 // A covered window does not wait for the screen, nor does one that isn't drawn.
 constexpr std::chrono::milliseconds shortestFrame{4}, stillFrame{16};
 
+const Options& ChooseDriver(const Options& options) {
+  Display::ChooseDriver(options.offscreen);
+  return options;
+}
+
 int ClockSeed() {
   return static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count());
 }
@@ -31,7 +36,7 @@ int ClockSeed() {
 }  // namespace
 
 Program::Program(const Options& options)
-    : options(options),
+    : options(ChooseDriver(options)),
       icons(std::async(std::launch::async, [] { engine::Sheet::Shared(); })),
       files(options.data.empty() ? engine::PlayerFolder() : options.data),
       settings(files.Folder()),
@@ -97,7 +102,7 @@ void Program::SavePicture(const std::filesystem::path& file) {
 }
 
 bool Program::Draw() {
-  if (!display) display = std::make_unique<Display>(options.offscreen);
+  if (!display) display = std::make_unique<Display>();
   display->SetLoading(loading::LoadingInterface::IsShown());
   return display->Draw(userInterface);
 }

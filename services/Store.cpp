@@ -41,6 +41,11 @@ engine::Operation<std::optional<PurchaseFailureReason>> LocalStore::Buy(const st
   return asked->answer;
 }
 
+void LocalStore::Confirm(const std::string& purchaseId) {
+  std::erase_if(waiting, [&](const Purchase& purchase) { return purchase.Id == purchaseId; });
+  Keep();
+}
+
 void LocalStore::AskPlayer() const {
   asked->isAsked = true;
   Ask(asked->purchase.ProductId, [question = asked](bool isWanted) {
@@ -59,11 +64,6 @@ void LocalStore::Update() {
   waiting.push_back(answered->purchase);
   Keep();
   answered->answer.Succeed(std::nullopt);
-}
-
-void LocalStore::Confirm(const std::string& purchaseId) {
-  std::erase_if(waiting, [&](const Purchase& purchase) { return purchase.Id == purchaseId; });
-  Keep();
 }
 
 void LocalStore::Keep() const {

@@ -72,6 +72,12 @@ Object* Assets::Template(std::string_view path) {
   }
 }
 
+void Assets::Forget(std::string_view folder) {
+  for (const std::string& name : TemplatesBelow(folder)) {
+    if (const auto forgotten = known.extract(name)) forgotten.mapped()->DestroyNow();
+  }
+}
+
 std::vector<std::string> Assets::TemplatesBelow(std::string_view folder) const {
   const std::string prefix = Lowered(folder);
   std::vector<std::string> names = NamesOf(templates);

@@ -2,7 +2,6 @@
 #include <deque>
 #include <filesystem>
 #include <map>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,9 +20,10 @@ class Assets {
   explicit Assets(std::vector<std::filesystem::path> contentFolders);
   ~Assets();
 
-  // Asked for twice it is the same object, never active, and stays for the run. None if there is no such template;
-  // an error if it cannot be read.
+  // Asked for twice it is the same object, never active, and stays until it is forgotten. None if there is no such
+  // template; an error if it cannot be read.
   Object* Template(std::string_view path);
+  void Forget(std::string_view folder);  // frees its templates; who asks for one again waits until it is read
   std::vector<std::string> TemplatesBelow(std::string_view folder) const;  // sorted
 
   // By address, answered in a later frame. First the own addresses of all that a key stands for, none for an unknown

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/assets/ShapeReader.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/TextLine.h"
@@ -11,8 +12,6 @@ namespace engine {
 namespace fs = std::filesystem;
 
 namespace {
-
-constexpr Colour noColour{1, 1, 1, 0};  // of shapes that take the one of whoever includes them
 
 struct TextPart {
   std::string name, parent;
@@ -37,143 +36,6 @@ struct Sheet {
     throw std::invalid_argument(fmt::format("there is no part \"{}\"", name));
   }
 };
-
-struct Options {
-  Vector3 place, angles, spread;
-  float scale = 1, glow = 0;
-  Colour colour = noColour;
-  bool isMirrored = false;
-  std::optional<int> sides, tubeSides;
-  std::optional<float> bevel, waist, phase;
-  Vector2 top{1, 1}, arc{0, 360};
-  std::vector<Vector2> outline;
-
-  Matrix Place(Vector3 shift = {}) const { return Matrix::Placed(place + shift, Rotation::Euler(angles), one * scale); }
-};
-
-int Within(int lowest, int highest, const char* what, int number) {
-  if (number < lowest || number > highest)
-    throw std::invalid_argument(fmt::format("expected {} to {} {}, found {}", lowest, highest, what, number));
-  return number;
-}
-
-int Sides(std::optional<int> given, int usual) {
-  return Within(3, 64, "sides", given.value_or(usual));
-}
-
-Vector2 ReadTop(std::string_view text) {
-  const auto sizes = Split(text, '/');
-  const float x = ReadText<float>(sizes[0]);
-  return {x, sizes.size() > 1 ? ReadText<float>(sizes[1]) : x};
-}
-
-Vector2 ReadArc(std::string_view text) {
-  const size_t dots = text.find("..");
-  if (dots == text.npos) throw std::invalid_argument(fmt::format("expected an arc like 0..90, found \"{}\"", text));
-  return {ReadText<float>(text.substr(0, dots)), ReadText<float>(text.substr(dots + 2))};
-}
-
-std::vector<Vector2> ReadOutline(TextLine& line) {
-  std::vector<Vector2> outline;
-  while (line.Peek().find(',') != std::string_view::npos) {
-    const auto numbers = Split(line.Word("a point"), ',');
-    outline.push_back({ReadText<float>(numbers[0]), ReadText<float>(numbers[1])});
-  }
-  if (outline.size() < 3) throw std::invalid_argument("expected an outline of at least three points like 0,1");
-  return outline;
-}
-
-Options ReadOptions(TextLine& line) {
-  Options options;
-  while (!line.AtEnd()) {
-    const std::string_view word = line.Peek();
-    const auto is = [&](std::string_view sign) {
-      if (!word.starts_with(sign)) return false;
-      line.Skip(sign.size());
-      return true;
-    };
-    if (word.starts_with('#')) {
-      options.colour = Colour::FromHex(line.Word("a colour"));
-    } else if (line.Take("m")) {
-      options.isMirrored = true;
-    } else if (is("@")) {
-      options.place = line.Vector();
-    } else if (is("arc")) {
-      options.arc = ReadArc(line.Word("an arc"));
-    } else if (is("ph")) {
-      options.phase = line.Number();
-    } else if (is("p")) {
-      options.outline = ReadOutline(line);
-    } else if (is("r")) {
-      options.angles = line.Vector();
-    } else if (is("s")) {
-      options.spread = line.Vector();
-    } else if (is("x")) {
-      options.scale = line.Number();
-    } else if (is("e")) {
-      options.glow = line.Number();
-    } else if (is("n")) {
-      options.sides = ReadText<int>(line.Word("a number of sides"));
-    } else if (is("q")) {
-      options.tubeSides = ReadText<int>(line.Word("a number of sides"));
-    } else if (is("t")) {
-      options.top = ReadTop(line.Word("the size of the top"));
-    } else if (is("b")) {
-      options.bevel = line.Number();
-    } else if (is("k")) {
-      options.waist = line.Number();
-    } else {
-      throw std::invalid_argument(fmt::format("expected an option like @x y z, n6 or #RRGGBB, found \"{}\"", word));
-    }
-  }
-  return options;
-}
-
-// The shape's sizes come first, then its options.
-std::optional<Solid> ReadShape(std::string_view kind, TextLine& line, Options& options) {
-  if (kind == "box") {
-    const Vector3 size = line.Vector();
-    options = ReadOptions(line);
-    const float bevel = options.bevel.value_or(0.14f * std::min({size.x, size.y, size.z}));
-    return Solid::Box(size, bevel, options.top);
-  }
-  if (kind == "cyl") {
-    const Vector3 size = line.Vector();
-    options = ReadOptions(line);
-    return Solid::Cylinder(size.x, size.y, size.z, Sides(options.sides, 8), options.phase.value_or(0.5f));
-  }
-  if (kind == "ball") {
-    const Vector3 radii = line.Vector();
-    options = ReadOptions(line);
-    return Solid::Ball(radii, options.sides != 0);
-  }
-  if (kind == "gem") {
-    const Vector3 radii = line.Vector();
-    options = ReadOptions(line);
-    return Solid::Gem(radii, Sides(options.sides, 6), options.waist.value_or(0.15f), options.phase.value_or(0));
-  }
-  if (kind == "ring") {
-    const float radius = line.Number(), tube = line.Number();
-    options = ReadOptions(line);
-    return Solid::Ring(radius, tube, Sides(options.sides, 12), Sides(options.tubeSides, 6), options.arc.x,
-                       options.arc.y);
-  }
-  if (kind == "plate") {
-    const float thickness = line.Number();
-    options = ReadOptions(line);
-    if (options.outline.empty()) throw std::invalid_argument("expected the outline of the plate: p0,0 1,0 ...");
-    return Solid::Plate(thickness, options.outline);
-  }
-  return {};
-}
-
-// "9x" before a shape.
-int ReadCount(TextLine& line) {
-  const std::string_view word = line.Peek();
-  if (word.size() < 2 || !word.ends_with('x') || word.find_first_not_of("0123456789") != word.size() - 1) return 1;
-  line.Word("a count");
-  return Within(1, 100, "copies", ReadText<int>(word.substr(0, word.size() - 1)));
-}
 
 class Reader {
  public:
@@ -202,11 +64,11 @@ class Reader {
     if (ReadSetting(line, sheet)) return;
 
     std::vector<Solid>& solids = sheet.Need(current).solids;
-    const int count = ReadCount(line);
+    const int count = ReadCopies(line);
     const std::string_view kind = line.Word("a shape");
-    Options options;
+    ShapeOptions options;
     if (kind.find('/') != kind.npos) {
-      options = ReadOptions(line);
+      options = ReadShapeOptions(line);
       AddModel(Read(kind), options, solids);
     } else if (const std::optional<Solid> solid = ReadShape(kind, line, options)) {
       Random scatter(number);
@@ -230,7 +92,7 @@ class Reader {
       while (!line.AtEnd()) Drop(sheet, line.Word("a part"));
     } else if (line.Take("repaint")) {
       const Colour from = Colour::FromHex(line.Word("a colour"));
-      const Options to = ReadOptions(line);
+      const ShapeOptions to = ReadShapeOptions(line);
       for (TextPart& part : sheet.parts) Repaint(part.solids, from, to);
     } else {
       return false;
@@ -246,7 +108,7 @@ class Reader {
     } else {
       part.parent = part.name == "body" || part.name.starts_with("leg") || !sheet.Find("body") ? "root" : "body";
     }
-    const Options options = ReadOptions(line);
+    const ShapeOptions options = ReadShapeOptions(line);
     part.joint = options.place;
     part.rotation = Rotation::Euler(options.angles);
     part.scale = options.scale;
@@ -272,7 +134,7 @@ class Reader {
     std::erase_if(sheet.parts, [&](const TextPart& part) { return gone.contains(part.name); });
   }
 
-  static void Repaint(std::vector<Solid>& solids, Colour from, const Options& to) {
+  static void Repaint(std::vector<Solid>& solids, Colour from, const ShapeOptions& to) {
     for (Solid& solid : solids) {
       if (solid.colour != from) continue;
       solid.colour = to.colour;
@@ -280,7 +142,7 @@ class Reader {
     }
   }
 
-  static void AddShape(const Solid& shape, const Options& options, Random& scatter, std::vector<Solid>& solids) {
+  static void AddShape(const Solid& shape, const ShapeOptions& options, Random& scatter, std::vector<Solid>& solids) {
     const auto within = [&](float reach) { return reach == 0 ? 0 : scatter.Range(-reach, reach); };
     const Vector3& reach = options.spread;
     const Vector3 shift{within(reach.x), within(reach.y), within(reach.z)};
@@ -292,7 +154,7 @@ class Reader {
     solids.push_back(std::move(solid));
   }
 
-  static void AddModel(Sheet model, const Options& options, std::vector<Solid>& solids);
+  static void AddModel(Sheet model, const ShapeOptions& options, std::vector<Solid>& solids);
 
   fs::path folder;
   std::set<std::string, std::less<>> open;
@@ -347,14 +209,14 @@ Figure Stand(Sheet sheet) {
   return figure;
 }
 
-void Reader::AddModel(Sheet model, const Options& options, std::vector<Solid>& solids) {
+void Reader::AddModel(Sheet model, const ShapeOptions& options, std::vector<Solid>& solids) {
   const Figure figure = Stand(std::move(model));
   std::vector<Matrix> places;
   PlaceParts(figure.Skeleton(), {}, options.Place(), places);
   for (size_t i = 0; i < figure.parts.size(); ++i) {
     for (const Solid& solid : figure.parts[i].solids) {
       Solid placed = solid.Placed(places[i]);
-      if (placed.colour == noColour) placed.colour = options.colour;
+      if (placed.colour == ShapeOptions::noColour) placed.colour = options.colour;
       Add(std::move(placed), options.isMirrored, solids);
     }
   }

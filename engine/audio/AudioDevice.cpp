@@ -70,21 +70,6 @@ AudioDevice::~AudioDevice() {
   alcCloseDevice(static_cast<ALCdevice*>(device));
 }
 
-void AudioDevice::SetRoom(float seconds) {
-  if (!room) return;
-  static const auto setEffect = Effects<LPALEFFECTF>("alEffectf");
-  static const auto setSlot = Effects<LPALAUXILIARYEFFECTSLOTI>("alAuxiliaryEffectSloti");
-  setEffect(echo, AL_REVERB_DECAY_TIME, seconds);
-  setSlot(room, AL_EFFECTSLOT_EFFECT, static_cast<ALint>(echo));
-}
-
-bool AudioDevice::IsThere() const {
-  ALCint isThere = ALC_TRUE;
-  auto* opened = static_cast<ALCdevice*>(device);
-  if (alcIsExtensionPresent(opened, "ALC_EXT_disconnect")) alcGetIntegerv(opened, ALC_CONNECTED, 1, &isThere);
-  return isThere;
-}
-
 uint32_t AudioDevice::Keep(const Wave& wave) {
   ALuint kept = 0;
   alGenBuffers(1, &kept);
@@ -161,6 +146,21 @@ void AudioDevice::Pause(bool paused) {
   const char* name = paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
   auto* opened = static_cast<ALCdevice*>(device);
   if (const auto change = Extension<LPALCDEVICEPAUSESOFT>(opened, name)) change(opened);
+}
+
+void AudioDevice::SetRoom(float seconds) {
+  if (!room) return;
+  static const auto setEffect = Effects<LPALEFFECTF>("alEffectf");
+  static const auto setSlot = Effects<LPALAUXILIARYEFFECTSLOTI>("alAuxiliaryEffectSloti");
+  setEffect(echo, AL_REVERB_DECAY_TIME, seconds);
+  setSlot(room, AL_EFFECTSLOT_EFFECT, static_cast<ALint>(echo));
+}
+
+bool AudioDevice::IsThere() const {
+  ALCint isThere = ALC_TRUE;
+  auto* opened = static_cast<ALCdevice*>(device);
+  if (alcIsExtensionPresent(opened, "ALC_EXT_disconnect")) alcGetIntegerv(opened, ALC_CONNECTED, 1, &isThere);
+  return isThere;
 }
 
 Samples AudioDevice::Record(size_t moments) {

@@ -6,9 +6,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
-#include <type_traits>
 #include <utility>
-#include <vector>
 
 // The names of enumerations, taken from the compiler for the values -1 to 126.
 namespace engine {

@@ -33,11 +33,6 @@ std::string TypeOf(std::exception_ptr error) {
 
 }  // namespace
 
-Event<const LogEntry&>& OnLog() {
-  static Event<const LogEntry&> event;
-  return event;
-}
-
 void WriteLog(LogKind kind, std::string text) {
   fmt::print(stderr, "{}{}\n", kind == LogKind::Log ? "" : fmt::format("{}: ", NameOf(kind)), text);
   LogEntry entry{kind, std::move(text), {}};
@@ -61,6 +56,11 @@ std::string MessageOf(std::exception_ptr error) {
   } catch (...) {
     return "unknown error";
   }
+}
+
+Event<const LogEntry&>& OnLog() {
+  static Event<const LogEntry&> event;
+  return event;
 }
 
 }  // namespace engine

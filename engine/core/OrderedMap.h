@@ -1,4 +1,6 @@
 #pragma once
+#include <fmt/format.h>
+
 #include <concepts>
 #include <memory>
 #include <stdexcept>
@@ -6,8 +8,6 @@
 #include <unordered_map>
 #include <utility>
 #include <vector>
-
-#include <fmt/format.h>
 
 namespace engine {
 

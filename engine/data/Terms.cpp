@@ -1,9 +1,9 @@
 #include "engine/data/Terms.h"
 
+#include <fmt/format.h>
+
 #include <fstream>
 #include <stdexcept>
-
-#include <fmt/format.h>
 
 #include "engine/core/Text.h"
 

@@ -47,7 +47,7 @@ struct Bounds {
 
 class Baker {
  public:
-  Baker(const Ground& ground, float radius) : ground(ground), radius(radius), bounds(ground.triangles) {}
+  Baker(const NavGround& ground, float radius) : ground(ground), radius(radius), bounds(ground.triangles) {}
 
   std::vector<std::byte> Bake() {
     const Polygons polygons = FindPolygons(Erode(Rasterise()));
@@ -127,7 +127,7 @@ class Baker {
     return bytes;
   }
 
-  const Ground& ground;
+  const NavGround& ground;
   const float radius;
   const Bounds bounds;
   rcContext context{false};
@@ -135,7 +135,7 @@ class Baker {
 
 }  // namespace
 
-std::vector<std::byte> BakeNavMesh(const Ground& ground, float radius) {
+std::vector<std::byte> BakeNavMesh(const NavGround& ground, float radius) {
   Require(!ground.triangles.empty(), "there is none");
   return Baker(ground, radius).Bake();
 }

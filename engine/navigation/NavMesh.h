@@ -11,14 +11,14 @@
 namespace engine {
 
 // Ground to walk on, for baking: three corners a triangle, clockwise seen from above, with its real heights.
-struct Ground {
+struct NavGround {
   std::vector<Vector3> triangles;
   std::vector<Box> obstacles;  // nobody walks on or through them
 };
 
 // The bytes of a mesh for bodies of this radius. Heights decide what is joined and are then forgotten: the mesh lies
 // flat at height 0.
-std::vector<std::byte> BakeNavMesh(const Ground& ground, float radius);
+std::vector<std::byte> BakeNavMesh(const NavGround& ground, float radius);
 
 class NavMesh {
  public:

@@ -2,7 +2,6 @@
 #include <memory>
 
 #include "engine/render/Drawn.h"
-#include "engine/render/SceneLight.h"
 #include "engine/render/Target.h"
 
 namespace engine {

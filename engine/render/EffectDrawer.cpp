@@ -2,7 +2,6 @@
 
 #include <epoxy/gl.h>
 
-#include "engine/render/SceneBlock.h"
 #include "engine/render/Upload.h"
 
 namespace engine {

@@ -69,15 +69,6 @@ void Object::MarkMoved() const {
   for (auto& child : children) child->MarkMoved();
 }
 
-const Matrix& Object::ToWorld() const {
-  if (moved) {
-    const Matrix local = Matrix::Placed(localPosition, localRotation, localScale);
-    toWorld = parent ? parent->ToWorld() * local : local;
-    moved = false;
-  }
-  return toWorld;
-}
-
 void Object::SetLocalPosition(Vector3 value) {
   localPosition = value;
   MarkMoved();
@@ -92,6 +83,15 @@ void Object::SetLocalRotation(engine::Rotation value) {
 void Object::SetScale(Vector3 value) {
   localScale = value;
   MarkMoved();
+}
+
+const Matrix& Object::ToWorld() const {
+  if (moved) {
+    const Matrix local = Matrix::Placed(localPosition, localRotation, localScale);
+    toWorld = parent ? parent->ToWorld() * local : local;
+    moved = false;
+  }
+  return toWorld;
 }
 
 engine::Rotation Object::Rotation() const {

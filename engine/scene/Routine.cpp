@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"

@@ -17,7 +17,7 @@ struct Look {
 
 const Look& LookOf(BarStyle style) {
   const auto hex = [](const char* text) { return Colour::FromHex(text); };
-  static const Look looks[] = {{hex("#FF6A55"), hex("#D93426"), hex("#FFD0C4"), true},
+  static const Look looks[] = {{hex("#FF6A55"), hex("#D93426"), hex("#E09484"), true},
                                {hex("#FFE07A"), hex("#F0B030"), {}},
                                {hex("#7FC8FF"), hex("#3A8FE6"), {}},
                                {hex("#7FF7E8"), hex("#27BFB0"), hex("#E0FFFA"), true},

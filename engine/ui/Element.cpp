@@ -28,12 +28,6 @@ Rect Element::Above() const {
   return {};
 }
 
-const Rect& Element::Local() const {
-  const Canvas* own = Owner().Get<Canvas>();
-  if (own && own->IsOutermost()) return local = own->Area();
-  return Settle(Above());
-}
-
 const Rect& Element::Settle(const Rect& above) const {
   const Vector2 whole = above.Size();
   const Vector2 own = whole * (anchorMax - anchorMin) + size;
@@ -58,6 +52,12 @@ Vector2 Element::Place() const {
 void Element::SetPlace(Vector2 value) {
   Local();
   Change(place, value);
+}
+
+const Rect& Element::Local() const {
+  const Canvas* own = Owner().Get<Canvas>();
+  if (own && own->IsOutermost()) return local = own->Area();
+  return Settle(Above());
 }
 
 std::array<Vector3, 4> Element::Corners() const {

@@ -30,6 +30,12 @@ void InputField::Describe(Description<InputField>& d) {
   d.Field("placeholder", &InputField::placeholder).Optional();
 }
 
+void InputField::SetText(std::string value) {
+  if (value == text) return;
+  text = std::move(value);
+  OnChange.RaiseEach(text);
+}
+
 void InputField::SetWriting(bool value) {
   writing = value;
   if (!writing) return;
@@ -39,12 +45,6 @@ void InputField::SetWriting(bool value) {
 
 bool InputField::IsAnyWriting() {
   return *last && (*last)->writing;
-}
-
-void InputField::SetText(std::string value) {
-  if (value == text) return;
-  text = std::move(value);
-  OnChange.RaiseEach(text);
 }
 
 void InputField::OnUpdate() {
@@ -60,7 +60,9 @@ void InputField::OnUpdate() {
 void InputField::OnLateUpdate() {
   if (began == Time::Frame()) return;
   const bool pressedElsewhere = Input::PointerWentDown() && !IsPressed();
-  if (Input::WentDown(Key::Enter) || pressedElsewhere) writing = false;
+  const bool isEntered = writing && Input::WentDown(Key::Enter);
+  if (isEntered || pressedElsewhere) writing = false;
+  if (isEntered) OnEntered.RaiseEach();
 }
 
 void InputField::OnDisable() {
@@ -86,11 +88,12 @@ void InputField::EraseLast() {
 void InputField::Show() {
   static const Colour gold = Colour::FromHex("#F0C469");
   if (Panel* frame = Owner().Get<Panel>()) frame->SetEdge(writing ? gold : colours::clear);
-  const bool marked = writing && std::fmod(Time::RealNow(), 1.0) < 0.5;
+  const bool isAsking = placeholder && text.empty();
+  const bool marked = writing && !isAsking && std::fmod(Time::RealNow(), 1.0) < 0.5;
   if (label->Text().size() != text.size() + marked || !label->Text().starts_with(text)) {
     label->SetText(marked ? text + "|" : text);
   }
-  if (placeholder) placeholder->SetEnabled(text.empty() && !writing);
+  if (placeholder) placeholder->SetEnabled(isAsking);
 }
 
 }  // namespace engine

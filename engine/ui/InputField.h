@@ -14,6 +14,7 @@ class InputField : public Pressable, public ClickHandler {
   Ref<Label> Placeholder() const { return placeholder; }  // seen while there is no text
   int Longest() const { return longest; }
   Event<const std::string&> OnChange;
+  Event<> OnEntered;  // the player has ended it with Enter
 
   // Gets the text, where the letter would go and the letter; answers what goes there, or 0 for nothing.
   std::function<char32_t(const std::string& text, int index, char32_t letter)> Check;

@@ -22,6 +22,11 @@ void Slider::SetValue(float newValue) {
   if (self) OnChange.RaiseEach(value);
 }
 
+void Slider::Follow() {
+  if (Bar* bar = Owner().Get<Bar>()) bar->SetAmount(Value());
+  if (handle) handle->SetAnchors(vertical ? Vector2{0.5f, Value()} : Vector2{Value(), 0.5f});
+}
+
 void Slider::OnPointerDown(const PointerEvent& event) {
   Pressable::OnPointerDown(event);
   MoveTo(event.position);
@@ -37,11 +42,6 @@ void Slider::MoveTo(Vector2 screen) {
   const Vector2 point = element.ToLocal(screen);
   const Rect& track = element.Local();
   SetValue(vertical ? (point.y - track.y) / track.height : (point.x - track.x) / track.width);
-}
-
-void Slider::Follow() {
-  if (Bar* bar = Owner().Get<Bar>()) bar->SetAmount(Value());
-  if (handle) handle->SetAnchors(vertical ? Vector2{0.5f, Value()} : Vector2{Value(), 0.5f});
 }
 
 void ScrollBar::Describe(Description<ScrollBar>& d) {

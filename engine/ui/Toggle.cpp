@@ -12,10 +12,6 @@ void Toggle::Describe(Description<Toggle>& d) {
   d.Field("onChange", &Toggle::onChange);
 }
 
-void Toggle::OnCreate() {
-  if (mark) mark->SetActive(isOn);
-}
-
 void Toggle::SetOn(bool value) {
   if (value == isOn) return;
   isOn = value;
@@ -28,6 +24,10 @@ void Toggle::SetOn(bool value) {
   const Ref<Toggle> self = this;
   onChange.Run();
   if (self) OnChange.RaiseEach(isOn);
+}
+
+void Toggle::OnCreate() {
+  if (mark) mark->SetActive(isOn);
 }
 
 void Toggle::OnPointerClick(const PointerEvent&) {

@@ -42,6 +42,8 @@ class ResourceManager {
   engine::Operation<std::vector<std::string>> Locate(std::string key) const { return assets.Locate(std::move(key)); }
   engine::Operation<engine::Ref<engine::Object>> LoadAt(std::string address) { return assets.Load(std::move(address)); }
 
+  void Forget(std::string_view folder) { assets.Forget(folder); }
+
   std::vector<std::string> PathsBelow(std::string_view folder) const { return assets.TemplatesBelow(folder); }
 
   // A new one, still inactive.

@@ -101,7 +101,6 @@ void PlayerSkill::FillMovement(const config::CreatureSkillGroup& group, const co
 }
 
 void PlayerSkill::FillSpreading(const config::CreatureSkill& skill) {
-  constexpr float projectileSpeed = 15;
   Payload& payload = Parts.at(1).Payloads.at(0);
   if (skill.Spreading.Length > 0) {
     payload.IsUniqueTargeting = true;

@@ -26,6 +26,8 @@ struct SkillEffect;
 
 enum class PayloadMovementType { FollowTarget, StraightForward };
 
+constexpr float projectileSpeed = 15;  // units a second
+
 // What reaches the targets.
 struct Payload {
   enum class DurationTypes {
@@ -92,8 +94,8 @@ class Attack {
   std::vector<AttackPart> Parts;
   std::string Id;        // of the attack, or of the skill's group
   std::string LocaleID;  // of its name
-  float Threshold =
-      0;  // which animation: negative a leap, 0 any basic blow, 1 any of a combo, else the one of that number
+  // Which animation: negative a leap, 0 any basic blow, 1 any of a combo, else the one of that number.
+  float Threshold = 0;
   bool IsAlternative = false;    // has the other sound
   bool IsInterruptible = false;  // a hit ends it; never the hero's
 };

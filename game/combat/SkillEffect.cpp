@@ -6,6 +6,15 @@ void BuffEffect::Apply(IAffectable& target, engine::Vector2) const {
   target.ApplyBuff(Shared(*this));
 }
 
+std::shared_ptr<ParameterEffect> Healing() {
+  auto effect = std::make_shared<ParameterEffect>();
+  effect->Type = config::ParameterEnum::LifeRegeneration;
+  effect->Amount = 50;
+  effect->Duration = 2;
+  effect->IsSelf = true;
+  return effect;
+}
+
 void DamageOverTimeEffect::Apply(IAffectable& target, engine::Vector2) const {
   target.TakeDamageOverTime(Shared(*this));
 }

@@ -45,6 +45,7 @@ struct BuffEffect : SkillEffect {
 struct ParameterEffect : BuffEffect {
   config::ParameterEnum Type{};  // its value × Amount + Flat
 };
+std::shared_ptr<ParameterEffect> Healing();  // by the hero's potion
 
 struct MovementSpeedEffect : BuffEffect {};  // speed × Amount
 

@@ -2,12 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "game/config/Currency.h"
 #include "game/config/StuffTables.h"
-
-namespace model {
-class Item;
-}  // namespace model
 
 namespace config {
 

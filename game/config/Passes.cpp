@@ -1,7 +1,8 @@
 #include "game/config/Passes.h"
 
-#include "engine/core/Text.h"
 #include "engine/data/Json.h"
+#include "game/config/AttackRows.h"
+#include "game/config/LocationRows.h"
 
 namespace config {
 
@@ -101,292 +102,11 @@ Pass Gems(Table<Row> Data::*table, By<int, Row> Stuff::*map, int Stuff::*maxLeve
   });
 }
 
-// Attacks and skills
-
-template <class Section>
-void ReadEffectGroup(Stuff& stuff, Section& section, const PlayerSkillEffectGroupsMap& row) {
-  PlayerSkillEffectGroup& group = section.SkillEffectGroups.GetOrCreate(row.EffectGroupID);
-  group.EffectGroupID = row.EffectGroupID;
-  group.Type = row.Type;
-  group.IsSelf = row.IsSelf;
-  group.LocaleID = row.LocaleID;
-  group.UIID = row.UIID;
-  group.SfxID = row.SfxID;
-  group.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
-  group.IsAssigned = true;
-}
-
-void ReadEffectGroups(Stuff& stuff, const PlayerSkillEffectGroupsMap& row) {
-  ReadEffectGroup(stuff, stuff.PlayerAttacks, row);
-  ReadEffectGroup(stuff, stuff.MonsterAttacks, row);
-}
-
-template <class Section>
-void ReadEffect(Section& section, const PlayerSkillEffectsMap& row) {
-  PlayerSkillEffect& effect =
-      section.SkillEffectGroups.GetOrCreate(row.EffectGroupID).Effects.GetOrCreate(row.SkillGroupID);
-  effect.SkillGroupID = row.SkillGroupID;
-  effect.IsAssigned = true;
-  effect.Levels[row.SkillLevel] = {
-      .EffectGroupID = row.EffectGroupID,
-      .SkillGroupID = row.SkillGroupID,
-      .SkillLevel = row.SkillLevel,
-      .Chance = row.Chance,
-      .Duration = row.Duration,
-      .Amount = row.Amount,
-      .Flat = row.Flat,
-      .IsAssigned = true,
-  };
-}
-
-template <class Definition, class Row>
-void GiveAnimation(Definition& definition, const Row& row, int threshold) {
-  definition.OwnAnimation = std::make_unique<PlayerAttackAnimation>();
-  definition.OwnAnimation->ControlTime = row.DamageDelay;
-  definition.OwnAnimation->Time = row.Time;
-  definition.OwnAnimation->Threshold = threshold;
-  definition.OwnAnimation->IsAssigned = true;
-  definition.Animation = definition.OwnAnimation.get();
-}
-
-void ReadMonsterAttack(Stuff& stuff, const MonsterAttacksMap& row) {
-  MonsterAttack& attack = stuff.MonsterAttacks.AutoAttacks.GetOrCreate(row.Id);
-  attack.AttackID = row.Id;
-  attack.MonsterId = row.MonsterId;
-  attack.DamageType = row.DamageType;
-  attack.Interuptable = row.Interuptable;
-  attack.Targetable = row.Targetable;
-  GiveAnimation(attack, row, 0);
-  attack.Range = row.Range;
-  attack.Area = AreaShape(row.AreaType, {row.AreaParam0, row.AreaParam1, row.AreaParam2});
-  attack.IsAssigned = true;
-}
-
-void ReadMonsterSkillGroup(Stuff& stuff, const MonsterSkillGroupsMap& row) {
-  MonsterSkillGroup& group = stuff.MonsterAttacks.SkillGroups.GetOrCreate(row.Id);
-  group.GroupID = row.Id;
-  group.MonsterId = row.MonsterId;
-  group.DamageType = row.DamageType;
-  group.SkillClass = row.SkillClass;
-  group.Interuptable = row.Interuptable;
-  group.Targetable = row.Targetable;
-  group.IsBoss = row.IsBoss;
-  group.InitialCooldown = row.InitialCooldown;
-  group.LifeThreshold = row.LifeTreshhold;
-  GiveAnimation(group, row, row.Threshold);
-  group.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
-  group.SfxID = row.SfxID;
-  group.IsAssigned = true;
-}
-
-// What the levels of heroes' and monsters' skills have in common.
-template <class Row>
-void ReadSkill(CreatureSkill& skill, const Row& row) {
-  skill.CastSpeed = row.CastSpeed;
-  skill.Cooldown = row.Cooldown;
-  skill.Duration = row.Duration;
-  skill.Range = row.Range;
-  skill.Area = AreaShape(row.AreaType, {row.AreaParam0, row.AreaParam1, row.AreaParam2});
-  skill.IsAssigned = true;
-}
-
-void ReadMonsterSkill(Stuff& stuff, const MonsterSkillsMap& row) {
-  MonsterSkill& skill = stuff.MonsterAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Skills[row.Level];
-  skill.SkillLevel = row.Level;
-  skill.DamageMultiplier = row.DamageMultiplier;
-  ReadSkill(skill, row);
-}
-
-void ReadAnimation(Stuff& stuff, const PlayerAttackAnimationsMap& row) {
-  stuff.PlayerAttacks.Animations.GetOrCreate(row.AnimationID) = {
-      .AnimationID = row.AnimationID,
-      .PlayerClass = row.PlayerClass,
-      .ControlTime = row.ControlTime,
-      .Time = row.Time,
-      .Threshold = row.Threshold,
-      .Type = row.Type,
-      .StartPose = row.StartPose,
-      .EndPose = row.EndPose,
-      .IsAlternative = row.IsAlternative,
-      .Knockback = row.Knockback,
-      .IsAssigned = true,
-  };
-}
-
-ProjectileTargetingEnum GetTargeting(const std::string& text) {
-  for (const auto& member : engine::Members<ProjectileTargetingEnum>()) {
-    if (member.name == text) return member.value;
-  }
-  return ProjectileTargetingEnum::NotAssigned;
-}
-
-void ReadResource(Stuff& stuff, const PlayerAttackResourcesMap& row) {
-  stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID) = {
-      .ResourceID = row.ResourceID,
-      .CasterEffects = {row.Cast, row.Hit, row.Hold},
-      .TargetEffects = {"", row.Target_Hit, row.Target_Hold},
-      .Projectile = row.Projectile,
-      .ProjectileTargeting = GetTargeting(row.ProjectileType),
-      .IsAssigned = true,
-  };
-}
-
-void ReadPlayerAttack(Stuff& stuff, const PlayerAttacksMap& row) {
-  // Heroes always reach 2 far: the blow's flight, or else the size of its area.
-  const float range = row.Range > 0 ? std::max(row.Range, 2.0f) : row.Range;
-  const float size = row.Range > 0 ? row.AreaParam0 : std::max(row.AreaParam0, 2.0f);
-
-  PlayerAttack& attack = stuff.PlayerAttacks.AutoAttacks.GetOrCreate(row.AttackID);
-  attack.AttackID = row.AttackID;
-  attack.PlayerClass = row.PlayerClass;
-  attack.DamageType = row.DamageType;
-  attack.Interuptable = row.Interuptable;
-  attack.Targetable = row.Targetable;
-  attack.Range = range;
-  attack.Area = AreaShape(row.AreaType, {size, row.AreaParam1, row.AreaParam2});
-  attack.AttackSpeed = row.AttackSpeed;
-  attack.Animation = &stuff.PlayerAttacks.Animations.GetOrCreate(row.AnimationID);
-  attack.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
-  attack.IsAssigned = true;
-}
-
-void ReadPlayerSkillGroup(Stuff& stuff, const PlayerSkillGroupsMap& row) {
-  PlayerSkillGroup& group = stuff.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID);
-  group.GroupID = row.SkillGroupID;
-  group.PlayerClass = row.PlayerClass;
-  group.DamageType = row.DamageType;
-  group.SkillClass = row.SkillClass;
-  group.Interuptable = row.Interuptable;
-  group.Targetable = row.Targetable;
-  group.UnlockLevel = row.UnlockLevel;
-  group.UnlockPrice = row.UnlockPrice;
-  group.LocaleID = row.LocaleID;
-  group.UIID = row.UIID;
-  group.SfxID = row.SfxID;
-  group.Animation = &stuff.PlayerAttacks.Animations.GetOrCreate(row.AnimationID);
-  group.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
-  group.IsAssigned = true;
-}
-
-void ReadSkillInfo(Stuff& stuff, const PlayerSkillInfoMap& row) {
-  stuff.PlayerAttacks.SkillInfos.push_back({row.SkillGroupID, row.EffectGroupID, row.LocaleID, row.Parameter});
-}
-
-void ReadSkillLeveling(Stuff& stuff, const PlayerSkillLevelingMap& row) {
-  PlayerSkill& skill = stuff.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Skills[row.Level];
-  skill.UnlockLevel = row.UnlockLevel;
-  skill.UnlockPrice = row.UnlockPrice;
-}
-
-void ReadPlayerSkill(Stuff& stuff, const PlayerSkillsMap& row) {
-  PlayerSkill& skill = stuff.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Skills[row.SkillLevel];
-  skill.SkillLevel = row.SkillLevel;
-  skill.DamageAmount = row.DamageAmount;
-  skill.Spreading = {row.SpreadingRange, row.SpreadingCount, row.SpreadingLength};
-  ReadSkill(skill, row);
-}
-
-// Locations, rewards and monsters
-
-std::string WithoutBlanks(const std::optional<std::string>& names) {
-  if (!names) throw std::runtime_error("the names of the chests are missing");
-  return engine::Replaced(*names, " ", "");
-}
-
-template <class Chest>
-std::vector<const Chest*> ReadChests(By<std::string, Chest>& chests, const std::optional<std::string>& names) {
-  std::vector<const Chest*> found;
-  const std::string joined = WithoutBlanks(names);
-  for (const std::string_view name : engine::Split(joined, ',')) {
-    found.push_back(&chests.GetOrCreate(std::string(name)));
-  }
-  return found;
-}
-
-std::vector<MonsterSignature> GetMonsters(std::initializer_list<std::string> classes, int level) {
-  std::vector<MonsterSignature> signatures;
-  for (const std::string& text : classes) {
-    if (text == "None") break;
-    const auto monsterClass = engine::TryParse<MonsterClass>(text);
-    if (!monsterClass) throw std::runtime_error(fmt::format("Cannot convert {} monster from Dungeons", text));
-    for (const auto& type : engine::Members<MonsterType>()) {
-      signatures.push_back({*monsterClass, type.value, level});
-    }
-  }
-  return signatures;
-}
-
-void ReadDungeon(Stuff& stuff, const DungeonsMap& row) {
-  using enum InteractiveType;
-  const int index = static_cast<int>(stuff.Dungeons.Count());
-  DungeonLocation& dungeon = stuff.Dungeons.GetOrCreate(index);
-  dungeon.Index = index;
-  dungeon.Id = row.Id;
-  dungeon.Level = row.Level;
-  dungeon.LevelClass = row.LevelClass;
-  dungeon.ScrollsAmount = row.ScrollsAmount;
-  dungeon.MonsterSignatures = GetMonsters({row.Monsters0, row.Monsters1, row.Monsters2}, row.Level);
-  dungeon.Boss = row.BossID;
-  dungeon.BossSouls = row.BossSouls;
-  dungeon.Interactives = {
-      {Chest, row.ChestChance}, {Obelisk, row.StellaChance}, {BonusEntrance, row.PitChance}, {Bowl, row.AltarChance}};
-  dungeon.LocaleID = row.LocaleID;
-  dungeon.UIID = row.UIID;
-  if (!WithoutBlanks(row.BossChestName).empty()) dungeon.BossChests = ReadChests(stuff.RewardChest, row.BossChestName);
-  dungeon.IsAssigned = true;
-}
-
-void ReadTowerDungeon(Stuff& stuff, const TowerDungeonsMap& row) {
-  using enum MonsterType;
-  const int index = static_cast<int>(stuff.TowerDungeons.Count());
-  TowerLocation& floor = stuff.TowerDungeons.GetOrCreate(index);
-  floor.Index = index;
-  floor.TowerFloor = index + 1;
-  floor.Id = row.Id;
-  floor.Level = row.Level;
-  floor.LevelClass = row.LevelClass;
-  floor.MonsterSignatures =
-      GetMonsters({row.MonstersMelee, row.MonstersRange, row.MonstersHeavy, row.MonstersZerg}, row.Level);
-  floor.MonsterAmounts = {
-      {Melee, row.MeleeAmount}, {Range, row.RangeAmount}, {Heavy, row.HeavyAmount}, {Zerg, row.ZergAmount}};
-  floor.UIID = row.UIID;
-  floor.DpsMultiplier = row.DpsMultiplier;
-  floor.HpMultiplier = row.HpMultiplier;
-  floor.IsAssigned = true;
-}
-
-void ReadTowerRewards(Stuff& stuff, const TowerRewardsMap& row) {
-  stuff.TowerRewards.Add(row.Id, {.Gold = row.Gold,
-                                  .FirstTimeScrolls = row.FirstTimeScrolls,
-                                  .Scrolls = row.Scrolls,
-                                  .EnchantmentResources = row.EnchantmentResources,
-                                  .RewardChests = ReadChests(stuff.RewardChest, row.ChestName)});
-}
-
-void ReadMazeBoss(Stuff& stuff, const MazeBossInfoMap& row) {
-  stuff.MazeBosses.push_back({.ID = row.ID,
-                              .Level = row.Level,
-                              .LevelClass = row.LevelClass,
-                              .RecommendedPower = row.RecommendedPower,
-                              .Gold = row.Gold,
-                              .BossSouls = row.BossSouls,
-                              .LootItemsWorth = row.LootItemsWorth,
-                              .PetItemsWorth = row.PetItemsWorth,
-                              .RewardChests = ReadChests(stuff.RewardChest, row.ChestName)});
-}
-
-void ReadPortalRewards(Stuff& stuff, const InvasionPortalsRewardsMap& row) {
-  stuff.InvasionPortalsRewards.Add(row.ID, {.ID = row.ID,
-                                            .Chests = ReadChests(stuff.ImprovedRewardChests, row.ChestName),
-                                            .Gold = row.Gold,
-                                            .Crystals = row.Crystals});
-}
+// Monsters, heroes and items
 
 void ReadMonsterBase(Stuff& stuff, const MonsterBaseParametersMap& row) {
   stuff.MonstersBases.GetOrCreate(row.Level).Add(row.Type, {row.Type, row.DamagePerSecond, row.Life, row.Experience});
 }
-
-// Heroes and items
 
 // Adds the members of a row that are named like parameters or attributes.
 template <class Key, class Row>
@@ -432,13 +152,13 @@ const Pass passes[] = {
     IndexBy(&Data::DestructiblesLoot, &Stuff::DestructiblesLoot, &DestructiblesLootMap::Level),
     Each(&Data::CreatureSkillEffectGroups, ReadEffectGroups),
     Each(&Data::MonsterAttacks, ReadMonsterAttack),
-    Each(&Data::MonsterSkillEffects, [](Stuff& stuff, auto& row) { ReadEffect(stuff.MonsterAttacks, row); }),
+    Each(&Data::MonsterSkillEffects, ReadMonsterEffect),
     Each(&Data::MonsterSkillGroups, ReadMonsterSkillGroup),
     Each(&Data::MonsterSkills, ReadMonsterSkill),
     Each(&Data::PlayerAttackAnimations, ReadAnimation),
     Each(&Data::PlayerAttackResources, ReadResource),
     Each(&Data::PlayerAttacks, ReadPlayerAttack),
-    Each(&Data::PlayerSkillEffects, [](Stuff& stuff, auto& row) { ReadEffect(stuff.PlayerAttacks, row); }),
+    Each(&Data::PlayerSkillEffects, ReadPlayerEffect),
     Each(&Data::PlayerSkillGroups, ReadPlayerSkillGroup),
     Each(&Data::PlayerSkillInfo, ReadSkillInfo),
     Each(&Data::PlayerSkillLeveling, ReadSkillLeveling),

@@ -14,6 +14,6 @@
 #include "game/creatures/navigation/NavData.h"
 
 void creatures::RegisterCreatures() {
-  engine::Register<BaseMonster, Companion, CreatureController, DamageOverTime, DangerMark, HeroFigure, NavData,
-                   BaseMonster, Player, RangedMonster, CreatureSounds, ZergMonster>();
+  engine::Register<BaseMonster, Companion, CreatureController, CreatureSounds, DamageOverTime, DangerMark, HeroFigure,
+                   NavData, Player, RangedMonster, ZergMonster>();
 }

@@ -53,8 +53,8 @@ void DangerMark::Announce(BaseCreature& attacker, const std::shared_ptr<combat::
   const engine::Vector2 place = isThrown || LeadsAway(attack) ? attacker.WorldToLocal(aim)
                                                               : attacker.Attacker().GetProjectileStartPositionLocal();
   engine::Object& object = attacker.Owner();
-  const auto known = object.All<DangerMark>();
-  DangerMark& mark = known.empty() ? object.Add<DangerMark>() : *known.front();
+  DangerMark* known = object.Get<DangerMark>();
+  DangerMark& mark = known ? *known : object.Add<DangerMark>();
   mark.Show(*attacker.CurrentRoom(), place, execution->Direction, payload->Area, seconds);
   mark.isBlow = true;
   app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");
@@ -87,7 +87,10 @@ void DangerMark::Draw(engine::DrawList& list) {
                          .surface = engine::Covering(red, 0.42f),
                          .edge = engine::Covering(edge, 1),
                          .edgeWidth = 0.12f};
-  if (strikes) mark.centre = mark.surface = mark.edge = engine::Covering(engine::colours::white, 0.8f);
+  if (strikes) {
+    mark.centre = mark.surface = engine::Covering(engine::colours::white, 0.3f);  // who stands in it stays in sight
+    mark.edge = engine::Covering(engine::colours::white, 0.8f);
+  }
   Outline(*area, mark);
   list.marks.push_back(mark);
 }

@@ -40,9 +40,7 @@ std::shared_ptr<Stack> Pile(RarityEnum rarity, int amount, Kind... kind) {
   return stack;
 }
 
-}  // namespace
-
-static void ShowSocket(engine::Object& sample, int levelUnlock, bool canUnlock, std::shared_ptr<model::Gem> gem) {
+void ShowSocket(engine::Object& sample, int levelUnlock, bool canUnlock, std::shared_ptr<model::Gem> gem) {
   model::Socket socket;
   socket.LevelUnlock = levelUnlock;
   socket.CanUnlock.SetValue(canUnlock);
@@ -50,6 +48,8 @@ static void ShowSocket(engine::Object& sample, int levelUnlock, bool canUnlock, 
   socket.SocketedStone.SetValue(std::move(gem));
   sample.Need<ui::GemViewBig>().Show(socket);
 }
+
+}  // namespace
 
 void SampleCells::OnStart() {
   auto ruby = Pile<model::Gem>(RarityEnum::Common, 1, model::Gem::GemTypeEnum::Strength, 3);

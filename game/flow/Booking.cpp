@@ -2,6 +2,7 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
@@ -17,23 +18,18 @@ using app::App;
 
 namespace {
 
-template <class Mode>
-Mode& Get() {
-  return App::Game().Services.Get<Mode>();
-}
-
 void Win(const config::DungeonLocation& location) {
   const model::Finder finder = App::Game().Player()->LootFinder();
   model::Character& hero = App::Data().Hero();
   model::Loot& treasure = App::Game().Balance().Spoils.Treasure;
   if (const auto* floor = dynamic_cast<const config::TowerLocation*>(&location)) {
-    treasure = Get<model::Tower>().OnFloorCleared(*floor, finder);
+    treasure = app::Session<model::Tower>().OnFloorCleared(*floor, finder);
     hero.Did(model::Deed::ClearTowerFloor);
   } else if (const auto* maze = dynamic_cast<const config::MazeLocation*>(&location)) {
-    treasure = Get<model::Maze>().OnBossDefeated(*maze, finder);
+    treasure = app::Session<model::Maze>().OnBossDefeated(*maze, finder);
     hero.Did(model::Deed::BeatMazeBoss);
   } else if (const auto* portal = dynamic_cast<const config::InvasionPortalsLocation*>(&location)) {
-    Get<model::InvasionPortals>().OnBossDefeated(*portal, finder);
+    app::Session<model::InvasionPortals>().OnBossDefeated(*portal, finder);
   } else if (!dynamic_cast<const config::ArenaLocation*>(&location)) {
     hero.CompleteLocation(location.Index);
     hero.Did(model::Deed::BeatKing, location.Index + 1);
@@ -45,7 +41,7 @@ void Win(const config::DungeonLocation& location) {
 void BookFight(const config::DungeonLocation& location, app::FightEnd end) {
   if (end == app::FightEnd::Won) return Win(location);
   if (const auto* portal = dynamic_cast<const config::InvasionPortalsLocation*>(&location))
-    Get<model::InvasionPortals>().OnPlayerDefeated(*portal);
+    app::Session<model::InvasionPortals>().OnPlayerDefeated(*portal);
 }
 
 }  // namespace flow

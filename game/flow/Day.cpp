@@ -2,6 +2,7 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -12,12 +13,12 @@ namespace flow {
 
 void LookAtTasks() {
   app::App::Data().Hero().ServiceDailyEntryCounter();
-  app::App::Game().Services.Get<model::DailyQuests>().TryToUpdateDailyQuests();
+  app::Session<model::DailyQuests>().TryToUpdateDailyQuests();
 }
 
 void LookAtDay() {
   LookAtTasks();
-  app::App::Game().Services.Get<model::InvasionPortals>().LookAtDay();
+  app::Session<model::InvasionPortals>().LookAtDay();
   app::App::Data().Hero().Did(model::Deed::EnterHall);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/input/Application.h"
 #include "engine/scene/World.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/SystemTools.h"
@@ -13,7 +14,6 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/flow/Booking.h"
-#include "game/flow/Events.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/States.h"
 #include "game/flow/TimeAway.h"
@@ -33,6 +33,7 @@
 namespace flow {
 
 using app::App;
+namespace events = app::events;
 
 namespace {
 

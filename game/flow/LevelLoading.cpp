@@ -2,8 +2,10 @@
 
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/flight/AttackPayloadManager.h"
 #include "game/combat/making/CreatureFactory.h"
@@ -12,7 +14,6 @@
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/NavData.h"
-#include "game/flow/Events.h"
 #include "game/flow/GameFlow.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/ModuleLoadingQueue.h"
@@ -29,6 +30,7 @@
 namespace flow {
 
 using app::App;
+namespace events = app::events;
 
 namespace {
 
@@ -93,7 +95,7 @@ void LoadLocation() {
   App::Data().Hero().CurrentScrolls = 0;
   try {
     UnloadLevel();
-    App::Game().Services.Get<LevelLoading>().Load(queue);
+    app::Session<LevelLoading>().Load(queue);
   } catch (const std::exception& error) {
     flow.FailLoading(error.what());
   }
@@ -104,7 +106,7 @@ void CollectLoot() {
 }
 
 void CancelLoad() {
-  if (App::HasGame()) App::Game().Services.Get<LevelLoading>().Cancel();
+  if (App::HasGame()) app::Session<LevelLoading>().Cancel();
 }
 
 void UnloadLevel() {

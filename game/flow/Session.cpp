@@ -4,8 +4,10 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/flight/AttackPayloadManager.h"
 #include "game/combat/making/CreatureFactory.h"
@@ -13,9 +15,9 @@
 #include "game/devtools/FloorWalk.h"
 #include "game/devtools/panels/Panels.h"
 #include "game/flow/Day.h"
-#include "game/flow/Events.h"
 #include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
+#include "game/flow/Reminders.h"
 #include "game/flow/SceneModules.h"
 #include "game/flow/StartHero.h"
 #include "game/flow/TimeAway.h"
@@ -32,7 +34,6 @@
 #include "game/online/ProfileManager.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
-#include "game/presentation/reminders/NotificationsScheduler.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/StringFromEnum.h"
@@ -48,6 +49,7 @@
 namespace flow {
 
 using app::App;
+namespace events = app::events;
 using loading::GlobalLoadingQueue;
 using model::PlayerPrefsWrapper;
 
@@ -208,32 +210,8 @@ void MakeShop() {
   game.Listen(App::OnUpdated(), [&shop](float delta) { shop.Purchases.Update(delta); });
 }
 
-presentation::ReminderSources FindReminders() {
-  const auto& stuff = App::Service<config::StuffStorage>();
-  presentation::ReminderSources found{.daily = stuff.DailyNotifications, .lastPlayed = App::Data().Hero().Class};
-  const auto& offers = App::Game().Services.Get<shop::SpecialOffers>();
-  for (const config::SpecialOffersMap* offer : offers.ActiveOffers())
-    found.offers.push_back(engine::DateTime::LocalNow() + offers.LeftTime(*offer));
-  if (const auto& promotions = stuff.PromotionsList.Promotions) {
-    for (const config::Promotion& promotion : *promotions) {
-      const auto& days = promotion.Schedule.DaysOfTheWeek;
-      found.promotions.insert(found.promotions.end(), days.begin(), days.end());
-    }
-  }
-  return found;
-}
-
-// Of the hero's world, while the game is closed.
-void RemindLater() {
-  app::Game& game = App::Game();
-  auto& reminders =
-      game.Services.Make<presentation::NotificationsScheduler>(App::Service<services::Notifications>(), FindReminders);
-  game.Listen(App::OnUpdated(), [&reminders](float delta) { reminders.RescheduleOnCooldown(delta); });
-  game.Listen(game.Services.Get<shop::SpecialOffers>().OnOffersModified, [&reminders] { reminders.Schedule(); });
-}
-
 void MakeOffers() {
-  auto& shop = App::Game().Services.Get<shop::Shop>();
+  auto& shop = app::Session<shop::Shop>();
   App::Game().Services.Make<shop::SpecialOffers>(App::Data().Player(), shop.Special);
   RemindLater();
 }

@@ -4,6 +4,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Player.h"
 #include "game/model/account/TypicalHero.h"
+#include "game/model/modes/InvasionPortals.h"
 
 namespace flow {
 
@@ -44,10 +45,10 @@ std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTab
     return std::make_shared<config::MazeLocation>(stuff.MazeBosses[static_cast<size_t>(place)], place);
   }
   if (!start.portal) return nullptr;
-  constexpr int firstLevel = 20;  // at which portals open
   const int place = PlaceOf("boss of the portals", *start.portal, stuff.InvasionPortalsBosses.size());
-  return std::make_shared<config::InvasionPortalsLocation>(stuff.InvasionPortalsBosses[static_cast<size_t>(place)].Id,
-                                                           start.level.value_or(firstLevel), place, engine::DateTime());
+  return std::make_shared<config::InvasionPortalsLocation>(
+      stuff.InvasionPortalsBosses[static_cast<size_t>(place)].Id,
+      start.level.value_or(model::InvasionPortals::INVASIONPORTALS_UNLOCK_LEVEL), place, engine::DateTime());
 }
 
 void MakeStartHero(model::Player& player, const config::StuffStorage& stuff, const app::StartOptions& start) {

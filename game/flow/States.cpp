@@ -2,12 +2,13 @@
 
 #include "engine/core/PerWorld.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/flow/Day.h"
-#include "game/flow/Events.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Session.h"
 #include "game/flow/TimeAway.h"
@@ -41,14 +42,10 @@
 namespace flow {
 
 using app::App;
+namespace events = app::events;
 using presentation::MusicManager;
 
 namespace {
-
-template <class T>
-T& Get() {
-  return App::Game().Services.Get<T>();
-}
 
 // Leaving everything behind. What was won is kept first.
 
@@ -143,11 +140,11 @@ const char* OpenBag() {
 void ShowPlayerInterface() {
   SetNoise(0.35f);
   App::Game().Gui()->ShowPlayerInterface();
-  Get<shop::Shop>().Purchases.BeginDelivery();
+  app::Session<shop::Shop>().Purchases.BeginDelivery();
 }
 // The screen leaves with all that was opened over it.
 void HidePlayerInterface() {
-  Get<shop::Shop>().Purchases.PauseDelivery();
+  app::Session<shop::Shop>().Purchases.PauseDelivery();
   App::Game().Gui()->CloseAll();
   App::Game().Gui()->HidePlayerInterface();
 }
@@ -181,8 +178,9 @@ const char* ClearHall() {
 engine::Routine ShowOffer(engine::Component&) {
   ui::GuiManager& gui = *App::Game().Gui();
   while (gui.Top() != &gui.Screen<ui::MenuView>()) co_await engine::NextFrame();
-  auto& offers = Get<shop::SpecialOffers>();
-  const bool isDue = !offers.WasOfferTaken() && !App::Start().IsStraightIn() && Get<shop::Shop>().IsStoreOpen();
+  auto& offers = app::Session<shop::SpecialOffers>();
+  const bool isDue =
+      !offers.WasOfferTaken() && !App::Start().IsStraightIn() && app::Session<shop::Shop>().IsStoreOpen();
   if (const config::SpecialProductsMap* product = isDue ? offers.TakeOffer() : nullptr)
     gui.ShowPopup<ui::SpecialOfferView>(*product);
   else
@@ -190,7 +188,7 @@ engine::Routine ShowOffer(engine::Component&) {
 }
 
 void LeaveShop() {
-  Get<shop::Shop>().Market.OnShopItemsViewed();
+  app::Session<shop::Shop>().Market.OnShopItemsViewed();
 }
 
 // From a fight beside the road, which is over. The next one is in the dungeon again.
@@ -210,13 +208,13 @@ const char* ReturnToPortals() {
 }
 
 const char* GoToNextFloor() {
-  const config::TowerLocation* next = Get<model::Tower>().NextFloor();
+  const config::TowerLocation* next = app::Session<model::Tower>().NextFloor();
   if (!next) return ReturnToTower();
   App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
   return "LocationLoadingState";
 }
 const char* GoToNextMazeBoss() {
-  const auto& bosses = Get<model::Maze>().Bosses();
+  const auto& bosses = app::Session<model::Maze>().Bosses();
   const int next = App::Game().Location()->Index + 1;
   if (next == static_cast<int>(bosses.size())) return ReturnToMaze();
   App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
@@ -231,10 +229,10 @@ void ShowBlitz(model::Spoils won, ui::AfterBattleModes mode) {
 }
 void ShowTowerBlitz() {
   const model::Finder finder = App::Game().Player()->LootFinder();
-  ShowBlitz({.Treasure = Get<model::Tower>().DoBlitz(finder)}, ui::AfterBattleModes::TowerBlitz);
+  ShowBlitz({.Treasure = app::Session<model::Tower>().DoBlitz(finder)}, ui::AfterBattleModes::TowerBlitz);
 }
 void ShowMazeBlitz() {
-  model::Maze& maze = Get<model::Maze>();
+  model::Maze& maze = app::Session<model::Maze>();
   const int boss = App::Game().Gui()->Screen<ui::MazeInterface>().Chosen();
   const model::Finder finder = App::Game().Player()->LootFinder();
   ShowBlitz({.Treasure = maze.BlitzBoss(boss, finder), .Skipped = maze.Bosses().at(static_cast<size_t>(boss)).ID},
@@ -255,7 +253,7 @@ void HideResult() {
 }
 // Who has beaten a boss need not wait to get up from the next.
 void AllowResurrection() {
-  Get<shop::Advertisements>().Resurrection.ResetTimer();
+  app::Session<shop::Advertisements>().Resurrection.ResetTimer();
 }
 void ChooseNextDungeon() {
   model::Character& hero = App::Data().Hero();
@@ -295,7 +293,7 @@ const char* Resurrect() {
   return "GameState";
 }
 void CountTry() {
-  const int floor = Get<model::Tower>().MaxCompletedFloorIndex();
+  const int floor = app::Session<model::Tower>().MaxCompletedFloorIndex();
   App::Data().Context().analytics.Did("tower_try", {{"floor", std::to_string(floor)}});
 }
 const char* TryMazeBossAgain() {

@@ -2,10 +2,11 @@
 
 #include "engine/core/Time.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
-#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/LootManager.h"
@@ -18,6 +19,7 @@
 namespace flow {
 
 using app::App;
+namespace events = app::events;
 
 engine::Routine AwaitTime(engine::Component&) {
   constexpr double patience = 3;
@@ -28,7 +30,7 @@ engine::Routine AwaitTime(engine::Component&) {
 namespace {
 
 model::OfflineMode& Away() {
-  return App::Game().Services.Get<model::OfflineMode>();
+  return app::Session<model::OfflineMode>();
 }
 
 // Once nothing else lies over the hall.

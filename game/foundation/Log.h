@@ -1,7 +1,6 @@
 #pragma once
 #include <fmt/format.h>
 
-#include <exception>
 #include <string>
 #include <string_view>
 

@@ -1,7 +1,5 @@
 #include "game/foundation/Paths.h"
 
-#include <algorithm>
-#include <cmath>
 #include <span>
 #include <stdexcept>
 

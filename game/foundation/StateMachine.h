@@ -32,7 +32,6 @@ class StateMachine {
   explicit StateMachine(std::string name) : name(std::move(name)) {}
 
   void Add(const std::string& stateName, std::unique_ptr<State> state);
-  bool Has(const std::string& state) const { return states.Find(state) != nullptr; }
 
   void ChangeState(std::string newState, const std::any& args = {});
   void Event(const std::string& eventName, const std::any& args = {});

@@ -76,11 +76,15 @@ void ActionModule::LoadModule() {
   const auto count = static_cast<float>(actions.size());
   while (!actions.empty()) {
     SetLoadingProgress(1 - static_cast<float>(actions.size()) / count);
-    const auto action = std::move(actions.front());
-    actions.pop();
-    if (action) action();
+    CallNext();
   }
   ModuleLoaded();
+}
+
+void ActionModule::CallNext() {
+  const auto action = std::move(actions.front());
+  actions.pop();
+  if (action) action();
 }
 
 void ActionModule::Cancel() {
@@ -93,32 +97,20 @@ void RoutineActionModule::LoadModule() {
   Run(RoutineHost::Instance(), std::static_pointer_cast<RoutineActionModule>(shared_from_this()));
 }
 
-void RoutineActionModule::Cancel() {
-  actions = {};
-  EmptyModule::Cancel();
-}
-
 engine::Routine RoutineActionModule::Run(engine::Component&, std::shared_ptr<RoutineActionModule> self) {
   const auto count = static_cast<float>(self->actions.size());
   while (!self->actions.empty()) {
     self->SetLoadingProgress(1 - static_cast<float>(self->actions.size()) / count);
-    if (!self->CallNext()) co_return;
+    try {
+      self->CallNext();
+    } catch (...) {
+      engine::WriteException(std::current_exception(), "Loading");
+      self->Fail(engine::MessageOf(std::current_exception()));
+      co_return;
+    }
     co_await engine::EndOfFrame();
   }
   self->ModuleLoaded();
-}
-
-bool RoutineActionModule::CallNext() {
-  const auto action = std::move(actions.front());
-  actions.pop();
-  try {
-    if (action) action();
-    return true;
-  } catch (...) {
-    engine::WriteException(std::current_exception(), "Loading");
-    Fail(engine::MessageOf(std::current_exception()));
-    return false;
-  }
 }
 
 RoutineModule::RoutineModule(float loadingWeight, std::string loadingMessage, std::function<engine::Routine()> begin)

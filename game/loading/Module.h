@@ -93,23 +93,20 @@ class ActionModule : public EmptyModule {
   void LoadModule() override;
   void Cancel() override;  // also drops the actions not called yet
 
- private:
+ protected:
+  void CallNext();
+
   std::queue<std::function<void()>> actions;
 };
 
 // Calls one action a frame: the first inside LoadModule, each further one at the end of a frame.
-class RoutineActionModule : public EmptyModule {
+class RoutineActionModule : public ActionModule {
  public:
-  using EmptyModule::EmptyModule;
-  void AddAction(std::function<void()> action) { actions.push(std::move(action)); }
+  using ActionModule::ActionModule;
   void LoadModule() override;
-  void Cancel() override;  // also drops the actions not called yet
 
  private:
   static engine::Routine Run(engine::Component& host, std::shared_ptr<RoutineActionModule> self);
-  bool CallNext();  // false when the action failed
-
-  std::queue<std::function<void()>> actions;
 };
 
 // Runs a routine to its end, or to its error.

@@ -16,7 +16,7 @@ struct Context {
 
   // Midnights (UTC) since then, for all that comes again each day. Below 0 where the clock was set back.
   int DaysSince(engine::DateTime moment) const { return engine::WholeDays(clock.Time().Date() - moment.Date()); }
-  void Changed();  // something that is saved
+  void Changed();                       // something that is saved
   void Lose(const std::string& thing);  // that the tables no longer have
 
   bool isChanged = false;

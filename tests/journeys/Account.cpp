@@ -1,5 +1,5 @@
 #include "game/app/App.h"
-#include "game/flow/Events.h"
+#include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/PlayerPrefsWrapper.h"

@@ -15,12 +15,6 @@ struct BonusRoom : Journey {
     OwnDungeon().MonsterSignatures.clear();
   }
 
-  template <class Condition>
-  bool PlayUntil(Condition condition, double seconds) {
-    for (int i = 0; i < seconds * 60 && !condition(); ++i) Frame();
-    return condition();
-  }
-
   static creatures::Player& Hero() { return *app::App::Game().Player(); }
   static bool IsInBonusRoom() { return Hero().CurrentRoom()->Type() == world::RoomTypes::Bonus; }
   static world::InteractiveRoomItem* FindEntrance() {
@@ -35,18 +29,18 @@ struct BonusRoom : Journey {
 
 TEST_F(BonusRoom, LiesBelowAHoleInTheFloor) {
   WaitForState("GameState", 10);
-  ASSERT_TRUE(PlayUntil(FindEntrance, 120));
+  PlayUntil("hole", 120, FindEntrance);
   const world::Room* room = Hero().CurrentRoom();
   FindEntrance()->OnClick();
-  ASSERT_TRUE(PlayUntil([] { return Hero().StateName() == "SpecialTransitionState"; }, 15));
+  PlayUntil("way down", 15, [] { return Hero().StateName() == "SpecialTransitionState"; });
   Play(0.2);
   Hero().ChangeHealth(-1e6f);
   EXPECT_TRUE(Hero().IsAlive()) << "nothing reaches him on his way down";
   TakePicture("bonus_entrance");
-  ASSERT_TRUE(PlayUntil(IsInBonusRoom, 2));
+  PlayUntil("bonus room", 2, IsInBonusRoom);
   TakePicture("bonus_room");
 
-  ASSERT_TRUE(PlayUntil([] { return !IsInBonusRoom(); }, 15));
+  PlayUntil("way back", 15, [] { return !IsInBonusRoom(); });
   EXPECT_EQ(Hero().CurrentRoom(), room);
-  ASSERT_TRUE(PlayUntil([&] { return Hero().CurrentRoom() != room; }, 20)) << "he walks on";
+  PlayUntil("next room", 20, [&] { return Hero().CurrentRoom() != room; });
 }

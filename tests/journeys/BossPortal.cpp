@@ -1,9 +1,9 @@
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/flow/Events.h"
 #include "game/world/level/Level.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -36,7 +36,7 @@ TEST_F(BossPortal, TheBossWaitsForAHeroWhoRisesAgain) {
   WaitForState("DefeatedByBossState", 1);
   EXPECT_TRUE(Boss().Parameters().Invulnerable);
 
-  app::App::FSM().Event(flow::events::DefeatResurrect);
+  app::App::FSM().Event(app::events::DefeatResurrect);
   Play(1);
   EXPECT_TRUE(Hero().IsAlive());
   EXPECT_TRUE(Boss().IsAlive());

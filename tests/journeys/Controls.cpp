@@ -105,8 +105,6 @@ TEST_F(Controls, ANameIsWritten) {
   Play(0.1);
   TakePicture("name");
   Press(engine::Key::Enter);
-  EXPECT_EQ(name, "") << "it has only ended the line";
-  Press(engine::Key::Enter);
   EXPECT_EQ(name, "Bromgar");
 }
 

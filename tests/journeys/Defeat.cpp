@@ -1,8 +1,8 @@
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
-#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
@@ -50,7 +50,7 @@ TEST_F(Defeat, LeftBeforeItIsTold) {
   Play(4);
   Die();
   WaitForState("DefeatedByBossState", 5);
-  app::App::FSM().Event(flow::events::ShowEquipment);
+  app::App::FSM().Event(app::events::ShowEquipment);
   EXPECT_FALSE(Game().Gui()->Ingame().Owner().Active());
 }
 
@@ -70,7 +70,7 @@ TEST_F(Defeat, ByTheBossLeadsToWhateverMakesOneStronger) {
     TakePicture("defeat");
     Tap(path);
     EXPECT_EQ(app::App::FSM().StateName(), state);
-    app::App::FSM().Event(flow::events::GoIntoBattle);
+    app::App::FSM().Event(app::events::GoIntoBattle);
     EnterRun();
     EXPECT_EQ(Game().Location()->LevelToDisplay(), 1);
   }

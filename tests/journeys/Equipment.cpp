@@ -16,7 +16,7 @@ struct Equipment : Workbench {
     Workbench::SetUp();
     Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(34)));
     Gui().CloseAll();  // the new level was told of
-    constexpr std::array rarities{RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Rare,
+    constexpr std::array rarities{RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Rare,     RarityEnum::Rare,
                                   RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Legendary};
     Hero().ChangeSoft(1'248'000, "gift");
     for (size_t i = 0; i < rarities.size(); ++i)

@@ -1,6 +1,6 @@
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
-#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "tests/journeys/support/Journey.h"
@@ -29,10 +29,10 @@ TEST_F(FirstRun, LeadsFromTheChoiceThroughADungeonBackToTheHall) {
   Play(2);
   app::App::Game().Fight.Win();
   Play(4);
-  app::App::FSM().Event(flow::events::VictoryNext);
+  app::App::FSM().Event(app::events::VictoryNext);
   WaitForState("GameState");
   Play(1);
-  app::App::FSM().Event(flow::events::ShowSettings);
+  app::App::FSM().Event(app::events::ShowSettings);
   WaitForState("MenuState");
   Play(1);
   TakePicture("first_return");

@@ -2,6 +2,7 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/model/account/Data.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/PlayedGame.h"
 
@@ -10,6 +11,7 @@ TEST(Frames, AllocateNothingWhileNothingHappens) {
   PlayedGame game({});
   game.EnterLocation();
   app::App::Game().PauseIngame();
+  app::App::Data().ForceSave();  // or it is written while they are counted, on a slow machine
   for (int i = 0; i < 20; ++i) game.Frame();
   const long before = Allocations();
   ASSERT_GT(before, 0);

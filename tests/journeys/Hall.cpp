@@ -1,21 +1,14 @@
 #include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "tests/journeys/support/Ear.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
-
-// Of the game flow: notes what is pressed.
-struct Noting : foundation::State {
-  explicit Noting(std::string& pressed) : pressed(pressed) {}
-  void UIEvent(const std::string& viewName) override { pressed += viewName + " "; }
-  std::string& pressed;
-};
 
 struct Hall : Journey {
   Hall() : Journey({}) {}
@@ -52,9 +45,8 @@ TEST_F(Hall, ShowsTheHeroAndHisPlaces) {
 TEST_F(Hall, KeepsANewHeroFromWhereHeIsTooWeak) {
   std::string pressed;
   auto& flow = app::App::FSM();
-  for (const char* state : {"Noting", "MazeState", "InvasionPortalsState"})
-    if (!flow.Has(state)) flow.Add(state, std::make_unique<Noting>(pressed));
-  flow.ChangeState("Noting");
+  flow.Add("Ear", std::make_unique<Ear>(pressed));
+  flow.ChangeState("Ear");
   Enter();
   TakePicture("menu-open");
   for (const char* place : {"Maze", "Portals", "Battle"}) Tap(std::string("MenuView/") + place);

@@ -3,15 +3,14 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
-#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/world/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/journeys/support/BesideHero.h"
+#include "tests/journeys/support/Ear.h"
 #include "tests/journeys/support/Journey.h"
 
 using config::InteractiveType;
@@ -36,13 +35,6 @@ struct Hud : Journey {
     return Shown().Owner().Find(path)->GetBelow<engine::Label>()->Text();
   }
 
-  // Hears which buttons are pressed, in place of the run's state.
-  struct Ear : foundation::State {
-    explicit Ear(std::string& heard) : heard(heard) {}
-    void UIEvent(const std::string& view) override { heard += view + " "; }
-    std::string& heard;
-  };
-
   InteractiveRoomItem& PutNear(InteractiveType kind, engine::Vector3 way) {
     InteractiveRoomItem& item = PutBesideHero(kind, way);
     Session().OnThingNear.Raise(item, true);
@@ -53,7 +45,7 @@ struct Hud : Journey {
 }  // namespace
 
 TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
-  EXPECT_TRUE(Text("Place").starts_with("<b>Level 1</b>\n")) << Text("Place");
+  EXPECT_TRUE(Text("Place").starts_with("<b>Monsters of level 1</b>\n")) << Text("Place");
   std::string told;
   const auto heard =
       Session().Gui()->OnTold.Connect([&](std::string_view what, auto&&...) { told += fmt::format("{} ", what); });

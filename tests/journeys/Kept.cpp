@@ -1,7 +1,7 @@
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
-#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "tests/journeys/support/Journey.h"

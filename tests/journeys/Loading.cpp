@@ -1,8 +1,8 @@
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
-#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/world/level/Level.h"
 #include "game/world/pools/LocationLocalPool.h"
@@ -83,7 +83,7 @@ TEST_F(LoadingWithoutBoss, EndsAtTheLostConnection) {
   ExpectLog("nobody does not come");
   OwnDungeon().Boss = "nobody";
   WaitForState("MenuState");
-  app::App::FSM().Event(flow::events::GoIntoBattle);
+  app::App::FSM().Event(app::events::GoIntoBattle);
   WaitForState("ConnectionLostState", 10);
   Play(1);
   Tap("Panel/Reconnect");

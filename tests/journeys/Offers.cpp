@@ -118,13 +118,11 @@ TEST_F(Offers, AVideoPaysALittleGold) {
 }
 
 TEST_F(Offers, WhoWouldRatherLookAroundGoesToTheShop) {
-  foundation::StateMachine& flow = app::App::FSM();
-  if (!flow.Has("ShopState")) flow.Add("ShopState", std::make_unique<foundation::State>());
   int bought = 0;
   Charge(Hero().Soft + 50, bought);
   TakePicture("shortage-shop");
   Tap("ShortageView/Content/Shop");
-  EXPECT_EQ(flow.StateName(), "ShopState");
+  EXPECT_EQ(app::App::FSM().StateName(), "ShopState");
   EXPECT_FALSE(app::App::Game().Services.Get<shop::Payments>().AreWaiting());
 }
 
@@ -153,7 +151,7 @@ TEST_F(Offers, AQuestionOfTheStoreThatVanishesIsANo) {
 
 TEST_F(HallOffers, TheHallShowsOneOnceASession) {
   Hero().SetExperience(app::App::Service<config::StuffStorage>().LevelingExperience.At(30) + 1);
-  Gui().CloseAll();  // his new level
+  Gui().CloseAll();                                             // his new level
   SetDate(engine::DateTime::UtcNow() + std::chrono::hours(5));  // offers that end in the afternoon are reminded of
   app::App::FSM().ChangeState("MenuState");
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");

@@ -30,8 +30,15 @@ struct Places : Workbench {
     WaitForState("GameState", 20);
     Play(1);
   }
+  void LoseFight(const char* back) {
+    BeginFight();
+    app::App::Game().Player()->ChangeHealth(deadly);
+    WaitFor("DefeatedInterface/Content/Buttons/Select");
+    Tap("DefeatedInterface/Content/Buttons/Select");
+    WaitForState(back);
+    Play(0.6);
+  }
   static void KillBoss() { app::App::Game().Level()->Boss()->ChangeHealth(deadly); }
-  static void Die() { app::App::Game().Player()->ChangeHealth(deadly); }
 
   static bool Answers(const std::string& screen, const char* button) {
     return Gui().Owner().Find(screen + "/Content/Information/Buttons/" + button)->Need<engine::Button>().Answers();
@@ -53,12 +60,7 @@ TEST_F(Places, TheMazeOpensBossAfterBoss) {
   Tap("Bosses/Previous");
   Play(1);
 
-  BeginFight();
-  Die();
-  WaitFor("DefeatedInterface/Content/Buttons/Select");
-  Tap("DefeatedInterface/Content/Buttons/Select");
-  WaitForState("MazeState");
-  Play(0.6);
+  LoseFight("MazeState");
   EXPECT_EQ(Maze().MazeTokens(), tokens) << "who loses keeps his token";
 
   BeginFight();
@@ -127,12 +129,7 @@ TEST_F(Places, BehindThePortalsASlainBossLeavesAReward) {
 
   Tap("Bosses/Next");
   Play(1);
-  BeginFight();
-  Die();
-  WaitFor("DefeatedInterface/Content/Buttons/Select");
-  Tap("DefeatedInterface/Content/Buttons/Select");
-  WaitForState("InvasionPortalsState");
-  Play(0.6);
+  LoseFight("InvasionPortalsState");
   TakePicture("portals-escaped");
   EXPECT_FALSE(Answers("InvasionPortalsInterface", "Fight"));
   Tap("Information/Pursuit");

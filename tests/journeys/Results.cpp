@@ -1,9 +1,9 @@
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/ui/framework/CellView.h"
@@ -11,7 +11,7 @@
 #include "game/world/level/Level.h"
 #include "tests/journeys/support/Journey.h"
 
-namespace events = flow::events;
+namespace events = app::events;
 
 namespace {
 

@@ -4,16 +4,16 @@
 #include "engine/input/Application.h"
 #include "engine/render/Screen.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
-#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "tests/journeys/support/Journey.h"
 
-namespace events = flow::events;
+namespace events = app::events;
 
 namespace {
 

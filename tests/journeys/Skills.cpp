@@ -45,11 +45,14 @@ struct Skills : Journey {
 TEST_F(Skills, OneIsLearntBetteredAndTakenIntoBattle) {
   Open();
   TakePicture("skills");
+  const engine::Object& news = *app::App::Game().Gui()->Owner().Find("SkillsInterface/Content/Main/Tabs/Air/Badge");
+  EXPECT_TRUE(news.Active()) << "he has points for a skill there";
   Tap("Cards/" + ring + "/Purchase");
   EXPECT_EQ(Hero().SkillPoints, 0);
   Tap("Cards/" + ring + "/Purchase");
   EXPECT_EQ(Hero().Soft, 1000) << "a double tap learns, and buys nothing";
   Play(0.6);
+  EXPECT_FALSE(news.Active());
   Tap("Cards/" + ring + "/Purchase");
   EXPECT_EQ(Hero().FindSkill(ring)->Level(), 2);
   EXPECT_LT(Hero().Soft, 1000);

@@ -4,24 +4,18 @@
 
 #include <tuple>
 
-#include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/model/account/Data.h"
 #include "game/model/account/Player.h"
 #include "game/shop/Payments.h"
-#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Window.h"
 #include "tests/support/ThriftyPlayer.h"
 
 namespace {
 
 constexpr double betweenPresses = 0.7, night = 2 * 3600;  // seconds
 constexpr int pressesInHall = 30;
-
-ui::Window* Top() {
-  const auto guis = engine::World::Current().All<ui::GuiManager>();
-  return guis.empty() ? nullptr : guis.front()->Top();
-}
 
 }  // namespace
 
@@ -39,7 +33,7 @@ void CuriousPlayer::Frames(double seconds) {
 void CuriousPlayer::Play(double hours) {
   nextNight = night;
   while (Seconds() < hours * 3600) {
-    if (game.State() == "GameState" && !Top())
+    if (game.State() == "GameState" && !game.TopWindow())
       Fight();
     else
       LookAround();
@@ -65,7 +59,7 @@ void CuriousPlayer::Shop() const {
 }
 
 void CuriousPlayer::LookAround() {
-  for (int press = 0; press < pressesInHall && !(game.State() == "GameState" && !Top()); ++press) {
+  for (int press = 0; press < pressesInHall && !(game.State() == "GameState" && !game.TopWindow()); ++press) {
     Look();
     if (const engine::Object* next = LeastPressed()) {
       ++pressed[next->Path()];
@@ -92,7 +86,7 @@ const engine::Object* CuriousPlayer::LeastPressed() {
 }
 
 void CuriousPlayer::Look() {
-  const ui::Window* top = Top();
+  const ui::Window* top = game.TopWindow();
   const std::string name = top ? top->Owner().Name() : game.State();
   if (!windows.insert(name).second) return;
   if (name == "InputFieldWindow") game.Type("Ada");

@@ -50,10 +50,6 @@ std::shared_ptr<world::RoomFile> DrawnRoom(std::string name, const std::vector<s
   return room;
 }
 
-std::shared_ptr<world::RoomFile> DrawnMinimalRoom() {
-  return DrawnRoom("room_end_MIN", {"#00#", "#00#", "####"});
-}
-
 std::vector<std::shared_ptr<world::RoomFile>> DrawnRooms() {
   const std::string wall = "########", open = "###00###", row = "#000000#", west = "0000000#", both = "00000000";
   return {DrawnMinimalRoom(),
@@ -64,4 +60,8 @@ std::vector<std::shared_ptr<world::RoomFile>> DrawnRooms() {
           DrawnRoom("room_corner_2", {open, row, row, west, west, row, row, wall}),
           DrawnRoom("room_tee", {open, row, row, both, both, row, row, wall}),
           DrawnRoom("room_tee_2", {open, row, row, both, both, row, row, wall})};
+}
+
+std::shared_ptr<world::RoomFile> DrawnMinimalRoom() {
+  return DrawnRoom("room_end_MIN", {"#00#", "#00#", "####"});
 }

@@ -2,21 +2,19 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
 #include <cstdlib>
 #include <limits>
 
 #include "engine/core/Time.h"
-#include "engine/data/Folders.h"
 #include "engine/input/Application.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/config/StuffStorage.h"
-#include "game/flow/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/presentation/texts/LocalizationModel.h"
@@ -31,7 +29,7 @@ const std::filesystem::path gallery = std::filesystem::path(PROJECT_FOLDER) / "b
 void PassChoice() {
   const bool canChoose = !engine::World::Current().All<ui::GuiManager>().empty();
   if (PlayedGame::State() == "CharacterSelectionState" && canChoose)
-    app::App::FSM().Event(flow::events::CharacterSelected);
+    app::App::FSM().Event(app::events::CharacterSelected);
 }
 
 engine::Object* FindShown(const std::string& path) {
@@ -73,11 +71,6 @@ PlayedGame::PlayedGame(const Options& asked) : options(asked) {
   AcceptPapers();
 }
 
-void PlayedGame::AcceptPapers(bool areAccepted) {
-  model::PlayerPrefsWrapper::WerePrivacyPolicySeen.Set(areAccepted);
-  model::PlayerPrefsWrapper::SeenPrivacyPolicyVersion.Set(areAccepted ? std::numeric_limits<int>::max() : -1);
-}
-
 void PlayedGame::StartAgain(const app::StartOptions& start) {
   options.start = start;
   StartAgain();
@@ -93,6 +86,11 @@ void PlayedGame::StartAgain() {
 
 void PlayedGame::SetDate(engine::DateTime date) {
   engine::Time::MoveCalendar(engine::TotalSeconds(date - engine::DateTime::UtcNow()));
+}
+
+void PlayedGame::AcceptPapers(bool areAccepted) {
+  model::PlayerPrefsWrapper::WerePrivacyPolicySeen.Set(areAccepted);
+  model::PlayerPrefsWrapper::SeenPrivacyPolicyVersion.Set(areAccepted ? std::numeric_limits<int>::max() : -1);
 }
 
 void PlayedGame::Frame() {
@@ -117,6 +115,11 @@ std::string PlayedGame::State() {
   return app::App::HasFSM() ? app::App::FSM().StateName() : "";
 }
 
+ui::Window* PlayedGame::TopWindow() {
+  const auto guis = engine::World::Current().All<ui::GuiManager>();
+  return guis.empty() ? nullptr : guis.front()->Top();
+}
+
 void PlayedGame::WaitForState(const std::string& state, double seconds) {
   PlayUntil(state, seconds, [&] { return State() == state; });
 }
@@ -125,7 +128,7 @@ void PlayedGame::EnterLocation() {
   PlayUntil("dungeon", longestLoad, [] {
     PassChoice();
     const std::string state = State();
-    if (state == "MenuState") app::App::FSM().Event(flow::events::GoIntoBattle);
+    if (state == "MenuState") app::App::FSM().Event(app::events::GoIntoBattle);
     return state == "GameState";
   });
 }
@@ -213,24 +216,6 @@ void PlayedGame::Type(const std::string& text) {
   Frame();
 }
 
-void PlayedGame::SavePicture(const std::string& name) {
-  const std::filesystem::path file = gallery / (name + ".png");
-  std::filesystem::create_directories(file.parent_path());
-  program->SavePicture(file);
-  ExpectRoomForTexts(name);
-}
-
-void PlayedGame::TakeInOtherSizes(const std::string& name) {
-  const engine::Vector2 usual = engine::Screen::Size();
-  for (const engine::Vector2 size : {engine::Vector2{1024, 768}, engine::Vector2{1720, 720}}) {
-    engine::Screen::Resize(size);
-    Frame();
-    SavePicture(fmt::format("{}x{}/{}", size.x, size.y, name));
-  }
-  engine::Screen::Resize(usual);
-  Frame();
-}
-
 void PlayedGame::TakePicture(const std::string& name) {
   SavePicture(name);
   const bool isRead = !engine::World::Current().All<ui::Window>().empty();
@@ -246,5 +231,23 @@ void PlayedGame::TakePicture(const std::string& name) {
     SavePicture(other + "/" + name);
   }
   language.ChangeLanguage(spoken);
+  Frame();
+}
+
+void PlayedGame::SavePicture(const std::string& name) {
+  const std::filesystem::path file = gallery / (name + ".png");
+  std::filesystem::create_directories(file.parent_path());
+  program->SavePicture(file);
+  ExpectRoomForTexts(name);
+}
+
+void PlayedGame::TakeInOtherSizes(const std::string& name) {
+  const engine::Vector2 usual = engine::Screen::Size();
+  for (const engine::Vector2 size : {engine::Vector2{1024, 768}, engine::Vector2{1720, 720}}) {
+    engine::Screen::Resize(size);
+    Frame();
+    SavePicture(fmt::format("{}x{}/{}", size.x, size.y, name));
+  }
+  engine::Screen::Resize(usual);
   Frame();
 }

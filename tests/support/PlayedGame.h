@@ -10,6 +10,10 @@
 #include "game/config/Locations.h"
 #include "tests/support/TempFolder.h"
 
+namespace ui {
+class Window;
+}
+
 // The finished game, played through its own controls. Its data lies in a folder of its own, unless the options name
 // one. What doesn't come about in time is an error.
 class PlayedGame {
@@ -26,7 +30,8 @@ class PlayedGame {
   bool IsOver() const { return program->IsOver(); }
   void Play(double seconds);
   void PlayUntil(const std::string& what, double seconds, const std::function<bool()>& holds);
-  static std::string State();  // of the game flow; empty while there is none
+  static std::string State();      // of the game flow; empty while there is none
+  static ui::Window* TopWindow();  // none when nothing lies over the state
   void WaitForState(const std::string& state, double seconds = 60);
   void EnterLocation();  // through the choice of the hero and the hall, until he stands in his dungeon
 

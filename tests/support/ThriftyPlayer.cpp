@@ -20,11 +20,6 @@ float Worth(RarityEnum rarity, int level) {
   return static_cast<float>(level) + 1.5f * static_cast<float>(rarity);
 }
 
-bool HasAll(const model::Character& hero, const CraftStuff::Resources& cost) {
-  return std::ranges::all_of(cost.Stacks,
-                             [&](const auto& stack) { return hero.Resources.Peek(*stack) >= stack->Quantity(); });
-}
-
 float PowerOf(const Gem* gem) {
   return gem ? model::PowerOf(gem->Attributes) : 0;
 }
@@ -51,7 +46,7 @@ void ThriftyPlayer::Shop() {
 void ThriftyPlayer::WearWhatIsBetter() {
   for (const auto& [type, slot] : hero.Equipment.Cells()) {
     const auto best = hero.Inventory.GetBestGearOfSlotType(type);
-    if (best && (!slot.Held() || slot.Held()->Power() < best->Power())) Workshop(hero).Wear(best);
+    if (best && hero.Equipment.IsBeatenBy(*best)) Workshop(hero).Wear(best);
   }
 }
 
@@ -126,7 +121,7 @@ void ThriftyPlayer::WishSharpness(Wishes& wishes) {
     if (qualities.IsMaxQualityLevel(slot.Quality) || !qualities.IsRequiredLevel(hero.Level(), slot.Quality + 1))
       continue;
     const auto cost = CraftStuff(hero.Context().stuff).GetSharpening(slot);
-    if (!HasAll(hero, cost)) continue;
+    if (!hero.Resources.Contains(cost.Stacks)) continue;
     wishes.push_back(Pay("sharp_item", cost.Soft, [this, type] { Workshop(hero).SharpSlot(type); }));
   }
 }
@@ -137,7 +132,7 @@ void ThriftyPlayer::WishGear(Wishes& wishes) {
     const float worn = slot.Held() ? Worth(slot.Held()->Rarity(), slot.Held()->Level()) : 0;
     for (const RarityEnum rarity : {RarityEnum::Legendary, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Common}) {
       const auto cost = CraftStuff(hero.Context().stuff).GetResources(type, rarity, hero.Level());
-      if (Worth(rarity, hero.Level()) < worn + worthwhile || !HasAll(hero, cost)) continue;
+      if (Worth(rarity, hero.Level()) < worn + worthwhile || !hero.Resources.Contains(cost.Stacks)) continue;
       wishes.push_back(
           Pay("item_craft", cost.Soft, [this, type, rarity] { Workshop(hero).CraftItem(type, rarity, hero.Level()); }));
       break;
@@ -160,13 +155,13 @@ void ThriftyPlayer::WishGems(Wishes& wishes) {
   for (const auto& gem : GemsOf(hero)) {
     if (gem->IsCombinable()) {
       const auto merging = craft.GetResourcesForCombine(gem->GemType);
-      if (HasAll(hero, merging))
+      if (hero.Resources.Contains(merging.Stacks))
         wishes.push_back(Pay("combine_gems", merging.Soft, [this, gem] { Workshop(hero).CombineGem(*gem); }));
     }
     if (gem->Level() == craft.GemMaxLevel(gem->GemType)) continue;
     const int next = gem->Level() + 1;
     const auto raising = craft.GetGemUpgrade(gem->GemType, next);
-    if (HasAll(hero, raising))
+    if (hero.Resources.Contains(raising.Stacks))
       wishes.push_back(Pay("gem_upgrade", raising.Soft,
                            [this, type = gem->GemType, next] { Workshop(hero).UpgradeGem(type, next); }));
   }

@@ -23,19 +23,11 @@ struct Fought {
   float cost = 0;
 };
 
-std::shared_ptr<const combat::BuffEffect> Potion() {
-  auto potion = std::make_shared<combat::ParameterEffect>();
-  potion->Type = config::ParameterEnum::LifeRegeneration;
-  potion->Amount = 50;
-  potion->Duration = 2;
-  return potion;
-}
-
 // The player drinks below half of his life, as often as he may.
 Fought FightOut(std::shared_ptr<combat::PlayerModel> numbers, const Foes& foes, engine::Random& random) {
   constexpr float step = 1.0f / 30;
   constexpr double longest = 300, betweenPotions = 10;
-  static const auto potion = Potion();
+  static const std::shared_ptr<const combat::BuffEffect> potion = combat::Healing();
 
   Fighter hero(numbers, random);
   std::vector<Fighter> monsters;

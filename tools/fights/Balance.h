@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Random.h"
 #include "game/config/StuffStorage.h"
 
 namespace fights {

@@ -1,7 +1,5 @@
 #include "tools/fights/Strength.h"
 
-#include <cmath>
-
 #include "game/combat/PlayerModel.h"
 
 namespace fights {

@@ -104,17 +104,19 @@ Box BoundsOf(const Model& model, const std::vector<Matrix>& places) {
   return Box::Between(low, high);
 }
 
-void Draw(const Wish& wish, Models& models) {
-  Window window("Gallery", {64, 64});
-  Renderer renderer;
-  Target target(static_cast<int>(wish.size.x), static_cast<int>(wish.size.y));
+// Every model fills a cell of 1 x 1, whatever its size.
+struct Grid {
+  explicit Grid(const Wish& wish) : count(static_cast<int>(wish.exhibits.size())) {
+    columns = wish.columns ? wish.columns : static_cast<int>(std::ceil(std::sqrt(count * 1.6f)));
+    rows = (count + columns - 1) / columns;
+  }
 
-  // Every model fills a cell of 1 x 1, whatever its size.
-  const int count = static_cast<int>(wish.exhibits.size());
-  const int columns = wish.columns ? wish.columns : static_cast<int>(std::ceil(std::sqrt(count * 1.6f)));
-  const int rows = (count + columns - 1) / columns;
+  Vector3 Cell(int i) const { return {i % columns - (columns - 1) * 0.5f, (rows - 1) * 0.5f - i / columns, 0}; }
 
-  DrawList list;
+  int count, columns, rows;
+};
+
+void SetUp(const Wish& wish, const Grid& grid, DrawList& list) {
   list.light.vignette = 0;
   list.light.fogStart = 1000, list.light.fogEnd = 2000;
   list.light.towardsSun = {-0.5f, 1, -0.55f};
@@ -123,27 +125,37 @@ void Draw(const Wish& wish, Models& models) {
   list.camera.fieldOfView = 10;
   list.camera.size = wish.size;
   list.camera.farthest = 300;
-  const float height = std::max(static_cast<float>(rows), columns * wish.size.y / wish.size.x);
+  const float height = std::max(static_cast<float>(grid.rows), grid.columns * wish.size.y / wish.size.x);
   list.camera.position = list.camera.rotation * Vector3{0, 0, -height * 0.5f / std::tan(5 * degreesToRadians)};
-  list.lamps.push_back({{0, 1, -columns * 1.0f}, Colour::FromHex("#FFDDB4"), 1.2f, columns * 3.0f});
+  list.lamps.push_back({{0, 1, -grid.columns * 1.0f}, Colour::FromHex("#FFDDB4"), 1.2f, grid.columns * 3.0f});
+}
 
-  for (int i = 0; i < count; ++i) {
+void Show(const Exhibit& exhibit, const Model& model, const Wish& wish, Vector3 cell, DrawList& list) {
+  const std::vector<PartPose> pose = PoseOf(model, exhibit);
+  std::vector<Matrix> places;
+  const Rotation turned = Rotation::Euler(0, 180 + wish.turn, 0);
+  PlaceParts(model.Skeleton(), pose, Matrix::Placed({}, turned), places);
+  const Box box = BoundsOf(model, places);
+
+  const float scale = 1.15f / std::max(box.size.x, box.size.y + box.size.z * std::sin(wish.pitch * degreesToRadians));
+  const Vector3 middle = list.camera.rotation * cell;
+  PlaceParts(model.Skeleton(), pose, Matrix::Placed(middle - box.centre * scale, turned, one * scale), places);
+  list.Add(model, places, {.rim = 1, .castsShadow = false});
+  fmt::print("{}: {} triangles, {:.2f} x {:.2f} x {:.2f}, from {:.2f} up\n", exhibit.path, model.Triangles(),
+             box.size.x, box.size.y, box.size.z, box.Min().y);
+}
+
+void Draw(const Wish& wish, Models& models) {
+  Window window("Gallery", {64, 64});
+  Renderer renderer;
+  Target target(static_cast<int>(wish.size.x), static_cast<int>(wish.size.y));
+
+  const Grid grid(wish);
+  DrawList list;
+  SetUp(wish, grid, list);
+  for (int i = 0; i < grid.count; ++i) {
     const Exhibit& exhibit = wish.exhibits[static_cast<size_t>(i)];
-    const Model& model = models.Get(exhibit.path);
-    const std::vector<PartPose> pose = PoseOf(model, exhibit);
-
-    std::vector<Matrix> places;
-    const Rotation turned = Rotation::Euler(0, 180 + wish.turn, 0);
-    PlaceParts(model.Skeleton(), pose, Matrix::Placed({}, turned), places);
-    const Box box = BoundsOf(model, places);
-
-    const float scale = 1.15f / std::max(box.size.x, box.size.y + box.size.z * std::sin(wish.pitch * degreesToRadians));
-    const Vector3 middle =
-        list.camera.rotation * Vector3{i % columns - (columns - 1) * 0.5f, (rows - 1) * 0.5f - i / columns, 0};
-    PlaceParts(model.Skeleton(), pose, Matrix::Placed(middle - box.centre * scale, turned, one * scale), places);
-    list.Add(model, places, {.rim = 1, .castsShadow = false});
-    fmt::print("{}: {} triangles, {:.2f} x {:.2f} x {:.2f}, from {:.2f} up\n", exhibit.path, model.Triangles(),
-               box.size.x, box.size.y, box.size.z, box.Min().y);
+    Show(exhibit, models.Get(exhibit.path), wish, grid.Cell(i), list);
   }
 
   renderer.Clear(target, Colour::FromHex("#2A3350"));

@@ -17,7 +17,7 @@ class GroundBuilder {
  public:
   explicit GroundBuilder(const world::RoomFile& room) : room(room), grid(room.Grid) {}
 
-  engine::Ground Build() {
+  engine::NavGround Build() {
     for (int y = 0; y < grid.Height; ++y) {
       for (int x = 0; x < grid.Width; ++x) {
         const size_t index = static_cast<size_t>(grid.Index(x, y));
@@ -83,12 +83,12 @@ class GroundBuilder {
 
   const world::RoomFile& room;
   const RoomGrid& grid;
-  engine::Ground ground;
+  engine::NavGround ground;
 };
 
 }  // namespace
 
-engine::Ground GroundOf(const world::RoomFile& room) {
+engine::NavGround GroundOf(const world::RoomFile& room) {
   return GroundBuilder(room).Build();
 }
 

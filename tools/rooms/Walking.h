@@ -5,7 +5,7 @@
 namespace rooms {
 
 // What one can walk on in a room, its items left out, and a piece of what lies behind each door.
-engine::Ground GroundOf(const world::RoomFile& room);
+engine::NavGround GroundOf(const world::RoomFile& room);
 
 std::vector<std::byte> BakeRoom(const world::RoomFile& room);
 

@@ -7,10 +7,10 @@
 
 #include "engine/core/Time.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/navigation/NavData.h"
-#include "game/flow/Events.h"
 #include "game/flow/StartHero.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -88,7 +88,7 @@ std::string PlayAgain(int runs) {
     stocks.Look(run);
     PlayToTheEnd(game);
     app::App::Data().Hero().SetCurrentLocation(0);
-    app::App::FSM().Event(flow::events::LoadLocation);
+    app::App::FSM().Event(app::events::LoadLocation);
   }
   return stocks.told;
 }
@@ -104,7 +104,7 @@ std::string PlayModesAgain(int fights) {
     PlayToTheEnd(game);
     const app::StartOptions& next = kinds[static_cast<size_t>(fight) % std::size(kinds)];
     app::App::Game().CustomLocation = flow::StartFight(app::App::Service<config::StuffStorage>(), next);
-    app::App::FSM().Event(flow::events::LoadLocation);
+    app::App::FSM().Event(app::events::LoadLocation);
   }
   return stocks.told;
 }
@@ -128,7 +128,7 @@ std::string PlayRoad(int seed, config::PlayerClass playerClass, int dungeons, do
     if (minutes > 60 * hours)
       throw std::runtime_error(fmt::format("only {} dungeons in {} hours:{}", won, hours, told));
     if (end == "BossVictoryState") won = dungeon;
-    app::App::FSM().Event(end == "BossVictoryState" ? flow::events::VictoryNext : flow::events::LoadLocation);
+    app::App::FSM().Event(end == "BossVictoryState" ? app::events::VictoryNext : app::events::LoadLocation);
   }
   return told;
 }

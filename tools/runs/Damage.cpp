@@ -45,7 +45,7 @@ class Forger {
     Reach(game, 45);
     game.Play(10);
     app::App::Data().ForceSave();
-    save = engine::Settings::Current().Get("local_player_save");
+    save = engine::Settings::Current().Get(savedAccount);
   }
 
   std::string Try(int share, int shares) {
@@ -62,7 +62,7 @@ class Forger {
 
  private:
   void Open(const std::string& damage, const std::string& damaged) {
-    engine::Settings(data).Set("local_player_save", damaged);
+    engine::Settings(data).Set(savedAccount, damaged);
     std::string told;
     const auto listening = engine::OnLog().Connect([&told](const engine::LogEntry& entry) {
       if (entry.kind != engine::LogKind::Log && !IsOfDamage(entry.text)) told += " " + entry.text;

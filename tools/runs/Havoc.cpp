@@ -17,7 +17,7 @@
 #include "game/foundation/Weights.h"
 #include "game/model/account/Data.h"
 #include "game/online/ProfileManager.h"
-#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Window.h"
 #include "services/Store.h"
 #include "services/Videos.h"
 #include "tests/support/PlayedGame.h"
@@ -170,10 +170,10 @@ class Vandal {
 
   void DamageSave() {
     engine::Settings settings(folder.path / "data");
-    std::string save = settings.Get("local_player_save");
+    std::string save = settings.Get(savedAccount);
     if (save.empty()) return;
     damage = Damage(save, random);
-    settings.Set("local_player_save", save);
+    settings.Set(savedAccount, save);
   }
 
   // What must hold
@@ -181,12 +181,8 @@ class Vandal {
   std::string Place() const {
     if (!app::App::HasFSM()) return "start";
     std::string place = app::App::FSM().StateName();
-    if (const ui::Window* top = Top()) place += "/" + top->Owner().Name();
+    if (const ui::Window* top = PlayedGame::TopWindow()) place += "/" + top->Owner().Name();
     return place;
-  }
-  static const ui::Window* Top() {
-    const auto guis = engine::World::Current().All<ui::GuiManager>();
-    return guis.empty() ? nullptr : guis.front()->Top();
   }
 
   void Blame(std::string fault) {

@@ -21,6 +21,7 @@
 #include "game/ui/framework/GuiManager.h"
 #include "services/Store.h"
 #include "tests/support/CuriousPlayer.h"
+#include "tools/runs/Damage.h"
 #include "tools/runs/Evening.h"
 
 namespace runs {
@@ -53,7 +54,7 @@ model::save::PlayerSave Read(const std::string& text) {
 }
 
 std::string Stored(const engine::Settings& settings) {
-  return settings.Get("local_player_save");
+  return settings.Get(savedAccount);
 }
 
 // Keeps a diary of the account at the end of each frame.
@@ -164,6 +165,20 @@ class Receipts {
   std::set<std::string> paid, given;
 };
 
+// Ends with his death.
+void PlayOneLife(const std::filesystem::path& data, const std::filesystem::path& notes, engine::Random& random) {
+  const double lifetime = 0.1 + 1.5 * random.NextDouble();
+  const pid_t player = fork();
+  if (player < 0) throw std::runtime_error("There is no process left");
+  if (player == 0) {
+    KillAfter(lifetime);
+    PlayUntilKilled(data, random.Next(), notes);
+  }
+  int status = 0;
+  waitpid(player, &status, 0);
+  if (!WIFSIGNALED(status) || WTERMSIG(status) != SIGKILL) throw std::runtime_error("the game has ended by itself");
+}
+
 void PlayInPeace(const std::filesystem::path& data) {
   const pid_t player = fork();
   if (player == 0) {
@@ -190,17 +205,7 @@ std::string KillAndGoOn(int seed, int kills) {
   size_t moments = 0;
   for (int i = 0; i < kills; ++i) {
     std::filesystem::remove(notes);
-    const pid_t player = fork();
-    if (player < 0) throw std::runtime_error("There is no process left");
-    const double lifetime = 0.1 + 1.5 * random.NextDouble();
-    if (player == 0) {
-      KillAfter(lifetime);
-      PlayUntilKilled(data, random.Next(), notes);
-    }
-    int status = 0;
-    waitpid(player, &status, 0);
-    if (!WIFSIGNALED(status) || WTERMSIG(status) != SIGKILL) throw std::runtime_error("the game has ended by itself");
-
+    PlayOneLife(data, notes, random);
     const std::string save = Stored(engine::Settings(data));
     std::vector<Moment> noted = ReadNotes(notes);
     moments += noted.size();

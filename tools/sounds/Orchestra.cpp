@@ -23,6 +23,23 @@ int Control(float share) {
   return std::clamp(static_cast<int>(std::lround(share * 127)), 0, 127);
 }
 
+struct Stroke {
+  size_t moment;
+  int force;  // 0 ends the note, before the next may begin
+  int key;
+};
+
+std::vector<Stroke> StrokesOf(const Score& score, size_t part, double beat) {
+  std::vector<Stroke> strokes;
+  for (const Note& note : score.notes) {
+    if (note.part != part) continue;
+    strokes.push_back({static_cast<size_t>(note.at * beat), note.force, note.key});
+    strokes.push_back({static_cast<size_t>((note.at + note.length) * beat), 0, note.key});
+  }
+  std::ranges::stable_sort(strokes, {}, [](const Stroke& one) { return std::pair(one.moment, one.force > 0); });
+  return strokes;
+}
+
 }  // namespace
 
 class Orchestra::Synth {
@@ -103,22 +120,9 @@ engine::Samples Orchestra::PlayPart(const Score& score, size_t index) {
   fluid_synth_cc(synth->synth, 0, panControl, Control((part.pan + 1) / 2));
   fluid_synth_cc(synth->synth, 0, echoControl, Control(part.echo));
 
-  struct Event {
-    size_t moment;
-    int force;  // 0 ends the note, before the next may begin
-    int key;
-  };
   const double beat = 60 / static_cast<double>(score.tempo) * engine::sampleRate;
-  std::vector<Event> events;
-  for (const Note& note : score.notes) {
-    if (note.part != index) continue;
-    events.push_back({static_cast<size_t>(note.at * beat), note.force, note.key});
-    events.push_back({static_cast<size_t>((note.at + note.length) * beat), 0, note.key});
-  }
-  std::ranges::stable_sort(events, {}, [](const Event& event) { return std::pair(event.moment, event.force > 0); });
-
   engine::Samples samples;
-  for (const auto& [moment, force, key] : events) {
+  for (const auto& [moment, force, key] : StrokesOf(score, index, beat)) {
     synth->Render(samples, moment);
     if (force > 0)
       fluid_synth_noteon(synth->synth, 0, key, force);

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <map>
-#include <set>
 
 #include "tools/tables/Check.h"
 #include "tools/tables/Curves.h"
@@ -13,7 +12,7 @@ namespace {
 
 // A saved item keeps the id of its model only, so its level must follow from it.
 void CheckModels(const std::vector<EquipmentTiersMap>& models, Faults& faults) {
-  for (PlayerClass hero : {PlayerClass::Dwarf, PlayerClass::Drow}) {
+  for (PlayerClass hero : heroClasses) {
     std::map<std::pair<GearTypeEnum, int>, int> counts;
     for (const EquipmentTiersMap& model : models) {
       if (!model.IsSpecial && Includes(model.PlayerClass, hero)) ++counts[{model.Type, model.ItemLvl}];

@@ -1,17 +1,17 @@
 #include <map>
-#include <set>
 
 #include "tools/tables/Check.h"
 #include "tools/tables/Curves.h"
 
 namespace tables {
 
+using namespace config;
+
 namespace {
 
 // Every level from the first to the last, `perLevel` times.
 template <class Row>
-void Gapless(std::string_view name, const config::Table<Row>& table, int Row::*level, int last, int perLevel,
-             Faults& faults) {
+void Gapless(std::string_view name, const Table<Row>& table, int Row::*level, int last, int perLevel, Faults& faults) {
   std::map<int, int> counts;
   for (const Row& row : *table) ++counts[row.*level];
   for (int i = 1; i <= last; ++i)
@@ -20,13 +20,13 @@ void Gapless(std::string_view name, const config::Table<Row>& table, int Row::*l
 }
 
 template <class Row>
-int Last(const config::Table<Row>& table, int Row::*level) {
+int Last(const Table<Row>& table, int Row::*level) {
   int last = 0;
   for (const Row& row : *table) last = std::max(last, row.*level);
   return last;
 }
 
-void CheckLeveling(const std::vector<config::LevelingMap>& rows, Faults& faults) {
+void CheckLeveling(const std::vector<LevelingMap>& rows, Faults& faults) {
   // The screens take 50 for the last level.
   faults.Unless(rows.size() == heroLevels, "Leveling: {} levels, not {}", rows.size(), heroLevels);
   for (size_t i = 0; i < rows.size(); ++i) {
@@ -38,19 +38,10 @@ void CheckLeveling(const std::vector<config::LevelingMap>& rows, Faults& faults)
   }
 }
 
-void CheckMonsterLevel(std::string_view place, int level, Faults& faults) {
-  faults.Unless(level >= 1 && level <= monsterLevels, "{}: there are no monsters of level {}", place, level);
-}
-
-}  // namespace
-
-void CheckLevels(const config::StuffStorageData& tables, Faults& faults) {
-  using namespace config;
-  CheckLeveling(*tables.Leveling, faults);
-
-  constexpr int slots = 8, monsterTypes = 6, playableHeroes = 2;
+void CheckGaps(const StuffStorageData& tables, Faults& faults) {
+  constexpr int slots = 8, monsterTypes = 6, heroes = std::size(heroClasses);
   Gapless("DestructiblesLoot", tables.DestructiblesLoot, &DestructiblesLootMap::Level, heroLevels, 1, faults);
-  Gapless("AttributesBase", tables.AttributesBase, &AttributesBaseMap::Level, heroLevels, playableHeroes, faults);
+  Gapless("AttributesBase", tables.AttributesBase, &AttributesBaseMap::Level, heroLevels, heroes, faults);
   Gapless("EquipmentPrices", tables.EquipmentPrices, &EquipmentPricesMap::ItemLevel, heroLevels, slots, faults);
   Gapless("EquipmentMods", tables.EquipmentMods, &EquipmentModsMap::Level, heroLevels, slots, faults);
   Gapless("ShopRefreshPrices", tables.ShopRefreshPrices, &ShopRefreshPriceMap::PlayerLevel, heroLevels, 1, faults);
@@ -67,7 +58,9 @@ void CheckLevels(const config::StuffStorageData& tables, Faults& faults) {
   Gapless("DoubleGems", tables.DoubleGems, &DoubleGemsMap::Level, Last(tables.DoubleGems, &DoubleGemsMap::Level), 1,
           faults);
   Gapless("SocketingPrice", tables.SocketingPrice, &SocketingPriceMap::SocketNumber, 4, 1, faults);
+}
 
+void CheckRows(const StuffStorageData& tables, Faults& faults) {
   const auto atLeastOne = [&](std::string_view name, size_t rows) { faults.Unless(rows > 0, "{} needs a row", name); };
   atLeastOne("FortuneWheelParameters", tables.FortuneWheelParameters->size());
   atLeastOne("OfflineModeParameters", tables.OfflineModeParameters->size());
@@ -84,15 +77,29 @@ void CheckLevels(const config::StuffStorageData& tables, Faults& faults) {
       faults.Unless(value > 0, "ParameterMax {}: {} divides, so it is above 0", row.Level, name);
     });
   }
+}
 
-  for (const DungeonsMap& dungeon : *tables.Dungeons) CheckMonsterLevel(dungeon.Id, dungeon.Level, faults);
-  for (const TowerDungeonsMap& floor : *tables.TowerDungeons) CheckMonsterLevel(floor.Id, floor.Level, faults);
-  for (const MazeBossInfoMap& boss : *tables.MazeBosses) CheckMonsterLevel("The maze", boss.Level, faults);
+void CheckMonsterLevels(const StuffStorageData& tables, Faults& faults) {
+  const auto check = [&](std::string_view place, int level) {
+    faults.Unless(level >= 1 && level <= monsterLevels, "{}: there are no monsters of level {}", place, level);
+  };
+  for (const DungeonsMap& dungeon : *tables.Dungeons) check(dungeon.Id, dungeon.Level);
+  for (const TowerDungeonsMap& floor : *tables.TowerDungeons) check(floor.Id, floor.Level);
+  for (const MazeBossInfoMap& boss : *tables.MazeBosses) check("The maze", boss.Level);
   constexpr int firstPortalLevel = 20;
   for (const InvasionPortalsBossLevelsMap& step : *tables.InvasionPortalsBossLevels) {
-    CheckMonsterLevel("The portals", firstPortalLevel + step.LevelDelta, faults);
-    CheckMonsterLevel("The portals", heroLevels + step.LevelDelta, faults);
+    check("The portals", firstPortalLevel + step.LevelDelta);
+    check("The portals", heroLevels + step.LevelDelta);
   }
+}
+
+}  // namespace
+
+void CheckLevels(const StuffStorageData& tables, Faults& faults) {
+  CheckLeveling(*tables.Leveling, faults);
+  CheckGaps(tables, faults);
+  CheckRows(tables, faults);
+  CheckMonsterLevels(tables, faults);
 }
 
 }  // namespace tables

@@ -13,7 +13,6 @@ using namespace config;
 
 namespace {
 
-constexpr PlayerClass heroes[] = {PlayerClass::Dwarf, PlayerClass::Drow};
 constexpr DamageType elements[] = {DamageType::Fire, DamageType::Air, DamageType::Water, DamageType::Earth};
 
 void CheckAnimations(const std::vector<PlayerAttackAnimationsMap>& animations, Faults& faults) {
@@ -71,12 +70,15 @@ void CheckGroups(const StuffStorageData& tables, Faults& faults) {
     faults.Unless(!skill.Targetable || !IsUntargeted(skill.SkillClass), "PlayerSkillGroups {}: {} cannot aim",
                   skill.SkillGroupID, engine::NameOf(skill.SkillClass));
   }
+}
 
-  for (PlayerClass hero : heroes) {
+// What a hero can choose from.
+void CheckElements(const std::vector<PlayerSkillGroupsMap>& skills, Faults& faults) {
+  for (PlayerClass hero : heroClasses) {
     bool hasFirst = false, hasAir = false;
     for (DamageType element : elements) {
       int count = 0;
-      for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
+      for (const PlayerSkillGroupsMap& skill : skills) {
         if (skill.PlayerClass != hero || skill.DamageType != element) continue;
         ++count;
         hasFirst = hasFirst || (element == DamageType::Fire && skill.UnlockLevel == 1);
@@ -89,8 +91,7 @@ void CheckGroups(const StuffStorageData& tables, Faults& faults) {
   }
 }
 
-void CheckSkillLevels(const StuffStorageData& tables, Faults& faults) {
-  std::map<std::string, std::set<int>> levels, steps;
+void CheckSkillValues(const StuffStorageData& tables, Faults& faults) {
   std::map<std::string, SkillClassEnum> classes;
   for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) classes[skill.SkillGroupID] = skill.SkillClass;
 
@@ -100,7 +101,6 @@ void CheckSkillLevels(const StuffStorageData& tables, Faults& faults) {
       faults.Unless(holds, "PlayerSkills {} {}: {}", skill.SkillGroupID, skill.SkillLevel, trouble);
     };
     const SkillClassEnum skillClass = classes[skill.SkillGroupID];
-    levels[skill.SkillGroupID].insert(skill.SkillLevel);
     unless(skill.CastSpeed > 0, "CastSpeed divides, so it is above 0");
     unless(skill.AreaType <= AreaTypeEnum::Trapezium, "no such area can be built");
     unless(skill.SpreadingCount == 0 || skill.SpreadingLength > 0, "it spreads, but not far");
@@ -109,14 +109,19 @@ void CheckSkillLevels(const StuffStorageData& tables, Faults& faults) {
     unless(static_cast<float>(strikes) * skill.DamageAmount <= mostDamage * SkillDamage(skill.SkillLevel),
            fmt::format("too much damage in its {} strikes", strikes));
   }
+}
 
+void CheckSkillLevels(const StuffStorageData& tables, Faults& faults) {
+  std::map<std::string, std::set<int>> levels, steps;
+  for (const PlayerSkillsMap& skill : *tables.PlayerSkills) levels[skill.SkillGroupID].insert(skill.SkillLevel);
   for (const PlayerSkillLevelingMap& step : *tables.PlayerSkillLeveling) {
     steps[step.SkillGroupID].insert(step.Level);
     faults.Unless(step.Level != 2 || (step.UnlockLevel <= 5 && step.UnlockPrice <= 100),
                   "PlayerSkillLeveling {}: the tutorial wants level 2 by hero level 5, for 100 gold at most",
                   step.SkillGroupID);
   }
-  for (const auto& [id, skillClass] : classes) {
+  for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
+    const std::string& id = skill.SkillGroupID;
     const int last = levels[id].empty() ? 0 : *levels[id].rbegin();
     faults.Unless(last > 0 && *levels[id].begin() == 1 && static_cast<int>(levels[id].size()) == last,
                   "PlayerSkills {}: its levels have gaps", id);
@@ -154,8 +159,10 @@ void CheckEffects(std::string_view name, const std::vector<PlayerSkillEffectsMap
 
 void CheckSkills(const StuffStorageData& tables, Faults& faults) {
   CheckAnimations(*tables.PlayerAttackAnimations, faults);
-  for (PlayerClass hero : heroes) CheckBlows(tables, hero, faults);
+  for (PlayerClass hero : heroClasses) CheckBlows(tables, hero, faults);
   CheckGroups(tables, faults);
+  CheckElements(*tables.PlayerSkillGroups, faults);
+  CheckSkillValues(tables, faults);
   CheckSkillLevels(tables, faults);
   CheckEffects("PlayerSkillEffects", *tables.PlayerSkillEffects, *tables.CreatureSkillEffectGroups, skillLevels,
                faults);

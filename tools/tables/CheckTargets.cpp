@@ -20,7 +20,7 @@ void CheckTargets(const config::StuffStorageData& tables, Faults& faults) {
 
   constexpr int firstFullGear = 8;
   for (int level = firstFullGear; level <= heroLevels; ++level) {
-    for (config::PlayerClass hero : {config::PlayerClass::Dwarf, config::PlayerClass::Drow})
+    for (config::PlayerClass hero : heroClasses)
       Within(13, BossSeconds(level, hero, tables), 30,
              fmt::format("Seconds of {} against a boss of level {}", engine::NameOf(hero), level), faults);
     Within(.4f, SpentShare(level, tables), .9f,

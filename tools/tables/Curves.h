@@ -1,9 +1,11 @@
 #pragma once
+#include "game/config/PlayerClass.h"
 
 // How the game grows. Everything that is not written out in content/tables follows from these; a change here reaches
 // every table at once. Levels are those of heroes, items and monsters alike and begin at 1.
 namespace tables {
 
+constexpr config::PlayerClass heroClasses[] = {config::PlayerClass::Dwarf, config::PlayerClass::Drow};
 constexpr int heroLevels = 50;
 constexpr int monsterLevels = 60;  // the tower and the portals go beyond the hero
 constexpr int skillLevels = 25;

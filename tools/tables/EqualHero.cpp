@@ -1,7 +1,6 @@
 #include "tools/tables/EqualHero.h"
 
 #include <algorithm>
-#include <cmath>
 #include <map>
 #include <stdexcept>
 

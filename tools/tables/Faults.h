@@ -1,8 +1,8 @@
 #pragma once
+#include <fmt/format.h>
+
 #include <string>
 #include <vector>
-
-#include <fmt/format.h>
 
 namespace tables {
 

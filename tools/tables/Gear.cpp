@@ -1,7 +1,6 @@
-#include <algorithm>
-#include <cmath>
-
 #include <fmt/format.h>
+
+#include <algorithm>
 
 #include "tools/tables/Curves.h"
 #include "tools/tables/Names.h"
@@ -116,8 +115,6 @@ config::EquipmentTiersMap SetModel(GearTypeEnum slot, PlayerClass wearer) {
   return model;
 }
 
-constexpr PlayerClass heroes[] = {PlayerClass::Dwarf, PlayerClass::Drow};
-
 // A saved item keeps the id of its model and nothing else, so there is one for each item level.
 std::vector<config::EquipmentTiersMap> Models(const Lists& lists) {
   std::vector<config::EquipmentTiersMap> rows;
@@ -126,11 +123,11 @@ std::vector<config::EquipmentTiersMap> Models(const Lists& lists) {
       if (IsJewel(slot.Slot)) {
         rows.push_back(OrdinaryModel(slot.Slot, PlayerClass::Any, level));
       } else {
-        for (PlayerClass hero : heroes) rows.push_back(OrdinaryModel(slot.Slot, hero, level));
+        for (PlayerClass hero : heroClasses) rows.push_back(OrdinaryModel(slot.Slot, hero, level));
       }
     }
   }
-  for (PlayerClass hero : heroes) {
+  for (PlayerClass hero : heroClasses) {
     for (const GearSlot& slot : lists.slots) rows.push_back(SetModel(slot.Slot, hero));
   }
   return rows;
@@ -138,7 +135,7 @@ std::vector<config::EquipmentTiersMap> Models(const Lists& lists) {
 
 std::vector<config::SpecialEquipmentSetsMap> Sets() {
   std::vector<config::SpecialEquipmentSetsMap> rows;
-  for (PlayerClass hero : heroes) {
+  for (PlayerClass hero : heroClasses) {
     const auto id = [hero](GearTypeEnum slot) { return SetModel(slot, hero).Id; };
     rows.push_back({
         .ID = "set_" + LowerName(hero),

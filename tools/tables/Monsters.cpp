@@ -1,4 +1,3 @@
-#include <fmt/format.h>
 
 #include "tools/tables/Curves.h"
 #include "tools/tables/Names.h"

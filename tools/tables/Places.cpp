@@ -1,6 +1,6 @@
-#include <cmath>
-
 #include <fmt/format.h>
+
+#include <cmath>
 
 #include "tools/tables/Curves.h"
 #include "tools/tables/Rows.h"

@@ -1,9 +1,9 @@
 #include "tools/tables/PlainTable.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <stdexcept>
-
-#include <fmt/format.h>
 
 #include "engine/core/Enumeration.h"
 
@@ -71,6 +71,13 @@ size_t PlainTable::Column(std::string_view column) const {
   const auto found = std::ranges::find(columns, column);
   if (found == columns.end()) throw std::invalid_argument(fmt::format("{} has no column {}", name, column));
   return static_cast<size_t>(found - columns.begin());
+}
+
+std::set<std::string> PlainTable::Values(std::string_view column) const {
+  const size_t index = Column(column);
+  std::set<std::string> values;
+  for (const auto& row : rows) values.insert(row[index]);
+  return values;
 }
 
 PlainTables::PlainTables(const config::StuffStorageData& document) {

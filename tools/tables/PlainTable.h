@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <string>
 #include <vector>
 
@@ -14,6 +15,7 @@ struct PlainTable {
   bool isAbsent = false;
 
   size_t Column(std::string_view column) const;  // throws when there is none
+  std::set<std::string> Values(std::string_view column) const;
 };
 
 class PlainTables {

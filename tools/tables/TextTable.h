@@ -1,12 +1,12 @@
 #pragma once
+#include <fmt/format.h>
+
 #include <filesystem>
 #include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include <fmt/format.h>
 
 #include "engine/core/Text.h"
 

@@ -68,11 +68,12 @@ int Show(std::string_view name) {
 int Pace() {
   const config::StuffStorageData document = Document();
   fmt::print("{:>5}{:>8}{:>7}", "Level", "Hours", "Spent");
-  for (const char* hero : {"Dwarf", "Drow"}) fmt::print("{:>12}{:>9}{:>9}", hero, "damage", "boss, s");
+  for (config::PlayerClass hero : tables::heroClasses)
+    fmt::print("{:>12}{:>9}{:>9}", engine::NameOf(hero), "damage", "boss, s");
   for (int level = 1; level <= tables::heroLevels; ++level) {
     const float spent = level > 5 ? tables::SpentShare(level, document) : 0;
     fmt::print("\n{:>5}{:>8.2f}{:>6.0f}%", level, tables::HoursTo(level, document), 100 * spent);
-    for (config::PlayerClass hero : {config::PlayerClass::Dwarf, config::PlayerClass::Drow}) {
+    for (config::PlayerClass hero : tables::heroClasses) {
       const tables::EqualHero equal = tables::EqualHero::At(level, hero, document);
       fmt::print("{:>12.0f}{:>9.0f}{:>9.1f}", equal.life, equal.damage, tables::BossSeconds(level, hero, document));
     }

@@ -29,12 +29,12 @@ bool ShowsItself(const SkillEffect& effect) {
 
 }  // namespace
 
-creatures::BaseCreature& SpawnedPayload::Sender() const {
-  return *strike->execution->Sender;
-}
-
 SpawnedPayload::SpawnedPayload(std::shared_ptr<const Strike> strike, const PlacedArea& area)
     : strike(std::move(strike)), room(Sender().CurrentRoom()), origin(area.Position()), area(area) {}
+
+BaseCreature& SpawnedPayload::Sender() const {
+  return *strike->execution->Sender;
+}
 
 Vector2 SpawnedPayload::PlaceOf(const world::ITargetable& target) const {
   return room->WorldToLocal(target.Position());

@@ -1,7 +1,6 @@
 #include "game/combat/flight/SpawnedProjectilePayload.h"
 
 #include <algorithm>
-#include <iterator>
 
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"

@@ -17,7 +17,6 @@ const config::PlayerAttackResource& Seen(const config::PlayerAttackResource* res
 
 Payload PayloadOf(const config::AreaPlaceable& place, config::DamageType type,
                   const config::PlayerAttackResource& resource) {
-  constexpr float projectileSpeed = 15;
   const bool flies = place.Range > 0;
   Payload payload;
   payload.DurationType = flies ? Payload::DurationTypes::SingleHitProjectile : Payload::DurationTypes::Instant;

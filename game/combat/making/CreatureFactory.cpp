@@ -71,6 +71,15 @@ std::vector<std::shared_ptr<const PlayerSkill>> CreatureFactory::GetPlayerSkills
   return skills;
 }
 
+void CreatureFactory::InitMonsterParametersMasterCopies(const config::BaseLocation& location) {
+  masterMonsters.clear();
+  if (dynamic_cast<const config::BossLocation*>(&location)) return;  // those make their only foe themselves
+  for (const config::MonsterSignature& signature : location.MonsterSignatures) {
+    const auto ids = config::StuffManager(stuff).GetMonstersIdsNotResourcePath(signature.Type, signature.Class);
+    if (!ids.empty()) masterMonsters.push_back(CreateMonster(ids.front(), signature.Level, false));
+  }
+}
+
 // Monsters
 
 std::shared_ptr<Monster> CreatureFactory::CreateMonster(const std::string& monsterId, int monsterLevel,
@@ -106,15 +115,6 @@ std::shared_ptr<Monster> CreatureFactory::CreateMonster(const std::string& monst
   SetParameters(*monster);
   monster->UpdateValues();
   return monster;
-}
-
-void CreatureFactory::InitMonsterParametersMasterCopies(const config::BaseLocation& location) {
-  masterMonsters.clear();
-  if (dynamic_cast<const config::BossLocation*>(&location)) return;  // those make their only foe themselves
-  for (const config::MonsterSignature& signature : location.MonsterSignatures) {
-    const auto ids = config::StuffManager(stuff).GetMonstersIdsNotResourcePath(signature.Type, signature.Class);
-    if (!ids.empty()) masterMonsters.push_back(CreateMonster(ids.front(), signature.Level, false));
-  }
 }
 
 std::shared_ptr<Monster> CreatureFactory::GetMonster(const std::string& monsterId, int monsterLevel) {

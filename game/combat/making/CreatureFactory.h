@@ -54,8 +54,8 @@ class CreatureFactory {
   void SetParameters(Creature& creature) const;
 
   const config::StuffTables& stuff;
-  std::map<config::ParameterEnum, std::shared_ptr<const std::map<int, float>>>
-      maxima;  // by level; all creatures share them
+  // By level; all creatures share them.
+  std::map<config::ParameterEnum, std::shared_ptr<const std::map<int, float>>> maxima;
   std::vector<std::shared_ptr<const Monster>> masterMonsters;
   std::vector<std::shared_ptr<Monster>> monsterCorpsesPool;
 };

@@ -19,7 +19,6 @@
 #include "game/creatures/Targets.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/model/account/Character.h"
 #include "game/model/items/CraftStuff.h"
@@ -100,13 +99,8 @@ void Player::OnLevelUp() {
   PlayerParameters()->SetLevel(character->Level());
   if (!IsAlive()) return;
   app::App::Service<presentation::SoundHandler>().RaiseEvent("NewLevel_OnShow");
-  constexpr const char* look = "effect/others/vfx_others_levelup";
   constexpr float duration = 5;
-  presentation::ParticlesManager& particles = Game().ParticlesManager();
-  if (particles.HasEffect(Owner(), look))
-    particles.UpdateEffectEndTime(Owner(), look, engine::Time::Now() + duration);
-  else
-    particles.SpawnEffectParticleOn(Owner(), look, duration, HeightedScale());
+  Effects().Show("effect/others/vfx_others_levelup", duration);
 }
 
 combat::PlayerModel* Player::PlayerParameters() const {
@@ -137,12 +131,8 @@ void Player::PrepareActiveSkill(const combat::PlayerSkill& skill) {
 void Player::UseActiveItem(const std::string& name) {
   if (name != "heal") throw std::runtime_error("Active Item " + name + " is not implemented.");
   const auto& resource = app::App::Service<config::StuffStorage>().PlayerAttacks.Resources.At("effect_common_useheal");
-  auto effect = std::make_shared<combat::ParameterEffect>();
+  auto effect = combat::Healing();
   effect->Resource = &resource;
-  effect->Amount = 50;
-  effect->Duration = 2;
-  effect->IsSelf = true;
-  effect->Type = config::ParameterEnum::LifeRegeneration;
   Game().ParticlesManager().SpawnEffectParticleOn(Owner(), resource.CasterEffects.Cast, effect->Duration,
                                                   HeightedScale());
   ApplyBuff(std::move(effect));

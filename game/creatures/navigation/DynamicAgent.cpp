@@ -5,25 +5,20 @@
 #include "engine/core/Time.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/Log.h"
+#include "game/foundation/geometry/Ground.h"
 
 namespace creatures {
 
 using engine::Vector2;
 using engine::Vector3;
+using foundation::To2;
+using foundation::To3;
 
 namespace {
 
 constexpr double transitionLength = 0.3;
 // How many seconds ahead others count, by state. Who stands gives way only to those who are about to touch him.
 constexpr float horizons[] = {0.3f, 0.5f, 0.5f};
-
-Vector3 OnGround(Vector2 point) {
-  return {point.x, 0, point.y};
-}
-
-Vector2 Flat(Vector3 point) {
-  return {point.x, point.z};
-}
 
 }  // namespace
 
@@ -75,7 +70,7 @@ void DynamicAgent::MoveForwardTo(Vector2 point, float speed) {
   Stop();
   state = AgentStateEnum::Forwarding;
   orderedSpeed = speed;
-  steeredTo = OnGround(ClampPosition(point));
+  steeredTo = To3(ClampPosition(point));
 }
 
 void DynamicAgent::Transition(Vector2 newDirection) {
@@ -85,15 +80,15 @@ void DynamicAgent::Transition(Vector2 newDirection) {
 }
 
 void DynamicAgent::ServiceMovementSkill(Vector2 point) {
-  Delta3D = OnGround(point) - LocalPosition3D;
-  LocalPosition3D = steeredTo = OnGround(point);
+  Delta3D = To3(point) - LocalPosition3D;
+  LocalPosition3D = steeredTo = To3(point);
   ReachWaypoints();
   UpdateDirection();
 }
 
 Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
-  const auto exit = nav.Mesh().FirstExit(LocalPosition3D, OnGround(point));
-  return exit ? Flat(*exit) : point;
+  const auto exit = nav.Mesh().FirstExit(LocalPosition3D, To3(point));
+  return exit ? To2(*exit) : point;
 }
 
 // Steps
@@ -159,7 +154,7 @@ Vector3 DynamicAgent::NextStep() {
 
   if (Type == CreatureAgentType::Player) {
     if (InTransition()) {
-      const Vector3 way = OnGround(transitionDirection);
+      const Vector3 way = To3(transitionDirection);
       return engine::MoveTowards({}, way, std::min(Speed * time, engine::Length(way)));
     }
     if (inTransition) {
@@ -173,10 +168,10 @@ Vector3 DynamicAgent::NextStep() {
   const Vector3 way = steeredTo - LocalPosition3D;
   const float topSpeed = std::max(Speed, orderedSpeed);
   const float wantedSpeed = time > 0 ? std::min(Speed, engine::Length(way) / time) : 0;
-  const Vector2 wanted = engine::Normalized(Flat(way)) * wantedSpeed;
+  const Vector2 wanted = engine::Normalized(To2(way)) * wantedSpeed;
   velocity =
       nav.Steer(*this, {LocalPosition(), velocity, Radius}, wanted, topSpeed, horizons[static_cast<size_t>(state)]);
-  return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + OnGround(velocity * time)) - LocalPosition3D;
+  return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + To3(velocity * time)) - LocalPosition3D;
 }
 
 // How far it can go until it touches the creature that it is going to.
@@ -191,7 +186,7 @@ float DynamicAgent::RoomAhead() const {
 void DynamicAgent::SkipWaypointsBehind() {
   if (target) SearchPath();
   while (nextWaypoint + 1 < waypoints.size()) {
-    const Vector2 way = Flat(NextWaypoint()) - LocalPosition();
+    const Vector2 way = To2(NextWaypoint()) - LocalPosition();
     if (engine::Dot(way, transitionDirection) >= 0) return;
     OnWaypointReached();
   }
@@ -199,7 +194,7 @@ void DynamicAgent::SkipWaypointsBehind() {
 
 void DynamicAgent::UpdateDirection() {
   constexpr float noticeable = 0.01f;
-  const Vector2 way = InTransition() ? transitionDirection : Flat(steeredTo) - LocalPosition();
+  const Vector2 way = InTransition() ? transitionDirection : To2(steeredTo) - LocalPosition();
   if (engine::Length(way) > noticeable) direction = engine::Normalized(way);
 }
 

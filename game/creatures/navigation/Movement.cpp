@@ -7,7 +7,6 @@
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
-#include "game/creatures/navigation/DynamicAgent.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {

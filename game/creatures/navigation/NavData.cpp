@@ -9,7 +9,6 @@
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/scene/Object.h"
-#include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/world/rooms/Room.h"
 

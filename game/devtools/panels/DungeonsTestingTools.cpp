@@ -5,13 +5,14 @@
 #include "engine/core/Enumeration.h"
 #include "engine/ui/DeveloperGui.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
+#include "game/ui/framework/Stuff.h"
 
 namespace devtools {
 
@@ -19,16 +20,13 @@ using app::App;
 using config::DungeonLocation;
 using config::MonsterClass;
 using engine::DeveloperGui;
+using ui::Stuff;
 
 namespace {
 
-const config::StuffStorage& Stuff() {
-  return App::Service<config::StuffStorage>();
-}
-
 void Load(std::shared_ptr<const DungeonLocation> custom) {
   App::Game().CustomLocation = std::move(custom);
-  App::FSM().Event("load_location");
+  App::FSM().Event(app::events::LoadLocation);
 }
 
 const DungeonLocation* FindOfLevel(int level) {

@@ -1,12 +1,11 @@
 #pragma once
+#include <fmt/format.h>
+
 #include <cmath>
-#include <limits>
 #include <memory>
 #include <numeric>
 #include <string>
 #include <vector>
-
-#include <fmt/format.h>
 
 #include "engine/core/Ref.h"
 #include "engine/scene/Object.h"

@@ -46,8 +46,8 @@ class Character : public IWallet {
   // Gold
   foundation::ModelPInt Soft;
   bool DoesHaveCurrency(int price) const { return Soft >= price; }
-  void ChangeSoft(int value, std::string_view reason,
-                  std::string_view product = {});  // throws rather than fall below 0
+  // Throws rather than fall below 0.
+  void ChangeSoft(int value, std::string_view reason, std::string_view product = {});
   int Get(config::CurrencyEnum currency) const override;
   void Add(config::CurrencyEnum currency, int delta, std::string_view reason, std::string_view product) override;
 
@@ -83,7 +83,7 @@ class Character : public IWallet {
   void EquipSkill(const std::string& id, int index);  // an empty id frees the button
   void SwapSkills(int index, int other);              // of two buttons, which may be free
   void UnEquipAllSkills();
-  void ForgetSkills();                                            // he gets back the points that learning them has cost
+  void ForgetSkills();  // he gets back the points that learning them has cost
   bool HasAnyUpgradedSkill() const;
   std::shared_ptr<Skill> FindSkill(const std::string& id) const;  // none if he has not learned it
   bool IsSkillUnlock(const std::string& id) const { return FindSkill(id) != nullptr; }

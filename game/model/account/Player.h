@@ -38,8 +38,8 @@ class Player : public IWallet {
 
   // Crystals
   foundation::ModelPInt Hard;
-  void ChangeHard(int value, std::string_view reason,
-                  std::string_view product = {});  // throws rather than fall below 0
+  // Throws rather than fall below 0.
+  void ChangeHard(int value, std::string_view reason, std::string_view product = {});
   int Get(config::CurrencyEnum currency) const override;
   void Add(config::CurrencyEnum currency, int delta, std::string_view reason, std::string_view product) override;
 

@@ -6,10 +6,6 @@
 
 namespace model {
 
-engine::TimeSpan PTimer::LeftTime() const {
-  return endTime - context.clock.Time();
-}
-
 void PTimer::Start(engine::TimeSpan span) {
   Resume(context.clock.Time() + span);
   context.Changed();
@@ -31,6 +27,10 @@ void PTimer::Service() {
   isTelling = true;
   OnEnded.RaiseEach();
   isTelling = false;
+}
+
+engine::TimeSpan PTimer::LeftTime() const {
+  return endTime - context.clock.Time();
 }
 
 engine::OrderedMap<std::string, engine::DateTime> PlayerTimers::Write() const {

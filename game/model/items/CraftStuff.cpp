@@ -120,6 +120,15 @@ int CraftStuff::SocketSlotRequiredSoft(const SlotInfo& slot) const {
 
 // Gems
 
+CraftStuff::Resources CraftStuff::GetGemUpgrade(Gem::GemTypeEnum type, int level) const {
+  if (level < 2) throw std::invalid_argument("Cannot upgrade to level 1");
+  if (level > GemMaxLevel(type)) throw std::invalid_argument("Cannot upgrade max level gem");
+  if (Gem::IsDouble(type)) return {{GetGems(type, level - 1, 2)}, stuff.DoubleGems.At(level).Cost};
+  const config::GemsMap& row = stuff.Gems.At(level);
+  if (row.JemNeeds <= 0) return {{}, row.Cost};
+  return {{GetGems(type, 1, row.JemNeeds)}, row.Cost};
+}
+
 int CraftStuff::GemMaxLevel(Gem::GemTypeEnum type) const {
   return Gem::IsDouble(type) ? stuff.DoubleGemsMaxLevel : stuff.GemsMaxLevel;
 }
@@ -128,15 +137,6 @@ std::shared_ptr<Gem> CraftStuff::GetGems(Gem::GemTypeEnum type, int level, int a
   auto gems = ItemFactory(stuff).GetGem(type, level);
   gems->SetQuantity(amount);
   return gems;
-}
-
-CraftStuff::Resources CraftStuff::GetGemUpgrade(Gem::GemTypeEnum type, int level) const {
-  if (level < 2) throw std::invalid_argument("Cannot upgrade to level 1");
-  if (level > GemMaxLevel(type)) throw std::invalid_argument("Cannot upgrade max level gem");
-  if (Gem::IsDouble(type)) return {{GetGems(type, level - 1, 2)}, stuff.DoubleGems.At(level).Cost};
-  const config::GemsMap& row = stuff.Gems.At(level);
-  if (row.JemNeeds <= 0) return {{}, row.Cost};
-  return {{GetGems(type, 1, row.JemNeeds)}, row.Cost};
 }
 
 int CraftStuff::UpgradeGemMaxAttempts(Gem::GemTypeEnum type, int level) const {

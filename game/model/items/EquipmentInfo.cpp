@@ -75,15 +75,15 @@ EquipmentInfo::EquipmentInfo(const config::StuffTables& stuff) {
   }
 }
 
+bool EquipmentInfo::IsBeatenBy(const Gear& gear) const {
+  const auto& worn = cells.at(gear.Slot).Held();
+  return gear.Power() > (worn ? worn->Power() : 0);
+}
+
 std::shared_ptr<Gear> EquipmentInfo::CramItemViolently(std::shared_ptr<Gear> gear) {
   if (!gear) return nullptr;
   SlotInfo& slot = At(gear->Slot);
   return slot.PlaceItem(std::move(gear));
-}
-
-bool EquipmentInfo::IsBeatenBy(const Gear& gear) const {
-  const auto& worn = cells.at(gear.Slot).Held();
-  return gear.Power() > (worn ? worn->Power() : 0);
 }
 
 std::shared_ptr<Gear> EquipmentInfo::TakeByInstance(const Gear& gear) {

@@ -93,20 +93,6 @@ Tier ItemFactory::GetTier(config::PlayerClass playerClass, config::PlayerSex pla
 
 // Without chance
 
-std::shared_ptr<Gear> ItemFactory::GetGear(config::GearTypeEnum type, config::RarityEnum rarity, int level,
-                                           Wearer wearer, bool isSpecial, std::vector<Attribute> attributes) const {
-  if (!isSpecial) level = ClampItemLevel(level);
-  auto gear = std::make_shared<Gear>();
-  gear->Slot = type;
-  gear->Implicit = ParameterFactory(stuff).GetImplicitParameter(type, rarity, level);
-  gear->Attributes = std::move(attributes);
-  gear->SetLevel(level);
-  gear->SetRarity(rarity);
-  gear->Tier = GetTier(wearer.Class, wearer.Sex, type, level, isSpecial);
-  gear->ID = gear->Tier.ID;
-  return gear;
-}
-
 std::vector<std::shared_ptr<Gear>> ItemFactory::GetStartGears(Wearer wearer) const {
   std::vector<std::shared_ptr<Gear>> gears;
   for (const config::GearTypeEnum slot : firstSlots)
@@ -145,6 +131,20 @@ std::shared_ptr<Resource> ItemFactory::GetResource(Resource::ResourceEnum type, 
   resource->SetQuantity(amount);
   resource->SetRarity(rarity);
   return resource;
+}
+
+std::shared_ptr<Gear> ItemFactory::GetGear(config::GearTypeEnum type, config::RarityEnum rarity, int level,
+                                           Wearer wearer, bool isSpecial, std::vector<Attribute> attributes) const {
+  if (!isSpecial) level = ClampItemLevel(level);
+  auto gear = std::make_shared<Gear>();
+  gear->Slot = type;
+  gear->Implicit = ParameterFactory(stuff).GetImplicitParameter(type, rarity, level);
+  gear->Attributes = std::move(attributes);
+  gear->SetLevel(level);
+  gear->SetRarity(rarity);
+  gear->Tier = GetTier(wearer.Class, wearer.Sex, type, level, isSpecial);
+  gear->ID = gear->Tier.ID;
+  return gear;
 }
 
 // By chance

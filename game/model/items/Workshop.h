@@ -9,7 +9,6 @@ namespace model {
 
 class Character;
 struct Context;
-struct Socket;
 
 // Whatever changes a hero's things. An operation checks everything first: when it throws, nothing has changed. Then it
 // pays, takes and puts away what it made. Gear, slots and gems are the hero's own; what is returned is only to be

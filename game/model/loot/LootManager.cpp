@@ -82,18 +82,14 @@ float LootManager::CalculateMeanWorthByPlayerLevel(int heroLevel) const {
   return worth / weights;
 }
 
-int LootManager::GetRandomEquipmentLevel(int around) {
-  const auto& offsets = config::StuffMock::ITEM_DROP_WEIGHT_BY_LEVEL_OFFSET;
-  return items.ClampItemLevel(around + foundation::WeightedRandom<int>({offsets.begin(), offsets.end()}, random));
-}
-
-LootInfo LootManager::GetRandomGearLoot(const Finder& finder) {
-  return GetRandomGearLoot(items.GetRandomRarity(false, random), finder);
-}
-
 LootInfo LootManager::GetRandomGearLoot(RarityEnum rarity, const Finder& finder) {
   return GearLootInfo(
       items.GetRandomGear(items.GetRandomGearType(random), rarity, GetRandomEquipmentLevel(), finder.Wearer, random));
+}
+
+int LootManager::GetRandomEquipmentLevel(int around) {
+  const auto& offsets = config::StuffMock::ITEM_DROP_WEIGHT_BY_LEVEL_OFFSET;
+  return items.ClampItemLevel(around + foundation::WeightedRandom<int>({offsets.begin(), offsets.end()}, random));
 }
 
 LootInfo LootManager::GetBossGear(const Finder& finder) {
@@ -135,6 +131,10 @@ int LootManager::TakeUndistributedGear() {
   const int pieces = static_cast<int>(UndistributedLootWorth / lootMeanWorth);
   UndistributedLootWorth -= static_cast<float>(pieces) * lootMeanWorth;
   return pieces;
+}
+
+LootInfo LootManager::GetRandomGearLoot(const Finder& finder) {
+  return GetRandomGearLoot(items.GetRandomRarity(false, random), finder);
 }
 
 // Rewards

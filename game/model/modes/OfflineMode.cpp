@@ -51,16 +51,6 @@ const config::DungeonLocation& OfflineMode::Dungeon() const {
   return hero.Context().stuff.Dungeons.At(hero.CurrentLocation());
 }
 
-float OfflineMode::GetWorthPerMin() const {
-  const config::StuffTables& stuff = hero.Context().stuff;
-  const config::OfflineModeParametersMap& weights = stuff.OfflineModeParameters;
-  const auto& monsters = stuff.MonstersBases.At(Dungeon().Level);
-  using enum config::MonsterType;
-  return weights.ExperienceMultiplier *
-         (weights.Heavy * monsters.At(Heavy).Experience + weights.Melee * monsters.At(Melee).Experience +
-          weights.Zerg * monsters.At(Zerg).Experience + weights.Range * monsters.At(Range).Experience);
-}
-
 OfflineResult OfflineMode::ApplyOfflineResult(const Finder& finder) {
   const double minutes = PassedMinutes();
   isAway = false;
@@ -81,6 +71,16 @@ void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier,
     all.Pieces += done.Pieces;
     all.Gold += done.Gold;
   }
+}
+
+float OfflineMode::GetWorthPerMin() const {
+  const config::StuffTables& stuff = hero.Context().stuff;
+  const config::OfflineModeParametersMap& weights = stuff.OfflineModeParameters;
+  const auto& monsters = stuff.MonstersBases.At(Dungeon().Level);
+  using enum config::MonsterType;
+  return weights.ExperienceMultiplier *
+         (weights.Heavy * monsters.At(Heavy).Experience + weights.Melee * monsters.At(Melee).Experience +
+          weights.Zerg * monsters.At(Zerg).Experience + weights.Range * monsters.At(Range).Experience);
 }
 
 OfflineResult OfflineMode::ApplyPassedMinutes(double minutes, const Finder& finder) {

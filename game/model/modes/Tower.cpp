@@ -38,15 +38,15 @@ int Tower::MaxCompletedFloorIndex() const {
   return progress.MaxCompleted;
 }
 
-const config::TowerLocation* Tower::NextFloor() const {
-  return stuff.TowerDungeons.Find(progress.MaxCompleted + 1);
-}
-
 void Tower::SetMaxCompletedFloorIndex(int value) {
   progress.MaxCompleted = std::clamp(value, -1, static_cast<int>(stuff.TowerDungeons.Count()) - 1);
   const int next = NextFloor() ? progress.MaxCompleted + 1 : progress.MaxCompleted;
   progress.MaxUnlocked = std::max(progress.MaxUnlocked, next);
   Changed();
+}
+
+const config::TowerLocation* Tower::NextFloor() const {
+  return stuff.TowerDungeons.Find(progress.MaxCompleted + 1);
 }
 
 void Tower::Changed() {

@@ -19,7 +19,7 @@ struct Achievements::Rule {
   Deed deed;
   bool (*isReached)(const Character& hero, int level, int value);
   enum { All, OneAtATime, OnceClaimed } pace = All;
-  bool countsLevels = false;                                             // shown on its button,
+  bool countsLevels = false;                                                 // shown on its button,
   std::pair<int, int> (*count)(const Character& hero, int level) = nullptr;  // as is this: how much of what is done
 };
 

@@ -51,13 +51,13 @@ class CameraControl : public engine::Component {
   void OnLateUpdate() override;
 
  private:
-  void LookAt(foundation::IPlaceable* newTarget);
   struct CameraShake {
     double timeStarted;
     float force, duration;
   };
 
   void Place();
+  void LookAt(foundation::IPlaceable* newTarget);
   engine::Vector3 FocusPoint(engine::Vector3 targetPoint) const;
   engine::Vector3 WayToEnemy() const;
   void EaseFromTargetToTarget(foundation::ContinuesPath& path);

@@ -11,8 +11,8 @@ constexpr float strength = 0.6f, seconds = 0.07f;
 }
 
 void HitGlow::On(engine::Object& body) {
-  const auto known = body.All<HitGlow>();
-  (known.empty() ? body.Add<HitGlow>() : *known.front()).Begin();
+  HitGlow* known = body.Get<HitGlow>();
+  (known ? *known : body.Add<HitGlow>()).Begin();
 }
 
 void HitGlow::Begin() {

@@ -82,6 +82,7 @@ void ParticlesControl::Play() {
 }
 
 void ParticlesControl::Stop() {
+  if (!Owner().ActiveSelf()) return;  // back in its pool already
   if (isProjectile) {
     if (afterhitLifetime <= 0) return StopImmediate();
     ShowBody(false);
@@ -105,7 +106,7 @@ engine::Routine ParticlesControl::Stopping(float seconds) {
 }
 
 void ParticlesControl::StopImmediate() {
-  if (!Owner().ActiveSelf()) return;  // back in its pool already
+  if (!Owner().ActiveSelf()) return;
   hasTarget = false;
   for (engine::Playable* part : parts) part->Clear();
   ReturnToPool();

@@ -147,6 +147,12 @@ void ParticlesManager::StopAllEffectsOn(const Object& target, bool immediately) 
   StopWhere([&](const Effect& e) { return e.target == &target; }, immediately);
 }
 
+void ParticlesManager::OnUpdate() {
+  const double now = engine::Time::Now();
+  const auto isOver = [&](const Effect& effect) { return effect.endTime <= now || !effect.target; };
+  if (std::ranges::any_of(effects, isOver)) StopWhere(isOver, false);
+}
+
 // Elites
 
 const EliteMaterial& ParticlesManager::GetRandomEliteMonsterMaterial() {
@@ -162,12 +168,6 @@ void ParticlesManager::AddMaterialOnCreature(Object& creature, const EliteMateri
 void ParticlesManager::RemoveLastMaterialFromCreature(Object& creature) {
   Dress(creature, {engine::colours::clear, 0, 1});
   StopEffectOn(creature, eliteRing);
-}
-
-void ParticlesManager::OnUpdate() {
-  const double now = engine::Time::Now();
-  const auto isOver = [&](const Effect& effect) { return effect.endTime <= now || !effect.target; };
-  if (std::ranges::any_of(effects, isOver)) StopWhere(isOver, false);
 }
 
 }  // namespace presentation

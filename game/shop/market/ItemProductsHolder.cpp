@@ -49,6 +49,26 @@ bool ItemProductsHolder::WasAllItemsSold() const {
   return std::ranges::all_of(GetProducts(), &model::ShopItem::WasSold);
 }
 
+// The hero gets a copy: the card goes on showing what was sold.
+void ItemProductsHolder::Sell(const model::ShopItem& offer, model::IWallet& wallet) {
+  const auto sold = std::ranges::find(hero.Shop.ShopItems, offer.Item, &model::ShopItem::Item);
+  if (sold == hero.Shop.ShopItems.end()) throw std::runtime_error("The market no longer has " + offer.ID);
+  if (sold->WasSold) throw std::runtime_error("The market has sold " + offer.ID);
+
+  wallet.Add(sold->Currency, -sold->LowestPrice(), "in_game_payment", sold->ID);
+  sold->WasSold = true;
+  if (const auto* stack = dynamic_cast<const model::Stackable*>(sold->Item.get()))
+    hero.Gain(*stack, "offerwall");
+  else
+    hero.Gain(dynamic_cast<const model::Gear&>(*sold->Item).Copy(), "offerwall");
+  hero.Context().Changed();
+  OnProductsListUpdated.RaiseEach();
+}
+
+int ItemProductsHolder::ShopRefreshPrice() const {
+  return WasAllItemsSold() ? 0 : hero.Shop.ShopRefreshPrice;
+}
+
 void ItemProductsHolder::RefreshStock() {
   const model::Context& context = hero.Context();
   hero.Shop.ShopItems = MakeGoods(hero, gates, LuckChance(), random);
@@ -71,30 +91,12 @@ void ItemProductsHolder::RefreshForPlayer() {
   RefreshStock();
 }
 
-int ItemProductsHolder::ShopRefreshPrice() const {
-  return WasAllItemsSold() ? 0 : hero.Shop.ShopRefreshPrice;
-}
 engine::TimeSpan ItemProductsHolder::LeftTime() const {
   return stockTimer.LeftTime();
 }
+
 void ItemProductsHolder::OnShopItemsViewed() {
   hasNewItems = false;
-}
-
-// The hero gets a copy: the card goes on showing what was sold.
-void ItemProductsHolder::Sell(const model::ShopItem& offer, model::IWallet& wallet) {
-  const auto sold = std::ranges::find(hero.Shop.ShopItems, offer.Item, &model::ShopItem::Item);
-  if (sold == hero.Shop.ShopItems.end()) throw std::runtime_error("The market no longer has " + offer.ID);
-  if (sold->WasSold) throw std::runtime_error("The market has sold " + offer.ID);
-
-  wallet.Add(sold->Currency, -sold->LowestPrice(), "in_game_payment", sold->ID);
-  sold->WasSold = true;
-  if (const auto* stack = dynamic_cast<const model::Stackable*>(sold->Item.get()))
-    hero.Gain(*stack, "offerwall");
-  else
-    hero.Gain(dynamic_cast<const model::Gear&>(*sold->Item).Copy(), "offerwall");
-  hero.Context().Changed();
-  OnProductsListUpdated.RaiseEach();
 }
 
 // Luck
@@ -105,6 +107,7 @@ float ItemProductsHolder::LuckChance() const {
 engine::TimeSpan ItemProductsHolder::LuckLeftTime() const {
   return luckTimer.LeftTime();
 }
+
 void ItemProductsHolder::ResetLuckChance() {
   hero.Shop.LuckCounter = 0;
   luckTimer.Start(TimeToNext(hero.Context().clock.Time(), hoursOfLuck));

@@ -5,9 +5,6 @@
 #include "engine/core/DateTime.h"
 #include "game/config/PromotionsList.h"
 
-namespace config {
-struct StuffTables;
-}
 namespace model {
 class Player;
 struct Context;

@@ -31,6 +31,11 @@ void StorePurchases::Buy(const std::string& productId, const std::string& note) 
   PurchasingStarted.RaiseEach();
 }
 
+void StorePurchases::BeginDelivery() {
+  isDelivering = true;
+  Deliver();
+}
+
 void StorePurchases::Update(float delta) {
   if (!running) return;
   const auto answer = running->answer;
@@ -44,11 +49,6 @@ void StorePurchases::Update(float delta) {
   if (!reason) return Deliver();
   if (*reason == services::PurchaseFailureReason::UserCancelled) return;  // he knows
   OnRefused.Raise("tollanpurchasefailurereasonmessage_" + engine::Lowered(engine::NameOf(*reason)));
-}
-
-void StorePurchases::BeginDelivery() {
-  isDelivering = true;
-  Deliver();
 }
 
 void StorePurchases::Deliver() {

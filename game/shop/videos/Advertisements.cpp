@@ -94,6 +94,16 @@ Advertisements::Advertisements(model::Player& account, const config::StuffTables
   }
 }
 
+Advertisements::~Advertisements() {
+  if (running) HoldSound(false);
+}
+
+void Advertisements::Update(float delta) {
+  if (!running) return;
+  running->patience -= delta;
+  if (running->video.Done() || running->patience <= 0) End();
+}
+
 Advertisement* Advertisements::FindPaying(config::AdvertismentCurrency reward) {
   const auto found = std::ranges::find(Shop, reward, [](const Advertisement& place) { return place.Map.Currency; });
   return found == Shop.end() ? nullptr : &*found;
@@ -103,16 +113,6 @@ Advertisement* Advertisements::FindInPlaceOf(const CurrencyPack& pack) {
   constexpr int tooDear = 6;  // crystals
   if (pack.TypeItem == config::ShopItemMapType::Gold) return pack.Price < tooDear ? &InsufficientGold : nullptr;
   return FindPaying(config::AdvertismentCurrency::Crystals);
-}
-
-Advertisements::~Advertisements() {
-  if (running) HoldSound(false);
-}
-
-void Advertisements::Update(float delta) {
-  if (!running) return;
-  running->patience -= delta;
-  if (running->video.Done() || running->patience <= 0) End();
 }
 
 void Advertisements::End() {

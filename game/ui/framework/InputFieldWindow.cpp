@@ -21,6 +21,7 @@ void InputFieldWindow::Describe(engine::Description<InputFieldWindow>& d) {
 
 void InputFieldWindow::OnCreate() {
   Follow(input->OnChange);
+  Listen(input->OnEntered, [this] { Confirm(); });
 }
 
 void InputFieldWindow::Show(InputFieldWindowParameters newParameters) {

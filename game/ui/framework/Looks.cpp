@@ -24,7 +24,7 @@ void ShowFramed(engine::Label& label, std::string_view text) {
 void ShowChosen(engine::Object& button, bool isChosen, engine::PanelStyle usual) {
   static const engine::Colour bright = engine::Colour::FromHex("#F4E9D2"), quiet = engine::Colour::FromHex("#9AA6C2");
   button.Need<engine::Panel>().SetStyle(isChosen ? engine::PanelStyle::Chosen : usual);
-  button.Find("Text")->Need<engine::Label>().SetTint(isChosen ? bright : quiet);
+  if (engine::Object* text = button.Find("Text")) text->Need<engine::Label>().SetTint(isChosen ? bright : quiet);
 }
 
 }  // namespace ui

@@ -17,7 +17,7 @@ void SetMain(engine::Object& button, bool isMain);
 // Writes the text of a tag or a struck-out price, which shows only while it says something.
 void ShowFramed(engine::Label& label, std::string_view text);
 
-// Of several buttons, one stands for what is open. The others have the style of their kind.
+// Of several buttons, one stands for what is open or chosen. The others have the style of their kind.
 void ShowChosen(engine::Object& button, bool isChosen, engine::PanelStyle usual);
 
 }  // namespace ui

@@ -4,7 +4,6 @@
 #include "engine/scene/Description.h"
 #include "game/foundation/Log.h"
 #include "game/presentation/sound/PlaySound.h"
-#include "game/ui/framework/GuiManager.h"
 
 namespace ui {
 

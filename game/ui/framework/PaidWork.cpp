@@ -2,11 +2,11 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Payments.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Session.h"
 
 namespace ui {
 
@@ -16,7 +16,8 @@ void PayFor(PaidWork asked) {
     work();
     if (!sound.empty()) app::App::Service<presentation::SoundHandler>().RaiseEvent(sound);
   };
-  Session<shop::Payments>().Charge({std::move(asked.reason), Hero(), config::CurrencyEnum::Soft, asked.price, doIt});
+  app::Session<shop::Payments>().Charge(
+      {std::move(asked.reason), Hero(), config::CurrencyEnum::Soft, asked.price, doIt});
 }
 
 }  // namespace ui

@@ -27,7 +27,7 @@ class EnemiesGenerator : public engine::Referable {
     int door;                  // by which the hero comes in
     engine::Vector2 entrance;  // the middle of the room that he comes from
     engine::Random random;
-    std::vector<Pack> packs;   // one for each place, in the tower
+    std::vector<Pack> packs;  // one for each place, in the tower
   };
 
   static engine::Routine SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling, bool instant);

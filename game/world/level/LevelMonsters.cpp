@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "game/app/Game.h"
-#include "game/assets/ResourceManager.h"
 #include "game/combat/Monster.h"
 #include "game/combat/making/CreatureFactory.h"
 #include "game/config/StuffManager.h"

@@ -1,6 +1,5 @@
 #include "game/world/pools/ItemsResourcePool.h"
 
-#include "engine/scene/Instantiate.h"
 #include "game/world/things/InteractiveRoomItem.h"
 
 namespace world {
@@ -10,16 +9,10 @@ engine::Routine ItemsResourcePool::PreloadPrefabs() {
   for (const auto& [kind, group] : resourceHolder->Groups()) {
     if (group.Items.empty() || kind.Type == ItemType::Interactive) continue;
     for (int i = 0; i < group.Count; ++i)
-      items[kind].push_back(MakeCopy(*group.Items[static_cast<size_t>(i) % group.Items.size()]));
+      items[kind].push_back(MakeCopy(*group.Items[static_cast<size_t>(i) % group.Items.size()], Owner()));
     co_await engine::EndOfFrame();
   }
   OnPrefabsPreloaded.Raise();
-}
-
-RoomItem& ItemsResourcePool::MakeCopy(const RoomItem& original) {
-  RoomItem& copy = engine::Instantiate(original.Owner(), &Owner()).Need<RoomItem>();
-  copy.OnPutToPool();
-  return copy;
 }
 
 const ItemsResourceHolder& ItemsResourcePool::Originals() const {
@@ -33,20 +26,13 @@ RoomItem* ItemsResourcePool::GetItem(ItemType type, engine::Vector2 size) {
   const ItemKind kind(type, size);
   if (RoomItem* waiting = TakeFirst(items[items.contains(kind) ? kind : usual])) return waiting;
   const RoomItem* original = originals.GetItem(type, size);
-  return original ? &MakeCopy(*original) : nullptr;
+  return original ? &MakeCopy(*original, Owner()) : nullptr;
 }
 
 InteractiveRoomItem& ItemsResourcePool::GetInteractiveItem(config::InteractiveType type) {
   const ItemsResourceHolder& originals = Originals();
   RoomItem* waiting = TakeFirst(interactiveItems[type]);
-  return dynamic_cast<InteractiveRoomItem&>(waiting ? *waiting : MakeCopy(originals.GetItem(type)));
-}
-
-RoomItem* ItemsResourcePool::TakeFirst(Waiting& waiting) {
-  if (waiting.empty()) return nullptr;
-  RoomItem* first = waiting.front().Get();
-  waiting.pop_front();
-  return first;
+  return dynamic_cast<InteractiveRoomItem&>(waiting ? *waiting : MakeCopy(originals.GetItem(type), Owner()));
 }
 
 void ItemsResourcePool::PutItem(RoomItem& item) {

@@ -1,7 +1,6 @@
 #pragma once
-#include <deque>
-
 #include "game/world/pools/ItemsResourceHolder.h"
+#include "game/world/pools/Waiting.h"
 
 namespace world {
 
@@ -19,15 +18,11 @@ class ItemsResourcePool : public engine::Component {
   void PutItem(RoomItem& item);
 
  private:
-  using Waiting = std::deque<engine::Ref<RoomItem>>;
-
-  RoomItem& MakeCopy(const RoomItem& original);
-  static RoomItem* TakeFirst(Waiting& waiting);
   const ItemsResourceHolder& Originals() const;
 
   engine::Ref<ItemsResourceHolder> resourceHolder;
-  std::map<ItemKind, Waiting> items;
-  std::map<config::InteractiveType, Waiting> interactiveItems;  // made when they are first asked for
+  std::map<ItemKind, Waiting<RoomItem>> items;
+  std::map<config::InteractiveType, Waiting<RoomItem>> interactiveItems;  // made when they are first asked for
 };
 
 }  // namespace world

@@ -1,6 +1,5 @@
 #include "game/world/pools/MonstersResourcePool.h"
 
-#include "engine/scene/Instantiate.h"
 #include "game/creatures/monsters/BaseMonster.h"
 
 namespace world {
@@ -11,16 +10,10 @@ engine::Routine MonstersResourcePool::PreloadPrefabs(std::map<config::MonsterTyp
   resourceHolder = Owner().Need<MonstersResourceHolder>();
   for (const auto& [kind, looks] : resourceHolder->Monsters()) {
     for (int i = 0; i < counts[kind.second]; ++i)
-      monsters[kind].push_back(MakeCopy(*looks[static_cast<size_t>(i) % looks.size()]));
+      monsters[kind].push_back(MakeCopy(*looks[static_cast<size_t>(i) % looks.size()], Owner()));
     co_await engine::EndOfFrame();
   }
   OnPrefabsPreloaded.Raise();
-}
-
-BaseMonster& MonstersResourcePool::MakeCopy(const BaseMonster& original) {
-  BaseMonster& copy = engine::Instantiate(original.Owner(), &Owner()).Need<BaseMonster>();
-  copy.OnPutToPool();
-  return copy;
 }
 
 BaseMonster& MonstersResourcePool::GetMonster(MonsterKind kind) {
@@ -29,11 +22,8 @@ BaseMonster& MonstersResourcePool::GetMonster(MonsterKind kind) {
     throw std::out_of_range(fmt::format("Getting monster [{} {}] wich not represented in MonstersResourcePool",
                                         engine::NameOf(kind.first), engine::NameOf(kind.second)));
   }
-  Waiting& waiting = monsters[kind];
-  if (waiting.empty()) return MakeCopy(resourceHolder->GetMonster(kind));
-  BaseMonster& first = *waiting.front();
-  waiting.pop_front();
-  return first;
+  BaseMonster* waiting = TakeFirst(monsters[kind]);
+  return waiting ? *waiting : MakeCopy(resourceHolder->GetMonster(kind), Owner());
 }
 
 void MonstersResourcePool::Put(BaseMonster& monster) {

@@ -1,7 +1,6 @@
 #pragma once
-#include <deque>
-
 #include "game/world/pools/MonstersResourceHolder.h"
+#include "game/world/pools/Waiting.h"
 
 namespace world {
 
@@ -17,12 +16,8 @@ class MonstersResourcePool : public engine::Component {
   void Put(creatures::BaseMonster& monster);
 
  private:
-  using Waiting = std::deque<engine::Ref<creatures::BaseMonster>>;
-
-  creatures::BaseMonster& MakeCopy(const creatures::BaseMonster& original);
-
   engine::Ref<MonstersResourceHolder> resourceHolder;
-  std::map<MonsterKind, Waiting> monsters;
+  std::map<MonsterKind, Waiting<creatures::BaseMonster>> monsters;
 };
 
 }  // namespace world

@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Description.h"
+#include "game/assets/ResourceManager.h"
 #include "game/world/pools/ResAddresses.h"
 #include "game/world/rooms/Room.h"
 
@@ -22,7 +23,14 @@ void RoomsResourceHolder::Describe(engine::Description<RoomsResourceHolder>& d) 
   d.Field("levelClass", &RoomsResourceHolder::LevelClass);
 }
 
+// The rooms of a floor take 30 MB, and as much again once all were drawn.
+void RoomsResourceHolder::ForgetOtherFloors() const {
+  for (const auto& [name, other] : engine::Members<config::LevelClass>())
+    if (other != LevelClass) context->resources.Forget(fmt::format("rooms/{}/", engine::Lowered(name)));
+}
+
 engine::Routine RoomsResourceHolder::SynchronizeAssets() {
+  ForgetOtherFloors();
   engine::Routine loading =
       LoadTemplates(ResAddresses::GetRoomsLabelAddress(LevelClass, context->isArena), "room asset",
                     fmt::format("the rooms of the level theme \"{}\"", engine::NameOf(LevelClass)));

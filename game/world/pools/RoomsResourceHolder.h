@@ -24,6 +24,8 @@ class RoomsResourceHolder : public ResourceHolder {
   config::LevelClass LevelClass{};
 
  private:
+  void ForgetOtherFloors() const;
+
   Rooms rooms;
 };
 

@@ -4,7 +4,6 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
-#include "engine/scene/Instantiate.h"
 #include "game/world/pools/RoomsResourceHolder.h"
 #include "game/world/rooms/Room.h"
 
@@ -32,7 +31,7 @@ engine::Routine RoomsResourcePool::PreloadPrefabs() {
   PreloadBonusRooms();
   for (auto& original : resourceHolder->RoomsOf(RoomTypes::Common)) {
     for (int i = 0; i < GetPrefabsCount(*original); ++i) {
-      common[original->resourcePath].push_back(MakeCopy(*original));
+      common[original->resourcePath].push_back(MakeCopy(*original, Owner()));
       co_await engine::EndOfFrame();
     }
   }
@@ -46,13 +45,7 @@ void RoomsResourcePool::PreloadBonusRooms() {
   if (drawn.empty()) return;
   std::ranges::stable_sort(drawn, {}, [](auto& entry) { return entry.first; });
   for (size_t i = 0; i < BONUS_ROOMS_COUNT; ++i)
-    special[RoomTypes::Bonus].push_back(MakeCopy(*drawn[i % drawn.size()].second));
-}
-
-Room& RoomsResourcePool::MakeCopy(const Room& original) {
-  Room& copy = engine::Instantiate(original.Owner(), &Owner()).Need<Room>();
-  copy.OnPutToPool();
-  return copy;
+    special[RoomTypes::Bonus].push_back(MakeCopy(*drawn[i % drawn.size()].second, Owner()));
 }
 
 const RoomsResourceHolder& RoomsResourcePool::Originals(std::string_view wanted) const {
@@ -62,24 +55,18 @@ const RoomsResourceHolder& RoomsResourcePool::Originals(std::string_view wanted)
 
 Room& RoomsResourcePool::GetRoom(const std::string& path) {
   const RoomsResourceHolder& originals = Originals("room");
-  Waiting& waiting = common[path];
-  return waiting.empty() ? MakeCopy(originals.GetRoom(path)) : TakeFirst(waiting);
+  Room* waiting = TakeFirst(common[path]);
+  return waiting ? *waiting : MakeCopy(originals.GetRoom(path), Owner());
 }
 
 Room& RoomsResourcePool::GetRoom(RoomTypes type) {
   const RoomsResourceHolder& originals = Originals(engine::Lowered(engine::NameOf(type)) + " room");
   if (type == RoomTypes::Boss) {
-    if (!bossRoom) bossRoom = MakeCopy(originals.GetRoom(type));
+    if (!bossRoom) bossRoom = MakeCopy(originals.GetRoom(type), Owner());
     return *bossRoom;
   }
-  Waiting& waiting = special[type];
-  return waiting.empty() ? MakeCopy(originals.GetRoom(type)) : TakeFirst(waiting);
-}
-
-Room& RoomsResourcePool::TakeFirst(Waiting& waiting) {
-  Room& first = *waiting.front();
-  waiting.pop_front();
-  return first;
+  Room* waiting = TakeFirst(special[type]);
+  return waiting ? *waiting : MakeCopy(originals.GetRoom(type), Owner());
 }
 
 void RoomsResourcePool::PutRoom(Room& room) {

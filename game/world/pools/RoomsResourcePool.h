@@ -1,10 +1,10 @@
 #pragma once
-#include <deque>
 #include <map>
 #include <string>
 
 #include "engine/core/Ref.h"
 #include "engine/scene/Routine.h"
+#include "game/world/pools/Waiting.h"
 #include "game/world/rooms/RoomFile.h"
 
 namespace world {
@@ -24,16 +24,12 @@ class RoomsResourcePool : public engine::Component {
   void PutRoom(Room& room);
 
  private:
-  using Waiting = std::deque<engine::Ref<Room>>;
-
   void PreloadBonusRooms();
-  Room& MakeCopy(const Room& original);
-  static Room& TakeFirst(Waiting& waiting);
   const RoomsResourceHolder& Originals(std::string_view wanted) const;
 
   engine::Ref<RoomsResourceHolder> resourceHolder;
-  std::map<std::string, Waiting, std::less<>> common;  // by the address of the template
-  std::map<RoomTypes, Waiting> special;
+  std::map<std::string, Waiting<Room>, std::less<>> common;  // by the address of the template
+  std::map<RoomTypes, Waiting<Room>> special;
   engine::Ref<Room> bossRoom;
 };
 

@@ -1,7 +1,6 @@
 #include "game/world/rooms/RoomGenerator.h"
 
 #include "game/app/Game.h"
-#include "game/assets/ResourceManager.h"
 #include "game/world/pools/LocationLocalPool.h"
 #include "game/world/rooms/RoomGraph.h"
 

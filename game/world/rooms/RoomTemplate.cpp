@@ -9,13 +9,13 @@ namespace world {
 
 namespace {
 
-void AddColliders(engine::Object& room, const char* name, const std::vector<engine::Box>& boxes, bool solid) {
+void AddColliders(engine::Object& room, const char* name, const std::vector<engine::Box>& boxes) {
   engine::Object& holder = room.AddChild(name);
   for (const engine::Box& box : boxes) {
     auto& collider = holder.Add<engine::BoxCollider>();
     collider.centre = box.centre;
     collider.size = box.size;
-    collider.solid = solid;
+    collider.solid = true;
   }
 }
 
@@ -35,8 +35,8 @@ Room& MakeRoomTemplate(engine::Scene& scene, std::shared_ptr<const RoomFile> fil
   room.SetFile(file);
   object.Add<engine::ModelView>().opens = true;
 
-  AddColliders(object, "wall_colliders", file->WallColliders, true);
-  AddColliders(object, "floor_colliders", file->FloorColliders, true);
+  AddColliders(object, "wall_colliders", file->WallColliders);
+  AddColliders(object, "floor_colliders", file->FloorColliders);
   for (const RoomLamp& lamp : file->Lamps) {
     engine::Object& holder = object.AddChild("lamp");
     holder.SetLocalPosition(lamp.position);

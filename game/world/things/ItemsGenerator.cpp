@@ -3,7 +3,6 @@
 #include "engine/core/PerWorld.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/Numbers.h"

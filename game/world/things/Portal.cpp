@@ -1,6 +1,5 @@
 #include "game/world/things/Portal.h"
 
-#include "engine/core/Maths.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"

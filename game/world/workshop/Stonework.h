@@ -1,21 +1,11 @@
 #pragma once
-#include <array>
 #include <span>
 
-#include "engine/core/Colour.h"
 #include "engine/render/Mesh.h"
-#include "game/config/LevelClass.h"
 #include "game/world/rooms/RoomGrid.h"
+#include "game/world/workshop/StonePalette.h"
 
 namespace world {
-
-// The colours of stone in one kind of location.
-struct StonePalette {
-  std::array<engine::Colour, 4> floor, wall;
-  engine::Colour gap, rock, trim;
-};
-
-const StonePalette& PaletteOf(config::LevelClass theme);  // an error for a kind without rooms of stone
 
 // The stones of which rooms are built. Every piece fills one cell and stands at its centre, its floor at y = 0, its
 // open side towards +z; turn it with the yaw that the pattern was found at. The variants of a piece differ only in how

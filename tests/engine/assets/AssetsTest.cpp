@@ -67,6 +67,21 @@ TEST_F(AssetsTest, FindsTemplatesWithoutCaseAndAlwaysTheSame) {
   EXPECT_EQ(copy.Need<Lantern>().glow, copy.Find("Glow"));
 }
 
+TEST_F(AssetsTest, ReadsATemplateAnewOnceItWasForgotten) {
+  TestWorld world;
+  Write("templates/Tower.xml", "<object/>");
+  engine::Assets assets({folder});
+  const engine::Ref<Object> lantern = assets.Template("props/lantern"), tower = assets.Template("tower");
+  const Object& copy = engine::Instantiate(*lantern);
+
+  assets.Forget("Props/");
+  world.Frames();
+  EXPECT_FALSE(lantern);
+  EXPECT_EQ(tower, assets.Template("tower"));
+  EXPECT_EQ(copy.Need<Lantern>().light, 3);
+  EXPECT_EQ(assets.Template("props/lantern")->Need<Lantern>().light, 3);
+}
+
 TEST_F(AssetsTest, ChangesTheCopyOfATemplateByName) {
   Write("templates/Wall.xml", R"(
     <object name="Wall">

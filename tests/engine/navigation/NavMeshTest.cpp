@@ -7,19 +7,19 @@ using engine::Vector3;
 
 namespace {
 
-void AddFloor(engine::Ground& ground, float x, float z, float width, float depth, float height = 0) {
+void AddFloor(engine::NavGround& ground, float x, float z, float width, float depth, float height = 0) {
   const Vector3 a{x, height, z}, b{x, height, z + depth}, c{x + width, height, z + depth}, d{x + width, height, z};
   for (Vector3 corner : {a, b, c, a, c, d}) ground.triangles.push_back(corner);
 }
 
-engine::NavMesh Bake(const engine::Ground& ground) {
+engine::NavMesh Bake(const engine::NavGround& ground) {
   return engine::NavMesh(engine::BakeNavMesh(ground, 0.8f));
 }
 
 }  // namespace
 
 TEST(NavMesh, LeadsRoundTheCorner) {
-  engine::Ground ground;
+  engine::NavGround ground;
   AddFloor(ground, 0, 0, 12, 4);
   AddFloor(ground, 8, 4, 4, 8);
   const engine::NavMesh mesh = Bake(ground);
@@ -37,7 +37,7 @@ TEST(NavMesh, LeadsRoundTheCorner) {
 }
 
 TEST(NavMesh, LeadsOutOfTheWall) {
-  engine::Ground ground;
+  engine::NavGround ground;
   AddFloor(ground, 0, 0, 12, 4);
   std::vector<Vector3> corners;
   Bake(ground).FindPath({2, 0, -5}, {10, 0, 2}, corners);
@@ -46,7 +46,7 @@ TEST(NavMesh, LeadsOutOfTheWall) {
 }
 
 TEST(NavMesh, HeightsPartFloorsButLieFlatAfterwards) {
-  engine::Ground ground;
+  engine::NavGround ground;
   AddFloor(ground, 0, 0, 6, 6);
   AddFloor(ground, 6, 0, 6, 6, 2);
   const engine::NavMesh mesh = Bake(ground);
@@ -57,7 +57,7 @@ TEST(NavMesh, HeightsPartFloorsButLieFlatAfterwards) {
 }
 
 TEST(NavMesh, ObstaclesAreWalkedAround) {
-  engine::Ground ground;
+  engine::NavGround ground;
   AddFloor(ground, 0, 0, 12, 12);
   ground.obstacles.push_back({{6, 0.5f, 6}, {2, 2, 2}});
   const engine::NavMesh mesh = Bake(ground);

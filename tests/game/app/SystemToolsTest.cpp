@@ -1,7 +1,5 @@
 #include "game/app/SystemTools.h"
 
-#include <cstdio>
-
 TEST(SystemTools, KnowsTheVersionAsANumber) {
   const app::SystemTools tools;
   int major = 0, minor = 0, patch = 0;

@@ -1,5 +1,3 @@
-#include "engine/core/Time.h"
-#include "game/combat/MovementHelper.h"
 #include "game/combat/SkillEffect.h"
 #include "game/combat/flight/AttackPayloadManager.h"
 #include "tests/support/FightingRoom.h"

@@ -7,6 +7,7 @@
 #include "game/model/items/Gear.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/framework/Looks.h"
 #include "game/ui/framework/Names.h"
 
 namespace ui {
@@ -22,7 +23,7 @@ void CraftQuickInfoView::Describe(engine::Description<CraftQuickInfoView>& d) {
 }
 
 void CraftQuickInfoView::Show(const model::Gear& preview, bool isChosen) {
-  Owner().Need<engine::Panel>().SetStyle(isChosen ? engine::PanelStyle::Chosen : engine::PanelStyle::Row);
+  ShowChosen(Owner(), isChosen, engine::PanelStyle::Row);
   cell->Show(&preview);
   slot->SetText(Translate(KeyOf(preview.Slot)));
   name->SetText(NameOf(preview));

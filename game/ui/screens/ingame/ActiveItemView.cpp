@@ -5,12 +5,15 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
-#include "game/ui/screens/ingame/CooldownButton.h"
 
 namespace ui {
 
 void ActiveItemView::Describe(engine::Description<ActiveItemView>& d) {
   d.Operation("Press", &ActiveItemView::Press);
+}
+
+void ActiveItemView::OnCreate() {
+  button = Owner().Need<CooldownButton>();
 }
 
 float ActiveItemView::TimeLeft() const {
@@ -27,7 +30,7 @@ void ActiveItemView::Press() {
 }
 
 void ActiveItemView::OnLateUpdate() {
-  Owner().Need<CooldownButton>().Show(TimeLeft(), cooldown, CanPress());
+  button->Show(TimeLeft(), cooldown, CanPress());
 }
 
 }  // namespace ui

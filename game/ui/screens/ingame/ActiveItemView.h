@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "game/ui/screens/ingame/CooldownButton.h"
 
 namespace ui {
 
@@ -9,10 +9,15 @@ class ActiveItemView : public engine::Component {
   static constexpr float cooldown = 10;  // seconds
 
   static void Describe(engine::Description<ActiveItemView>& d);
+  void OnCreate() override;
+  void OnLateUpdate() override;
+
   float TimeLeft() const;  // until the next one; 0 or less when it is ready
   bool CanPress() const;
   void Press();
-  void OnLateUpdate() override;
+
+ private:
+  engine::Ref<CooldownButton> button;
 };
 
 }  // namespace ui

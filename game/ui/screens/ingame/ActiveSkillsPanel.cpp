@@ -14,9 +14,11 @@ void ActiveSkillsPanel::Describe(engine::Description<ActiveSkillsPanel>& d) {
 }
 
 void ActiveSkillsPanel::OnCreate() {
-  for (int slot = 0; slot < slots; ++slot)
-    Listen(buttons.at(static_cast<size_t>(slot))->Owner().Need<engine::Button>().OnClick,
-           [this, slot] { Press(slot); });
+  for (int slot = 0; slot < slots; ++slot) {
+    auto& button = buttons.at(static_cast<size_t>(slot))->Owner().Need<engine::Button>();
+    button.SetInteractable(false);
+    Listen(button.OnClick, [this, slot] { Press(slot); });
+  }
 }
 
 // One that his fight doesn't know has none.
@@ -47,11 +49,11 @@ void ActiveSkillsPanel::OnLateUpdate() {
 void ActiveSkillsPanel::Show(int slot) {
   CooldownButton& button = *buttons[static_cast<size_t>(slot)];
   const combat::ActiveSkillState* skill = Skill(slot);
-  button.Owner().Need<engine::Button>().SetInteractable(skill != nullptr);
   const std::string_view id = skill ? std::string_view(skill->Skill->Id) : std::string_view();
   std::string& known = shown[static_cast<size_t>(slot)];
   if (id != known) {
     known = id;
+    button.Owner().Need<engine::Button>().SetInteractable(skill != nullptr);
     button.SetIcon(skill ? Stuff().PlayerAttacks.GetSkillGroup(known).UIID : "");
   }
   button.ShowPrepared(skill && skill->IsPrepared);

@@ -7,6 +7,7 @@
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
@@ -15,7 +16,6 @@
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/Hero.h"
 #include "game/ui/framework/Motion.h"
-#include "game/ui/framework/Session.h"
 #include "game/ui/framework/Stuff.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
@@ -33,7 +33,7 @@ namespace {
 std::string LocationInfo() {
   using engine::Translate;
   using presentation::NumberFormatter::Format;
-  const float perHour = std::max(1.0f, Session<model::OfflineMode>().GetWorthPerMin() * 60);
+  const float perHour = std::max(1.0f, app::Session<model::OfflineMode>().GetWorthPerMin() * 60);
   const float next = Stuff().LevelingExperience.At(Stuff().Levels.Clamp(Hero().Level() + 1));
   const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience.Value()));
   return fmt::format("<b>{} {}</b>\n{} {}\n{}{}", Translate("uilabel_dungeoninfoview_level"),

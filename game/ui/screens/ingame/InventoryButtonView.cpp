@@ -2,9 +2,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Button.h"
 #include "game/app/App.h"
-#include "game/foundation/StateMachine.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/framework/Hero.h"
 
@@ -30,7 +28,6 @@ void InventoryButtonView::OnCreate() {
     if (!Bag().Cells().AddedItem().empty())
       app::App::Service<presentation::SoundHandler>().RaiseEvent("Notification_OnNewItem");
   });
-  Owner().Need<engine::Button>().SetInteractable(app::App::FSM().Has("EquipmentState"));
 }
 
 void InventoryButtonView::Refresh() {

@@ -34,7 +34,8 @@ void PortalCurrencyView::Refresh(bool teleportationEnabled) {
 
 void PortalCurrencyView::OnUpdate() {
   constexpr float movingTime = 0.5f;  // for the whole bar
-  slider->SetAmount(engine::MoveTowards(slider->Amount(), progress, engine::Time::Delta() / movingTime));
+  const float shown = std::min(slider->Amount(), progress);  // a new dungeon begins without scrolls
+  slider->SetAmount(engine::MoveTowards(shown, progress, engine::Time::Delta() / movingTime));
   scrolls->SetActive(isTeleportationEnabled);
   portal->SetActive(isTeleportationEnabled && slider->Amount() == 1);
 }

@@ -21,7 +21,7 @@ class PortalCurrencyView : public engine::Component {
   engine::Ref<engine::Bar> slider;
   bool isTeleportationEnabled = true;
   bool buttonLocked = false;
-  float progress = 0;  // 0 to 1; the bar glides there
+  float progress = 0;  // 0 to 1; the bar glides up to it
 };
 
 }  // namespace ui

@@ -41,7 +41,7 @@ void ActionCell::Show(config::RarityEnum rarity) {
   for (const auto& option : engine::Members<Option>()) {
     const bool isChosen = option.value == Setting().GetSetting(rarity);
     engine::Object& button = *options->Find(option.name);
-    button.Need<engine::Panel>().SetStyle(isChosen ? engine::PanelStyle::Chosen : engine::PanelStyle::Recess);
+    ShowChosen(button, isChosen, engine::PanelStyle::Recess);
     button.GetBelow<engine::Icon>()->SetAlpha(isChosen ? 1 : faint);
   }
 }

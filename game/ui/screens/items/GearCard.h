@@ -31,7 +31,7 @@ class GearCard : public engine::Component {
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> title, rarity;
   engine::Ref<StatLine> power, gift, attribute;  // the last is the pattern of all
-  bool isAmongItsLike = false;  // a narrow card: names are short, and all have the same slot
+  bool isAmongItsLike = false;                   // a narrow card: names are short, and all have the same slot
 };
 
 }  // namespace ui

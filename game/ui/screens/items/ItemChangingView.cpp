@@ -8,7 +8,6 @@
 #include "game/model/items/BetterGear.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/LKeys.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
 #include "game/ui/screens/items/ItemCardView.h"
 

@@ -6,6 +6,7 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/TextBlock.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -172,7 +173,7 @@ void CharacterSelectionWindow::Start(const std::string& name) {
   if (!player.HasCharacter(id))
     player.AddCharacter(id, name, {Stuff().PlayerAttacks.GetStartingSkillID(selectedClass)});
   player.SelectCharacter(id);
-  app::App::FSM().Event("on_character_selected");
+  app::App::FSM().Event(app::events::CharacterSelected);
 }
 
 }  // namespace ui

@@ -5,6 +5,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -12,7 +13,6 @@
 #include "game/model/tasks/DailyQuests.h"
 #include "game/shop/Shop.h"
 #include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Session.h"
 
 namespace ui {
 
@@ -26,18 +26,18 @@ bool IsOpen(Gate gate) {
 }
 
 int CountBosses() {
-  const auto& portals = Session<model::InvasionPortals>();
+  const auto& portals = app::Session<model::InvasionPortals>();
   return portals.HasUnseenBosses && Hero().Level() >= model::InvasionPortals::INVASIONPORTALS_UNLOCK_LEVEL;
 }
 
 int CountTasks() {
   const bool isAnyDone =
-      Session<model::DailyQuests>().HasAnyClaimTasks() || Session<model::Achievements>().HasAnyClaimTasks();
+      app::Session<model::DailyQuests>().HasAnyClaimTasks() || app::Session<model::Achievements>().HasAnyClaimTasks();
   return isAnyDone && IsOpen(Gate::IsQuestButtonInteractive);
 }
 
 int CountGoods() {
-  return Session<shop::Shop>().Market.HasNewItems() && IsOpen(Gate::IsOpenShop);
+  return app::Session<shop::Shop>().Market.HasNewItems() && IsOpen(Gate::IsOpenShop);
 }
 
 // How much there is of each. Some count on, and are known to who has been in a state of the game.

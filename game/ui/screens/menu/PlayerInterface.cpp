@@ -1,7 +1,6 @@
 #include "game/ui/screens/menu/PlayerInterface.h"
 
 #include "engine/scene/Description.h"
-#include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
@@ -19,10 +18,6 @@ namespace {
 bool IsInRun() {
   const creatures::Player* hero = app::App::Game().Player();
   return app::App::Game().IsInLocation && hero && hero->IsAlive();
-}
-
-void Light(engine::Object& button, bool isOpen) {
-  button.Need<engine::Panel>().SetStyle(isOpen ? engine::PanelStyle::Chosen : engine::PanelStyle::Tool);
 }
 
 }  // namespace
@@ -61,30 +56,29 @@ void PlayerInterface::Leave() {
 }
 
 void PlayerInterface::Refresh() {
-  const foundation::StateMachine& flow = app::App::FSM();
-  const std::pair<engine::Object*, const char*> screens[] = {
-      {equipment.Get(), "EquipmentState"}, {inventory.Get(), "InventoryState"}, {skills.Get(), "SkillsState"}};
-  const auto show = [](engine::Object& button, bool isOpen, bool isThere) {
-    ShowChosen(button, isOpen, engine::PanelStyle::Tool);
-    button.Need<engine::Button>().SetInteractable(isThere);
-  };
-  bool isHall = true;
-  for (const auto& [button, state] : screens) {
-    const bool isOpen = flow.StateName() == state;
-    isHall = isHall && !isOpen;
-    show(*button, isOpen, flow.Has(state));
-  }
-  show(*hall, isHall, true);
-  const bool isInHall = flow.StateName() == "MenuState";
+  RefreshFooter();
+  const bool isInHall = app::App::FSM().StateName() == "MenuState";
   constexpr float secondCorner = 58;  // the hall has two buttons beside the purse
   header->SetSize({isInHall ? 0 : secondCorner, header->Size().y});
   gap->SetActive(isInHall && !Gui().Screen<MenuView>().IsCovered());
   settings->SetActive(isInHall);
   quests->SetActive(isInHall);
-  Light(*settings, dynamic_cast<const SettingsInterfaceScreen*>(Gui().Top()));
-  Light(*quests, dynamic_cast<const DailyQuestAndAchievementView*>(Gui().Top()));
+  ShowChosen(*settings, dynamic_cast<const SettingsInterfaceScreen*>(Gui().Top()), engine::PanelStyle::Tool);
+  ShowChosen(*quests, dynamic_cast<const DailyQuestAndAchievementView*>(Gui().Top()), engine::PanelStyle::Tool);
   corner->SetActive(!isInHall);
   wayOut->SetIcon(IsInRun() ? "battle" : "back");
+}
+
+void PlayerInterface::RefreshFooter() {
+  const std::pair<engine::Object*, const char*> screens[] = {
+      {equipment.Get(), "EquipmentState"}, {inventory.Get(), "InventoryState"}, {skills.Get(), "SkillsState"}};
+  bool isHall = true;
+  for (const auto& [button, state] : screens) {
+    const bool isOpen = app::App::FSM().StateName() == state;
+    isHall = isHall && !isOpen;
+    ShowChosen(*button, isOpen, engine::PanelStyle::Tool);
+  }
+  ShowChosen(*hall, isHall, engine::PanelStyle::Tool);
 }
 
 }  // namespace ui

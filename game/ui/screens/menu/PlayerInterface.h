@@ -16,6 +16,7 @@ class PlayerInterface : public View {
 
  private:
   void Refresh() override;
+  void RefreshFooter();
 
   engine::Ref<engine::Object> gap;  // where the hall has its battle button
   engine::Ref<engine::Element> header;

@@ -5,16 +5,15 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TimeFormat.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
 #include "game/shop/videos/Advertisements.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
 #include "game/ui/framework/PriceLabel.h"
-#include "game/ui/framework/Session.h"
 #include "game/ui/screens/shop/Goods.h"
 
 namespace ui {
@@ -25,8 +24,7 @@ using engine::Translate;
 namespace {
 
 bool IsWayToShop() {
-  const foundation::StateMachine& flow = app::App::FSM();
-  return flow.Has("ShopState") && flow.StateName() != "ShopState";
+  return app::App::FSM().StateName() != "ShopState";
 }
 
 }  // namespace
@@ -47,19 +45,19 @@ void ShortageView::Describe(engine::Description<ShortageView>& d) {
 
 // What waits must not be bought behind the player's back later.
 void ShortageView::OnClosed() {
-  Session<shop::Payments>().ForgetWaiting();
+  app::Session<shop::Payments>().ForgetWaiting();
 }
 
 void ShortageView::OnUpdate() {
   if (!IsOpen()) return;
-  if (!Session<shop::Payments>().AreWaiting()) return Close();
+  if (!app::Session<shop::Payments>().AreWaiting()) return Close();
   ShowVideo();
 }
 
 void ShortageView::Show(CurrencyEnum currency, int newMissing) {
   missing = newMissing;
   pack = currency == CurrencyEnum::Soft ? TheShop().OfferGold(missing) : TheShop().OfferCrystals(missing);
-  video = Session<shop::Advertisements>().FindInPlaceOf(pack);
+  video = app::Session<shop::Advertisements>().FindInPlaceOf(pack);
 }
 
 void ShortageView::Refresh() {
@@ -72,10 +70,7 @@ void ShortageView::Refresh() {
                            presentation::NumberFormatter::Format(missing)));
   packText->SetText(isGold ? Translate("uilabel_shopview_notification_button_buy")
                            : fmt::format("<sprite name=\"crystal\"/> {}", pack.Quantity));
-  if (isGold)
-    price->Show(CurrencyEnum::Hard, pack.Price);
-  else
-    price->Show(CurrencyEnum::Real, TheShop().Purchases.GetLocalizedPriceText(pack.Id));
+  ShowPrice(*price, pack);
   ShowVideo();
 }
 
@@ -102,7 +97,7 @@ void ShortageView::WatchVideo() {
   const int gold = pack.TypeItem == config::ShopItemMapType::Gold ? missing : 0;
   video->Show([gold] {
     if (gold > 0) Hero().ChangeSoft(gold, "insufficient_gold_ad");
-    Session<shop::Payments>().ChargeWaiting();
+    app::Session<shop::Payments>().ChargeWaiting();
   });
 }
 

@@ -5,14 +5,15 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Names.h"
-#include "game/ui/framework/Session.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
@@ -27,7 +28,7 @@ using enum InvasionPortalsBossInfo::BossStatus;
 namespace {
 
 model::InvasionPortals& Portals() {
-  return Session<model::InvasionPortals>();
+  return app::Session<model::InvasionPortals>();
 }
 
 const InvasionPortalsBossInfo& BossAt(int place) {
@@ -110,11 +111,11 @@ void InvasionPortalsInterface::TellOfStatus(const InvasionPortalsBossInfo& boss)
 // Who has used his last try is still in that fight.
 void InvasionPortalsInterface::Fight() {
   if (BossAt(Chosen()).RemainingTries > 0) return Begin(Chosen());
-  App::FSM().Event("go_into_battle");
+  App::FSM().Event(app::events::GoIntoBattle);
 }
 
 void InvasionPortalsInterface::FightEscaped() {
-  Session<shop::Advertisements>().FightEscapedBoss.Show([this, boss = Chosen()] {
+  app::Session<shop::Advertisements>().FightEscapedBoss.Show([this, boss = Chosen()] {
     Portals().BringBack(boss);
     Begin(boss);
   });
@@ -122,7 +123,7 @@ void InvasionPortalsInterface::FightEscaped() {
 
 void InvasionPortalsInterface::Begin(int boss) {
   App::Game().CustomLocation = Portals().PrepareFight(boss);
-  App::FSM().Event("invasion_portals_fight_button_pressed");
+  App::FSM().Event(app::events::FightBehindPortal);
 }
 
 void InvasionPortalsInterface::TakeReward() {

@@ -3,8 +3,10 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/config/StuffManager.h"
 #include "game/creatures/hero/Player.h"
@@ -18,7 +20,6 @@
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/Names.h"
 #include "game/ui/framework/PriceLabel.h"
-#include "game/ui/framework/Session.h"
 #include "game/ui/framework/Stuff.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/places/BossCardView.h"
@@ -32,7 +33,7 @@ using engine::Translate;
 namespace {
 
 model::Maze& Maze() {
-  return Session<model::Maze>();
+  return app::Session<model::Maze>();
 }
 
 const config::MazeBossInfo& BossAt(int place) {
@@ -89,15 +90,15 @@ void MazeInterface::Fight() {
   if (Maze().MazeTokens() < 1) Gui().Notify(TextNotificationType::NotEnoughTokens);
   const auto begin = [boss = Chosen()] {
     App::Game().CustomLocation = std::make_shared<config::MazeLocation>(BossAt(boss), boss);
-    App::FSM().Event("go_into_maze");
+    App::FSM().Event(app::events::GoIntoMaze);
   };
   if (App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive)) return begin();
   AskIfBagIsFull(begin);
 }
 
 void MazeInterface::Blitz() {
-  Session<shop::Advertisements>().Blitz.Show(
-      [this] { AskIfBagIsFull([] { App::FSM().Event("blitz_maze"); }); });
+  app::Session<shop::Advertisements>().Blitz.Show(
+      [this] { AskIfBagIsFull([] { App::FSM().Event(app::events::BlitzMaze); }); });
 }
 
 void MazeInterface::AskIfBagIsFull(std::function<void()> proceed) {

@@ -7,13 +7,13 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Icons.h"
 #include "game/ui/framework/ScrolledGrid.h"
-#include "game/ui/framework/Session.h"
 #include "game/ui/framework/TabsHolder.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/framework/TimerView.h"
@@ -30,10 +30,10 @@ using model::TaskStatus;
 namespace {
 
 model::DailyQuests& Quests() {
-  return Session<model::DailyQuests>();
+  return app::Session<model::DailyQuests>();
 }
 model::Achievements& Achievements() {
-  return Session<model::Achievements>();
+  return app::Session<model::Achievements>();
 }
 
 float Weight(const Task& task) {

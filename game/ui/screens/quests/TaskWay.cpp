@@ -3,11 +3,7 @@
 #include <algorithm>
 
 #include "game/app/App.h"
-#include "game/app/Game.h"
-#include "game/foundation/StateMachine.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/HallPlace.h"
-#include "game/ui/screens/menu/MenuView.h"
 
 namespace ui {
 
@@ -34,12 +30,6 @@ constexpr TaskWay ways[] = {
     {RefreshMarketNTimes, "shop_button", "ShopState", Gate::IsOpenShop},
 };
 
-// What is closed in the hall, a task doesn't open.
-bool IsClosed(std::string_view state) {
-  const auto places = app::App::Game().Gui()->Screen<MenuView>().Owner().AllBelow<HallPlace>();
-  return std::ranges::any_of(places, [state](const HallPlace* place) { return place->KeepsFrom(state); });
-}
-
 }  // namespace
 
 const TaskWay* FindWay(config::TaskIDs kind) {
@@ -48,8 +38,7 @@ const TaskWay* FindWay(config::TaskIDs kind) {
 }
 
 bool IsOpen(const TaskWay& way) {
-  return app::App::FSM().Has(way.state) && !IsClosed(way.state) &&
-         (!way.gate || app::App::Service<app::Gates>().IsOpen(*way.gate));
+  return HallPlace::IsReached(way.state) && (!way.gate || app::App::Service<app::Gates>().IsOpen(*way.gate));
 }
 
 }  // namespace ui

@@ -2,19 +2,21 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/shop/videos/Advertisements.h"
-#include "game/ui/framework/Session.h"
 #include "game/world/level/Level.h"
 
 namespace ui {
 
+static shop::Advertisements& Videos() {
+  return app::Session<shop::Advertisements>();
+}
+
 void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
   d.Field("line", &DefeatedInterface::line);
-  d.Field("equipment", &DefeatedInterface::equipment);
-  d.Field("skills", &DefeatedInterface::skills);
-  d.Field("craft", &DefeatedInterface::craft);
   d.Field("resurrect", &DefeatedInterface::resurrect);
   d.Field("ways", &DefeatedInterface::ways);
   d.Field("select", &DefeatedInterface::select);
@@ -23,12 +25,8 @@ void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
   d.Operation("Resurrect", &DefeatedInterface::Resurrect);
 }
 
-static shop::Advertisements& Videos() {
-  return Session<shop::Advertisements>();
-}
-
 void DefeatedInterface::Resurrect() {
-  Videos().Resurrection.Show([] { app::App::FSM().Event("defeat_resurect"); });
+  Videos().Resurrection.Show([] { app::App::FSM().Event(app::events::DefeatResurrect); });
 }
 
 void DefeatedInterface::Refresh() {
@@ -37,10 +35,6 @@ void DefeatedInterface::Refresh() {
   const bool canResume = mode == AfterBattleModes::Boss;
   line->SetText(
       Told(isTower ? "uilabel_defeatview_towerdefeateddescription" : "uilabel_defeatview_defeateddescription"));
-  const foundation::StateMachine& flow = app::App::FSM();
-  equipment->SetInteractable(flow.Has("EquipmentState"));
-  skills->SetInteractable(flow.Has("SkillsState"));
-  craft->SetInteractable(flow.Has("CraftState"));
   const bool canRise = canResume && !app::App::Game().Level()->PlayerWasResurrectedDuringBossFight &&
                        Videos().Resurrection.IsAvailable();
   resurrect->Owner().SetActive(canRise);

@@ -17,7 +17,7 @@ class DefeatedInterface : public ResultWindow {
   void Refresh() override;
 
   engine::Ref<engine::Label> line;
-  engine::Ref<engine::Button> equipment, skills, craft, resurrect;
+  engine::Ref<engine::Button> resurrect;
   engine::Ref<engine::Object> ways;
   engine::Ref<engine::Element> select, retry, resume;
 };

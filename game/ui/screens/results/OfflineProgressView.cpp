@@ -9,6 +9,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/BetterGear.h"
@@ -18,7 +19,6 @@
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/Hero.h"
 #include "game/ui/framework/InfoView.h"
-#include "game/ui/framework/Session.h"
 #include "game/ui/framework/ShowEach.h"
 #include "game/ui/framework/Stuff.h"
 
@@ -88,10 +88,10 @@ void OfflineProgressView::CountUp(OfflineResult earned) {
 }
 
 void OfflineProgressView::Double() {
-  shop::Advertisement& video = Session<shop::Advertisements>().DoubleOfflineReward;
+  shop::Advertisement& video = app::Session<shop::Advertisements>().DoubleOfflineReward;
   video.Show([this, reward = static_cast<float>(video.Map.Reward)] {
     OfflineResult all = result;
-    Session<model::OfflineMode>().MultiplyOfflineResult(all, reward, App::Game().Player()->LootFinder());
+    app::Session<model::OfflineMode>().MultiplyOfflineResult(all, reward, App::Game().Player()->LootFinder());
     App::Data().ForceSave();  // this time away is never paid again
     isDoubled = true;
     CountUp(std::move(all));

@@ -8,12 +8,12 @@
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/model/items/BetterGear.h"
 #include "game/model/modes/Tower.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Session.h"
 #include "game/ui/framework/ShowEach.h"
 
 namespace ui {
@@ -116,7 +116,7 @@ void VictoryInterface::RefreshLoot() {
 
 void VictoryInterface::RefreshButtons() {
   const WaysOn ways = WaysAfter(mode);
-  const bool isTopOfTower = mode == AfterBattleModes::Tower && !Session<model::Tower>().NextFloor();
+  const bool isTopOfTower = mode == AfterBattleModes::Tower && !app::Session<model::Tower>().NextFloor();
   next->Owner().SetActive(!ways.next.empty());
   next->Owner().Need<engine::Button>().SetInteractable(!isTopOfTower);
   nextText->SetText(Translate(ways.next));

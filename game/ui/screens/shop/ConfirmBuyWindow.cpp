@@ -57,7 +57,7 @@ void ConfirmBuyWindow::Write(const model::ShopItem& good) {
 
 void ConfirmBuyWindow::Write(const shop::CurrencyPack& pack) {
   WriteThing(config::GoldItem(pack.Quantity), engine::Translate(presentation::LKeys::KeyOf(pack.TypeItem)), "", false);
-  price->Show(config::CurrencyEnum::Hard, pack.Price);
+  ShowPrice(*price, pack);
 }
 
 void ConfirmBuyWindow::WriteThing(const config::ICellItemView& thing, std::string_view name, std::string_view words,

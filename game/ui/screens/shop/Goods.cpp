@@ -3,18 +3,26 @@
 #include <fmt/format.h>
 
 #include "engine/data/Localisation.h"
+#include "game/app/Session.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
 #include "game/shop/offers/SpecialOffers.h"
-#include "game/ui/framework/Session.h"
+#include "game/ui/framework/PriceLabel.h"
 
 namespace ui {
 
 shop::Shop& TheShop() {
-  return Session<shop::Shop>();
+  return app::Session<shop::Shop>();
 }
 shop::SpecialOffers& Offers() {
-  return Session<shop::SpecialOffers>();
+  return app::Session<shop::SpecialOffers>();
+}
+
+void ShowPrice(PriceLabel& label, const shop::CurrencyPack& pack) {
+  if (pack.TypeItem == config::ShopItemMapType::Gold)
+    label.Show(config::CurrencyEnum::Hard, pack.Price);
+  else
+    label.Show(config::CurrencyEnum::Real, TheShop().Purchases.GetLocalizedPriceText(pack.Id));
 }
 
 bool IsSet(const config::SpecialProductsMap& product) {

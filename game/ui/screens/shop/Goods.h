@@ -8,13 +8,18 @@ struct SpecialProductsMap;
 namespace shop {
 class Shop;
 class SpecialOffers;
+struct CurrencyPack;
 }  // namespace shop
 
 // What the screens share on which something is sold.
 namespace ui {
 
+class PriceLabel;
+
 shop::Shop& TheShop();
 shop::SpecialOffers& Offers();
+
+void ShowPrice(PriceLabel& label, const shop::CurrencyPack& pack);
 
 // Of special products: a set of gear, else a companion.
 bool IsSet(const config::SpecialProductsMap& product);

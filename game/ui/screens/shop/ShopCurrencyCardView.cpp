@@ -56,10 +56,7 @@ void ShopCurrencyCardView::Show(const shop::CurrencyPack& shown, int size) {
   ShowFramed(*tag, isPromoted ? "×2" : praise);
   Owner().Need<engine::Panel>().SetEdge(praise.empty() ? quiet : golden);
   SetMain(price->Owner(), pack.Id == mostPopular && !isPromoted);
-  if (pack.TypeItem == config::ShopItemMapType::Gold)
-    price->Show(config::CurrencyEnum::Hard, pack.Price);
-  else
-    price->Show(config::CurrencyEnum::Real, TheShop().Purchases.GetLocalizedPriceText(pack.Id));
+  ShowPrice(*price, pack);
 }
 
 void ShopCurrencyCardView::Buy() {

@@ -1,17 +1,17 @@
 #include "game/ui/screens/shop/ShopDownPanel.h"
 
 #include "engine/scene/Description.h"
+#include "game/app/Session.h"
 #include "game/shop/Shop.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/PriceLabel.h"
-#include "game/ui/framework/Session.h"
 #include "game/ui/framework/TimerView.h"
 #include "game/ui/screens/shop/Goods.h"
 
 namespace ui {
 
 static shop::Advertisement& Video() {
-  return Session<shop::Advertisements>().Refresh;
+  return app::Session<shop::Advertisements>().Refresh;
 }
 
 void ShopDownPanel::Describe(engine::Description<ShopDownPanel>& d) {

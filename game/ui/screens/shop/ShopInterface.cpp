@@ -2,11 +2,11 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "game/app/Session.h"
 #include "game/shop/Shop.h"
 #include "game/shop/offers/SpecialOffers.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Session.h"
 #include "game/ui/framework/ShowEach.h"
 #include "game/ui/framework/TabsHolder.h"
 #include "game/ui/framework/TimerView.h"
@@ -26,7 +26,7 @@ void ShowPacks(engine::Ref<ShopCurrencyCardView>& pattern, const std::vector<sho
 }
 
 void ShowVideo(ShopAdCardView& card, config::AdvertismentCurrency reward) {
-  shop::Advertisement* video = Session<shop::Advertisements>().FindPaying(reward);
+  shop::Advertisement* video = app::Session<shop::Advertisements>().FindPaying(reward);
   card.Owner().SetActive(video != nullptr);
   if (video) card.Show(*video);
 }

@@ -2,13 +2,13 @@
 
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
+#include "game/app/Session.h"
 #include "game/presentation/texts/TimeFormat.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/MessageWindowView.h"
-#include "game/ui/framework/Session.h"
 #include "game/ui/screens/offers/InAppLoading.h"
 #include "game/ui/screens/offers/ShortageView.h"
 
@@ -38,12 +38,12 @@ void AskForStore(GuiManager& gui, const std::string& price, const std::function<
 }  // namespace
 
 void FollowShop(GuiManager& gui) {
-  gui.Listen(Session<shop::Payments>().OnNotEnough,
+  gui.Listen(app::Session<shop::Payments>().OnNotEnough,
              [&gui](config::CurrencyEnum currency, int missing) { gui.ShowPopup<ShortageView>(currency, missing); });
-  gui.Listen(Session<shop::Advertisements>().OnUnavailable,
+  gui.Listen(app::Session<shop::Advertisements>().OnUnavailable,
              [&gui](const shop::Advertisement& place) { gui.ShowNotice(WhyNoVideo(place), "ads_unavailable_title"); });
 
-  shop::StorePurchases& purchases = Session<shop::Shop>().Purchases;
+  shop::StorePurchases& purchases = app::Session<shop::Shop>().Purchases;
   gui.Listen(purchases.PurchasingStarted, [&gui] { gui.ShowPopup<InAppLoading>(); });
   gui.Listen(purchases.PurchasingCompleted, [&gui] { gui.Screen<InAppLoading>().Close(); });
   gui.Listen(purchases.OnRefused, [&gui](const std::string& why) { gui.ShowNotice(why); });

@@ -3,8 +3,8 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
-#include "engine/ui/Panel.h"
 #include "game/ui/framework/Hero.h"
+#include "game/ui/framework/Looks.h"
 #include "game/ui/framework/Names.h"
 #include "game/ui/screens/skills/SkillHandle.h"
 
@@ -25,7 +25,7 @@ void SkillCardView::Show(const config::PlayerSkillGroup& skill, bool isChosen) {
   const auto learnt = Hero().FindSkill(skill.GroupID);
   Owner().SetName(skill.GroupID);
   Owner().Need<SkillHandle>().Hold({skill.GroupID});
-  Owner().Need<engine::Panel>().SetStyle(isChosen ? engine::PanelStyle::Chosen : engine::PanelStyle::Row);
+  ShowChosen(Owner(), isChosen, engine::PanelStyle::Row);
   picture->Show(skill.GroupID);
   picture->Owner().Need<engine::Group>().SetAlpha(learnt ? 1 : faint);
   title->SetText(Translate(skill.LocaleID));

@@ -4,12 +4,12 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Canvas.h"
 #include "game/app/App.h"
+#include "game/app/Session.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/Hero.h"
 #include "game/ui/framework/MessageWindowView.h"
-#include "game/ui/framework/Session.h"
 #include "game/ui/framework/ShowEach.h"
 #include "game/ui/framework/Stuff.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
@@ -67,7 +67,7 @@ void SkillsInterface::Leave() {
 
 void SkillsInterface::AskToForget() {
   const auto forgetForVideo = [] {
-    Session<shop::Advertisements>().ReturnSkillPoints.Show([] { Hero().ForgetSkills(); });
+    app::Session<shop::Advertisements>().ReturnSkillPoints.Show([] { Hero().ForgetSkills(); });
   };
   Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_skillsview_forget",
                                                    .Description = "uilabel_skillsview_forget_question",

@@ -3,13 +3,13 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/Backdrop.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/framework/ScrolledGrid.h"
-#include "game/ui/framework/Session.h"
 #include "game/ui/framework/Stuff.h"
 #include "game/ui/framework/TextNotification.h"
 #include "game/ui/screens/tower/TowerFloorView.h"
@@ -22,7 +22,7 @@ using app::App;
 namespace {
 
 model::Tower& Tower() {
-  return Session<model::Tower>();
+  return app::Session<model::Tower>();
 }
 
 // As one sees them.
@@ -89,7 +89,7 @@ void TowerInterface::StartOver() {
 
 void TowerInterface::Skip() {
   if (!Tower().CanBlitz()) return Gui().Notify(TextNotificationType::TowerTopFloorReached);
-  Session<shop::Advertisements>().Blitz.Show([] { App::FSM().UIEvent("blitz_tower_button"); });
+  app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().UIEvent("blitz_tower_button"); });
 }
 
 }  // namespace ui

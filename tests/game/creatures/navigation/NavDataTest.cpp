@@ -25,7 +25,7 @@ struct Place : foundation::IPlaceable {
 
 // An L of ground: 12 to the east, then 12 to the north.
 std::shared_ptr<const engine::NavMesh> Corner() {
-  engine::Ground ground;
+  engine::NavGround ground;
   const auto add = [&](float x, float z, float width, float depth) {
     const Vector3 a{x, 0, z}, b{x, 0, z + depth}, c{x + width, 0, z + depth}, d{x + width, 0, z};
     for (Vector3 corner : {a, b, c, a, c, d}) ground.triangles.push_back(corner);

@@ -2,7 +2,6 @@
 
 #include "engine/core/Random.h"
 #include "game/config/Locations.h"
-#include "game/creatures/monsters/KillReward.h"
 #include "game/model/loot/Balance.h"
 #include "tests/support/GameTables.h"
 
@@ -91,14 +90,4 @@ TEST(Balance, DealsTheMonstersOfATowerFloor) {
   floor.MonsterAmounts = {{Melee, 3}, {Range, 2}, {Zerg, 1}};
   EXPECT_EQ(model::Balance::GetGroupsOfMonstersForTower(floor, 3),
             (std::vector{Melee, Range, Melee, Range, Melee, Zerg}));
-}
-
-TEST(KillReward, TeachesLessBelowTheHerosLevel) {
-  const struct {
-    float experience, multiplier;
-    int above, learnt;
-  } cases[] = {{100, 1, 0, 100}, {100, 1, -1, 100}, {100, 1, 1, 80},
-               {100, 1, 2, 65},  {100, 1, 20, 5},   {37.9f, 1.5f, 0, 56}};
-  for (const auto& [experience, multiplier, above, learnt] : cases)
-    EXPECT_EQ(creatures::LearntFrom(experience, multiplier, above), learnt) << above;
 }

@@ -70,6 +70,18 @@ TEST_F(ParticlesManagerTest, EffectsOnWhoIsGoneAreForgotten) {
   EXPECT_FALSE(glow->Running());
 }
 
+TEST_F(ParticlesManagerTest, AnEffectMaySeeFirstThatItsTargetIsGone) {
+  auto* glow = particles.SpawnEffectParticleOn(goblin, "effect/glow", 100);
+  particles.StopAllEffectsOn(goblin, true);
+  auto& later = world.Add("next game").Add<presentation::ParticlesManager>();  // its frame comes after that of the glow
+  later.Init(*resources);
+  EXPECT_EQ(later.SpawnEffectParticleOn(goblin, "effect/glow", 100), glow);
+  goblin.DestroyNow();
+  world.Frames(2);
+  EXPECT_EQ(later.Count(), 0u);
+  EXPECT_FALSE(glow->Running());
+}
+
 TEST_F(ParticlesManagerTest, AMissingEffectIsLoggedOnce) {
   ExpectLog("No particles for effect/none");
   for (int i = 0; i < 3; ++i) EXPECT_FALSE(particles.SpawnEffectParticleOn(goblin, "effect/none", 1));

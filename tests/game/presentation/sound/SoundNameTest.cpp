@@ -39,8 +39,7 @@ TEST(SoundName, HasASoundForWhateverTheGameRaises) {
   EXPECT_GT(found, 5);
 
   for (const auto& kind : engine::Members<config::InteractiveType>()) {
-    for (const char* what : {"Play", "Stop", "OnActivate"})
-      ExpectSound(fmt::format("{}_{}", kind.name, what));
+    for (const char* what : {"Play", "Stop", "OnActivate"}) ExpectSound(fmt::format("{}_{}", kind.name, what));
   }
   for (const char* what : {"Gold", "Gear", "Scroll"}) ExpectSound(fmt::format("Loot_{}", what));
   for (const char* who : {"Hero", "Zerg", "Melee", "Range", "Heavy", "Boss"}) {

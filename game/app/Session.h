@@ -2,12 +2,12 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 
-namespace ui {
+namespace app {
 
 // A service of the running session, by its type.
 template <class T>
 T& Session() {
-  return app::App::Game().Services.Get<T>();
+  return App::Game().Services.Get<T>();
 }
 
-}  // namespace ui
+}  // namespace app

@@ -1,7 +1,7 @@
 #pragma once
 
 // What the game flow is told. Buttons send the event that their state's row names.
-namespace flow::events {
+namespace app::events {
 
 constexpr const char* ConnectionLost = "connection_lost";
 constexpr const char* SendRequestSuccess = "send_request_success";
@@ -41,4 +41,4 @@ constexpr const char* DefeatResume = "defeat_resume";
 constexpr const char* DefeatSelect = "defeat_select";
 constexpr const char* DefeatResurrect = "defeat_resurect";
 
-}  // namespace flow::events
+}  // namespace app::events

@@ -1,0 +1,27 @@
+#pragma once
+#include "game/config/SkillRecords.h"
+
+namespace config {
+
+struct StuffTables;
+
+// Put what the document says of attacks and skills where the game looks for it, row by row. What a row refers to may
+// come later.
+
+void ReadEffectGroups(StuffTables& stuff, const PlayerSkillEffectGroupsMap& row);
+void ReadMonsterEffect(StuffTables& stuff, const PlayerSkillEffectsMap& row);
+void ReadPlayerEffect(StuffTables& stuff, const PlayerSkillEffectsMap& row);
+
+void ReadMonsterAttack(StuffTables& stuff, const MonsterAttacksMap& row);
+void ReadMonsterSkillGroup(StuffTables& stuff, const MonsterSkillGroupsMap& row);
+void ReadMonsterSkill(StuffTables& stuff, const MonsterSkillsMap& row);
+
+void ReadAnimation(StuffTables& stuff, const PlayerAttackAnimationsMap& row);
+void ReadResource(StuffTables& stuff, const PlayerAttackResourcesMap& row);
+void ReadPlayerAttack(StuffTables& stuff, const PlayerAttacksMap& row);
+void ReadPlayerSkillGroup(StuffTables& stuff, const PlayerSkillGroupsMap& row);
+void ReadSkillInfo(StuffTables& stuff, const PlayerSkillInfoMap& row);
+void ReadSkillLeveling(StuffTables& stuff, const PlayerSkillLevelingMap& row);
+void ReadPlayerSkill(StuffTables& stuff, const PlayerSkillsMap& row);
+
+}  // namespace config

@@ -1,0 +1,38 @@
+#include "game/flow/Reminders.h"
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/config/StuffStorage.h"
+#include "game/model/account/Data.h"
+#include "game/presentation/reminders/NotificationsScheduler.h"
+#include "game/shop/offers/SpecialOffers.h"
+
+namespace flow {
+
+using app::App;
+
+static presentation::ReminderSources FindReminders() {
+  const auto& stuff = App::Service<config::StuffStorage>();
+  presentation::ReminderSources found{.daily = stuff.DailyNotifications, .lastPlayed = App::Data().Hero().Class};
+  const auto& offers = app::Session<shop::SpecialOffers>();
+  for (const config::SpecialOffersMap* offer : offers.ActiveOffers())
+    found.offers.push_back(engine::DateTime::LocalNow() + offers.LeftTime(*offer));
+  if (const auto& promotions = stuff.PromotionsList.Promotions) {
+    for (const config::Promotion& promotion : *promotions) {
+      const auto& days = promotion.Schedule.DaysOfTheWeek;
+      found.promotions.insert(found.promotions.end(), days.begin(), days.end());
+    }
+  }
+  return found;
+}
+
+void RemindLater() {
+  app::Game& game = App::Game();
+  auto& reminders =
+      game.Services.Make<presentation::NotificationsScheduler>(App::Service<services::Notifications>(), FindReminders);
+  game.Listen(App::OnUpdated(), [&reminders](float delta) { reminders.RescheduleOnCooldown(delta); });
+  game.Listen(game.Services.Get<shop::SpecialOffers>().OnOffersModified, [&reminders] { reminders.Schedule(); });
+}
+
+}  // namespace flow

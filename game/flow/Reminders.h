@@ -1,0 +1,7 @@
+#pragma once
+
+namespace flow {
+
+void RemindLater();  // of the hero's world, while the game is closed
+
+}  // namespace flow

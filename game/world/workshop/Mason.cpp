@@ -1,0 +1,65 @@
+#include "game/world/workshop/Mason.h"
+
+namespace world {
+
+using engine::Colour;
+using engine::Matrix;
+using engine::Rotation;
+using engine::Solid;
+using engine::Vector3;
+
+constexpr float half = Mason::Cell / 2;
+constexpr float blockDepth = 0.6f;
+
+Solid Mason::Block(Vector3 size, float bevel, Vector3 centre, Colour colour) {
+  return Solid::Box(size, bevel).Placed(Matrix::Placed(centre, {})).Painted(colour);
+}
+
+void Mason::Add(Vector3 size, float bevel, Vector3 centre, Colour colour) {
+  solids.push_back(Block(size, bevel, centre, colour));
+}
+
+// Blocks side by side. The last two share what is left, so that none is a sliver.
+void Mason::AddCourse(float left, float right, float bottom, float height) {
+  for (float x = left; x < right - 0.01f;) {
+    const float rest = right - x;
+    const float width = rest < 1.5f ? rest : rest < 2.4f ? rest * random.Range(0.42f, 0.58f) : random.Range(0.9f, 1.5f);
+    const Vector3 size{width - 0.02f, height - 0.02f, blockDepth};
+    const Vector3 centre{x + width / 2, bottom + height / 2, blockDepth / 2 + random.Range(-0.06f, 0.06f)};
+    solids.push_back(Block(size, 0.07f, centre, WallColour()).Facing(-engine::forward));
+    x += width;
+  }
+}
+
+void Mason::AddCourses(std::span<const float> heights) {
+  float y = 0;
+  for (float height : heights) {
+    AddCourse(-half, half, y, height);
+    y += height;
+  }
+}
+
+// At the edge each course has a block that reaches far along one face, the next along the other.
+void Mason::AddCorner(std::span<const float> heights) {
+  float y = 0;
+  bool alongX = random.Next(2) == 0;
+  for (float height : heights) {
+    const float x = alongX ? random.Range(1.0f, 1.4f) : blockDepth, z = alongX ? blockDepth : random.Range(1.0f, 1.4f);
+    Mason front(colours, random.Next()), side(colours, random.Next());
+    front.AddCourse(-half, half - x, y, height);
+    side.AddCourse(z - half, half, y, height);
+    Take(front, 180);
+    Take(side, 90);
+    Add({x - 0.02f, height - 0.04f, z - 0.02f}, 0.07f, {x / 2 - half - 0.02f, y + height / 2, half - z / 2 + 0.02f},
+        WallColour());
+    y += height;
+    alongX = !alongX;
+  }
+}
+
+void Mason::Take(const Mason& other, float yaw) {
+  const Matrix place = Matrix::Placed({}, Rotation::Euler(0, yaw, 0)) * Matrix::Placed({0, 0, -half}, {});
+  for (const Solid& solid : other.solids) solids.push_back(solid.Placed(place));
+}
+
+}  // namespace world

@@ -1,0 +1,11 @@
+#include "game/creatures/monsters/KillReward.h"
+
+TEST(KillReward, TeachesLessBelowTheHerosLevel) {
+  const struct {
+    float experience, multiplier;
+    int above, learnt;
+  } cases[] = {{100, 1, 0, 100}, {100, 1, -1, 100}, {100, 1, 1, 80},
+               {100, 1, 2, 65},  {100, 1, 20, 5},   {37.9f, 1.5f, 0, 56}};
+  for (const auto& [experience, multiplier, above, learnt] : cases)
+    EXPECT_EQ(creatures::LearntFrom(experience, multiplier, above), learnt) << above;
+}

@@ -1,0 +1,51 @@
+#include "game/model/account/Character.h"
+
+#include "game/model/items/ItemFactory.h"
+#include "game/model/items/Workshop.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
+
+TEST(Character, SellsGearThatHeCannotCarry) {
+  Surroundings around(GameTables());
+  model::Character hero(around, "dwarf_male", "Tester", {});
+  const auto find = [&] {
+    const model::ItemFactory items(GameTables());
+    const auto ring = items.GetRandomGear(config::GearTypeEnum::Ring, config::RarityEnum::Rare, 20,
+                                          {config::PlayerClass::Dwarf, config::PlayerSex::Male}, around.random);
+    model::Workshop(hero).TryToPut(ring, model::AutoOperationLootSetting::ActionType::None, "loot");
+  };
+  for (int i = 0; i < 30; ++i) find();
+  EXPECT_EQ(hero.Soft, 0);
+  find();
+  EXPECT_EQ(hero.Inventory.Count(), 30);
+  EXPECT_GT(hero.Soft, 0);
+}
+
+TEST(Character, RisesByExperienceThatNeverFalls) {
+  Surroundings around(GameTables());
+  model::Character hero(around, "drow_female", "Tester", {});
+  const auto begin = [](int level) { return static_cast<int>(GameTables().LevelingExperience.At(level)); };
+  hero.AddExperience(begin(4));
+  EXPECT_EQ(hero.Level(), 4);
+  EXPECT_EQ(hero.SkillPoints, 3);
+  hero.AddExperience(begin(5) - begin(4) - 1);
+  EXPECT_EQ(hero.Level(), 4);
+  ExpectLog("Negative experience.");
+  hero.SetExperience(0);
+  EXPECT_EQ(hero.Level(), 4);
+}
+
+TEST(Character, ASkillHasOneButtonAndAButtonOneSkill) {
+  Surroundings around(GameTables());
+  model::Character hero(around, "dwarf_male", "Tester", {"dwarf_fire_1", "dwarf_air_1"});
+  hero.EquipSkill("dwarf_fire_1", 1);
+  EXPECT_EQ(hero.EquipSkills[0].Value(), nullptr);
+  EXPECT_EQ(hero.EquipSkills[1].Value()->Id, "dwarf_fire_1");
+  EXPECT_FALSE(hero.Skills[1]->IsEquipped());
+  hero.SwapSkills(1, 2);
+  EXPECT_EQ(hero.EquipSkills[1].Value(), nullptr);
+  EXPECT_EQ(hero.Skills[0]->EquippedIndex, 2);
+  hero.EquipSkill("", 2);
+  EXPECT_FALSE(hero.Skills[0]->IsEquipped());
+}

@@ -1,0 +1,52 @@
+#include "engine/core/TextLine.h"
+#include "tools/tables/Check.h"
+
+namespace tables {
+
+namespace {
+
+struct File {
+  std::string_view table, column, folder, ending;
+};
+
+const File files[] = {
+    {"PlayerAttackResources", "Cast", "templates/Prefabs/Common", ".xml"},
+    {"PlayerAttackResources", "Hit", "templates/Prefabs/Common", ".xml"},
+    {"PlayerAttackResources", "Hold", "templates/Prefabs/Common", ".xml"},
+    {"PlayerAttackResources", "Target_Hit", "templates/Prefabs/Common", ".xml"},
+    {"PlayerAttackResources", "Target_Hold", "templates/Prefabs/Common", ".xml"},
+    {"PlayerAttackResources", "Projectile", "templates/Prefabs/Common", ".xml"},
+    {"MonsterParameters", "ResourcesPath", "templates/Prefabs", ".xml"},
+    {"PlayerSkillGroups", "UIID", "icons", ".svg"},
+    {"DailyNotifications", "AnyIcon", "icons", ".svg"},
+    {"DailyNotifications", "DwarfIcon", "icons", ".svg"},
+    {"DailyNotifications", "DrowIcon", "icons", ".svg"},
+};
+
+// The skills to which content/sounds gives a sound.
+std::set<std::string> SkillSounds(const std::filesystem::path& content) {
+  std::set<std::string> names;
+  engine::ReadLines(content / "sounds/uses.txt", [&](engine::TextLine& line, int) {
+    if (line.Take("skill")) names.emplace(line.Word("an id"));
+  });
+  return names;
+}
+
+}  // namespace
+
+void CheckFiles(const PlainTables& tables, const std::filesystem::path& content, Faults& faults) {
+  for (const File& file : files) {
+    for (const std::string& value : tables[file.table].Values(file.column)) {
+      const std::string path = fmt::format("{}/{}{}", file.folder, value, file.ending);
+      faults.Unless(value.empty() || exists(content / path), "{}: {} \"{}\": there is no {}", file.table, file.column,
+                    value, path);
+    }
+  }
+  const std::set<std::string> sounds = SkillSounds(content);
+  for (std::string_view table : {"PlayerSkillGroups", "MonsterSkillGroups"}) {
+    for (const std::string& value : tables[table].Values("SfxID"))
+      faults.Unless(sounds.contains(value), "{}: SfxID \"{}\" is not in sounds/uses.txt", table, value);
+  }
+}
+
+}  // namespace tables

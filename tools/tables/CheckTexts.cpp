@@ -1,0 +1,67 @@
+#include "tools/tables/Check.h"
+#include "tools/tables/Names.h"
+
+namespace tables {
+
+namespace {
+
+struct Text {
+  std::string_view table, column, term;  // the value stands for the "*"
+};
+
+const Text texts[] = {
+    {"CreatureSkillEffectGroups", "LocaleID", "*"},
+    {"MonsterSkillGroups", "Id", "monsterskill_*"},
+    {"PlayerSkillGroups", "LocaleID", "*"},
+    {"PlayerSkillGroups", "LocaleID", "*_description"},
+    {"PlayerSkillInfo", "LocaleID", "*"},
+    {"CompanionBuffs", "ID", "companion_skill_*_name"},
+    {"CompanionBuffs", "ID", "companion_skill_*_description"},
+    {"Achievements", "TitleLocaleID", "*"},
+    {"Achievements", "TitleLocaleID", "*_description"},
+    {"DailyQuests", "TitleLocaleID", "*"},
+    {"DailyQuests", "TitleLocaleID", "*_description"},
+    {"InvasionPortalsBosses", "Id", "monster_*_description"},
+    {"EquipmentTiers", "NameKey", "*"},
+    {"KillingSpree", "LocaleKey", "*"},
+    {"Dungeons", "LocaleID", "*"},
+    {"TowerDungeons", "LocaleID", "*"},
+    {"MazeBosses", "ID", "monster_*_description"},
+    {"MonsterParameters", "Id", "monster_*"},
+    {"PlayerParameters", "Id", "character_*"},
+    {"PlayerParameters", "Id", "character_*_description"},
+    {"Advertisments", "LocaleID", "*"},
+    {"DailyNotifications", "AnyText", "*"},
+    {"DailyNotifications", "DwarfText", "*"},
+    {"DailyNotifications", "DrowText", "*"},
+};
+
+}  // namespace
+
+void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& faults) {
+  for (const Text& text : texts) {
+    const size_t star = text.term.find('*');
+    for (const std::string& value : tables[text.table].Values(text.column)) {
+      const std::string term = std::string(text.term).replace(star, 1, value);
+      faults.Unless(value.empty() || terms.contains(term), "{}: {} \"{}\": there is no text {}", text.table,
+                    text.column, value, term);
+    }
+  }
+
+  const auto needs = [&](const std::string& term) { faults.Unless(terms.contains(term), "No text for {}", term); };
+  const PlainTable& products = tables["SpecialShopProducts"];
+  for (const auto& row : products.rows) {
+    const std::string kind = row[products.Column("ProductClass")] == "Companion" ? "companion" : "equipmentset";
+    const std::string term = fmt::format("specialshop_{}_{}", kind, row[products.Column("ID")]);
+    needs(term + "_name");
+    needs(term + "_description");
+  }
+  for (const auto& parameter : engine::Members<config::ParameterEnum>()) {
+    needs("creatureparams_" + LowerName(parameter.value));
+    needs("creatureparams_" + LowerName(parameter.value) + "_description");
+  }
+  for (const auto& slot : engine::Members<config::GearTypeEnum>()) needs("slot_" + LowerName(slot.value));
+  for (config::RarityEnum rarity : config::Rarity::GetRarities(true)) needs("rarity_" + LowerName(rarity));
+}
+
+}  // namespace tables
