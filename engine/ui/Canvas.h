@@ -13,6 +13,7 @@ class Canvas : public Influence {
  public:
   static void Describe(Description<Canvas>& d);
 
+  int Order() const { return order; }
   void SetOrder(int value) { order = value; }
 
   bool IsOutermost() const;

@@ -15,6 +15,7 @@ class Popup : public Influence {
   void Show(bool animated = true);
   void Hide(bool animated = true);
   PopupState State() const { return state; }
+  float Visibility() const { return visibility; }
 
   void OnUpdate() override;
   void OnDisable() override;

@@ -76,9 +76,12 @@ void TextBlock::EndLine(size_t first, size_t end, const TextStyle& style) {
   float largest = 0;
   for (size_t i = first; i < end; ++i) largest = std::max(largest, letters[i].size);
   const float width = end > first ? letters[end - 1].pen.x + WidthOf(letters[end - 1]) : 0;
-  const float height = (largest > 0 ? largest : style.size) * style.lineHeight;
+  if (largest == 0) largest = style.size;
+  const float height = largest * style.lineHeight;
   const float shift = style.align == Align::Left ? 0 : style.align == Align::Right ? -width : -width / 2;
-  const float y = lines == 0 ? 0 : -size.y - height + style.size * style.lineHeight;
+  // Capitals stand in the middle of their line, whatever their size.
+  const float below = (style.lineHeight - CapitalHeight(style.font)) / 2;
+  const float y = (largest - style.size) * below - height - size.y + style.size * style.lineHeight;
   for (size_t i = first; i < end; ++i) {
     letters[i].pen.x += shift;
     letters[i].pen.y = letters[i].letter ? y : y - letters[i].size * iconDepth;

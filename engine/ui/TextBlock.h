@@ -21,7 +21,8 @@ struct TextStyle {
 };
 
 // A text with its mark-up understood and its lines broken. Its origin is the left (or middle, or right) end of the
-// first line; y grows upwards, so further lines lie below 0.
+// first line, if that has the style's size; y grows upwards, so further lines, and a first one that is larger, lie
+// below 0.
 //   <color=red> <color=#RRGGBB> <size=35> <size=150%> <b> <smallcaps>, each with its closing tag, [RRGGBB] to [-],
 //   <sprite name="gold"/>
 class TextBlock {

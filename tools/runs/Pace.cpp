@@ -32,7 +32,12 @@ void Pace::Look() {
   const model::Character& hero = app::App::Data().Hero();
   Level& level = levels[hero.Level()];
   if (level.dungeon == 0) level = {.dungeon = hero.AvailableLocation() + 1, .began = minutes};
-  LookAtGold(hero, level);
+  // Anew in each frame, for the program that tells of it begins anew after a night.
+  purse =
+      hero.Context().analytics.OnMoved.Connect([&](std::string_view kind, int amount, std::string_view reason, auto&) {
+        if (kind == "gold") CountGold(level, amount, reason);
+        if (kind == "crystals") crystals[std::string(reason)] += amount;
+      });
   if (!app::App::Game().IsInLocation) return;
   constexpr double frame = 1.0 / 3600;
   minutes += frame;
@@ -40,11 +45,14 @@ void Pace::Look() {
   LookAtBoss(level);
 }
 
-void Pace::LookAtGold(const model::Character& hero, Level& level) {
-  const int change = hero.Soft - gold;
-  gold = hero.Soft;
-  (change > 0 ? level.earned : level.spent) += std::abs(change);
-  purchases += change < 0;
+void Pace::CountGold(Level& level, int amount, std::string_view reason) {
+  if (amount > 0) {
+    level.earned += amount;
+    level.earnedBy[std::string(reason)] += amount;
+  } else {
+    level.spent -= amount;
+    ++purchases;
+  }
 }
 
 void Pace::LookAtBoss(Level& level) {
@@ -64,16 +72,23 @@ void Pace::LookAtBoss(Level& level) {
 std::string Pace::Table() const {
   std::string told = fmt::format(
       "\n  gold buys something every {:.1f} minutes (10)"
-      "\n  level  after  takes (plan)  gold/min (plan)  spent  dungeon  runs  min (4-6)  boss s (15-25)  lost",
+      "\n  level  after  takes (plan)  gold/min  found (plan)  spent  dungeon  runs  min (4-6)  boss s (15-25)  lost",
       minutes / std::max(1, purchases));
   for (const auto& [number, level] : levels) {
     const double bosses = std::max(1, level.bosses), time = std::max(1.0, level.minutes);
+    const auto found = level.earnedBy.find("loot");
     told += fmt::format(
-        "\n  {:>5} {:>6.0f} {:>6.1f} {:>6.1f} {:>9.0f} {:>6.0f} {:>5.0f} % {:>8} {:>5} {:>10.1f} {:>15.0f} {:>5}",
-        number, level.began, level.minutes, tables::Minutes(number), level.earned / time, tables::GoldPerMinute(number),
+        "\n  {:>5} {:>6.0f} {:>6.1f} {:>6.1f} {:>9.0f} {:>6.0f} {:>6.0f} {:>4.0f} % {:>8} {:>5} {:>10.1f} {:>15.0f} "
+        "{:>5}",
+        number, level.began, level.minutes, tables::Minutes(number), level.earned / time,
+        found == level.earnedBy.end() ? 0 : found->second / time, tables::GoldPerMinute(number),
         100 * level.spent / std::max(1.0, level.earned), level.dungeon, level.bosses, level.toBosses / bosses,
         60 * level.atBosses / bosses, level.lost);
+    for (const auto& [reason, amount] : level.earnedBy)
+      if (amount > level.earned / 20) told += fmt::format("  {} {:.0f} %", reason, 100 * amount / level.earned);
   }
+  told += "\n  crystals:";
+  for (const auto& [reason, amount] : crystals) told += fmt::format("  {} {:+}", reason, amount);
   return told;
 }
 

@@ -1,10 +1,9 @@
 #pragma once
 #include <map>
 #include <string>
+#include <string_view>
 
-namespace model {
-class Character;
-}
+#include "engine/core/Event.h"
 
 namespace runs {
 
@@ -19,17 +18,20 @@ class Pace {
     int dungeon = 0;
     double began = 0, minutes = 0;
     double earned = 0, spent = 0;  // gold
+    std::map<std::string, double> earnedBy;
     int bosses = 0, lost = 0;
     double atBosses = 0, toBosses = 0;  // minutes
   };
 
-  void LookAtGold(const model::Character& hero, Level& level);
+  void CountGold(Level& level, int amount, std::string_view reason);
   void LookAtBoss(Level& level);
 
   double minutes = 0, runBegan = 0, bossBegan = 0;
   bool isAtBoss = false;
-  int gold = 0, purchases = 0;
+  int purchases = 0;
   std::map<int, Level> levels;
+  std::map<std::string, int> crystals;  // won and spent, by reason
+  engine::Connection purse;
 };
 
 }  // namespace runs

@@ -11,6 +11,8 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/Popup.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -51,6 +53,27 @@ void GuiManager::OnUpdate() {
   if (isAsking && !Screen<MessageWindowView>().IsOpen()) {
     isAsking = false;
     if (app::App::HasGame()) app::App::Game().UnpauseIngame();
+  }
+}
+
+// However many windows lie above each other, what is behind them all is only as dark as behind one: a shade leaves to
+// those above it what they already do.
+void GuiManager::OnLateUpdate() {
+  std::vector<engine::Object*> windows;
+  for (const auto& child : Owner().Children()) {
+    const engine::Object* shade = child->Active() ? child->Find("Shade") : nullptr;
+    if (shade && shade->Active()) windows.push_back(child.get());
+  }
+  std::ranges::sort(windows, std::ranges::greater(),
+                    [](const engine::Object* window) { return window->Need<engine::Canvas>().Order(); });
+
+  float light = 1;  // that comes through those above
+  for (const engine::Object* window : windows) {
+    const engine::Object& shade = *window->Find("Shade");
+    const float dark = shade.Need<engine::Panel>().Tint().a;
+    const float own = std::max(0.0f, 1 - (1 - dark) / light);
+    shade.Need<engine::Group>().SetAlpha(own / dark);
+    light *= 1 - own * window->Need<engine::Popup>().Visibility();
   }
 }
 

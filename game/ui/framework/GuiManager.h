@@ -24,6 +24,7 @@ class GuiManager : public engine::Component {
   void Init();
   IngameInterface& Ingame() const;
   void OnUpdate() override;
+  void OnLateUpdate() override;
   void OnDisable() override;
 
   // A window by its class, made from its template when it is first asked for.

@@ -39,6 +39,16 @@ TEST(TextBlock, UnderstandsMarkUp) {
   EXPECT_EQ(block.Letters()[2].size, 16);
 }
 
+TEST(TextBlock, AnEnlargedLineStaysWithinItsHeight) {
+  for (const char* text : {"<size=32>A</size>\nb", "<size=32>A</size>"}) {
+    TextBlock block;
+    block.Set(text, {.size = 16, .lineHeight = 1.5f});
+    const float capital = engine::CapitalHeight(engine::Font::Text), top = 16 * (1.5f + capital) / 2;
+    const float above = top - (block.Letters()[0].pen.y + 32 * capital);
+    EXPECT_FLOAT_EQ(above, 32 * (1.5f - capital) / 2) << text;
+  }
+}
+
 TEST(TextBlock, BreaksLinesBetweenWords) {
   TextBlock line;
   line.Set("one two", {});

@@ -6,6 +6,7 @@
 #include <tuple>
 #include <utility>
 
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/model/items/BetterGear.h"
 #include "game/ui/framework/CellView.h"
@@ -62,6 +63,7 @@ void InventoryInterface::Describe(engine::Description<InventoryInterface>& d) {
   d.Field("tabs", &InventoryInterface::tabs);
   d.Field("grid", &InventoryInterface::grid);
   d.Field("count", &InventoryInterface::count);
+  d.Field("hint", &InventoryInterface::hint);
   d.Operation("Sell", &InventoryInterface::Sell);
   d.Operation("Recycle", &InventoryInterface::Recycle);
   d.Operation("Auto", &InventoryInterface::Auto);
@@ -106,6 +108,7 @@ void InventoryInterface::Refresh() {
   }
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   Sort(things, better);
+  hint->SetText(engine::Translate(things.empty() ? "uilabel_inventoryview_empty" : "uilabel_inventoryview_hint"));
   things.resize(std::max((things.size() + across - 1) / across * across, inSight));  // the rest are empty places
 
   if (Gui().Top() == this) chosen = nullptr;

@@ -40,7 +40,7 @@ class InventoryInterface : public Screen {
   bool isFromTop = true;                // what is shown next
   engine::Ref<TabsHolder> tabs;
   engine::Ref<ScrolledGrid> grid;
-  engine::Ref<engine::Label> count;
+  engine::Ref<engine::Label> count, hint;
 };
 
 }  // namespace ui

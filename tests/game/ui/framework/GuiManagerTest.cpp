@@ -7,6 +7,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Popup.h"
@@ -40,13 +41,20 @@ struct Letter : ui::Window {
 };
 struct Bill : Letter {};
 struct Note : Letter {};
+struct Poster : Letter {};
+struct Placard : Letter {};
 
 struct Screens : TempFolder {
   Screens() {
     Write("Letter", "<object name='Close'/>");
     Write("Bill", "<object name='Close' active='false'/>");
-    std::ofstream(path / "templates/Prefabs/UI/Screens/Note.xml")
-        << "<object template='Prefabs/UI/SideWindow'><Note/></object>";
+    Frame("Note", "SideWindow");
+    Frame("Poster", "Window");
+    Frame("Placard", "Window");
+  }
+  void Frame(const std::string& name, const std::string& frame) const {
+    std::ofstream(path / "templates/Prefabs/UI/Screens" / (name + ".xml"))
+        << fmt::format("<object template='Prefabs/UI/{}'><{}/></object>", frame, name);
   }
   void Write(const std::string& name, const std::string& cross) const {
     const auto screens = path / "templates/Prefabs/UI/Screens";
@@ -61,7 +69,7 @@ struct Screens : TempFolder {
 struct GuiManagerTest : testing::Test {
   GuiManagerTest() {
     RegisterComponents();
-    engine::Register<Letter, Bill, Note>();
+    engine::Register<Letter, Bill, Note, Poster, Placard>();
     app::Services& services = app::App::Services();
     services.Make<app::Gates>();
     services.Make<presentation::SoundHandler>();
@@ -155,6 +163,23 @@ TEST_F(GuiManagerTest, ASideWindowGoesWithAPressThatReachesWhatItWasMeantFor) {
   click({240, 360});
   EXPECT_FALSE(note.IsOpen());
   EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(GuiManagerTest, WindowsAboveEachOtherDarkenTheWorldOnce) {
+  const engine::Object& lower = gui.ShowPopup<Poster>("wanted").Owner();
+  const auto share = [&] { return lower.Find("Shade")->Need<engine::Group>().Alpha(); };
+  world.Seconds(0.3);
+  EXPECT_EQ(share(), 1);
+
+  Placard& upper = gui.ShowPopup<Placard>("dead or alive");
+  world.Seconds(0.3);
+  EXPECT_NEAR(share(), 0, 0.001f);
+  upper.Close();
+  world.Seconds(0.07);
+  EXPECT_GT(share(), 0.2f) << "the light doesn't flicker while it goes";
+  EXPECT_LT(share(), 1);
+  world.Seconds(0.3);
+  EXPECT_EQ(share(), 1);
 }
 
 TEST_F(GuiManagerTest, AMessageStaysOnlyIfItsAnswerBringsTheNext) {
