@@ -59,16 +59,16 @@ void GuiManager::OnUpdate() {
 // However many windows lie above each other, what is behind them all is only as dark as behind one: a shade leaves to
 // those above it what they already do.
 void GuiManager::OnLateUpdate() {
-  std::vector<engine::Object*> windows;
+  shaded.clear();
   for (const auto& child : Owner().Children()) {
     const engine::Object* shade = child->Active() ? child->Find("Shade") : nullptr;
-    if (shade && shade->Active()) windows.push_back(child.get());
+    if (shade && shade->Active()) shaded.push_back(child.get());
   }
-  std::ranges::sort(windows, std::ranges::greater(),
+  std::ranges::sort(shaded, std::ranges::greater(),
                     [](const engine::Object* window) { return window->Need<engine::Canvas>().Order(); });
 
   float light = 1;  // that comes through those above
-  for (const engine::Object* window : windows) {
+  for (const engine::Object* window : shaded) {
     const engine::Object& shade = *window->Find("Shade");
     const float dark = shade.Need<engine::Panel>().Tint().a;
     const float own = std::max(0.0f, 1 - (1 - dark) / light);

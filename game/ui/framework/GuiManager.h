@@ -81,7 +81,8 @@ class GuiManager : public engine::Component {
   void ForgetLost();
   void GoBack();
 
-  std::vector<Opened> opened;  // the topmost last
+  std::vector<Opened> opened;                 // the topmost last
+  std::vector<const engine::Object*> shaded;  // the windows that darken what is behind them; new in each frame
   engine::Ref<IngameInterface> ingame;
   engine::Ref<Window> result;
   bool isAsking = false;  // whether to leave
