@@ -25,8 +25,7 @@ void Reach(PlayedGame& game, int level) {
 
 std::string PlayEvening(int seed, double hours, int level) {
   const auto hero = seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow;
-  const bool isAsked = level == 1 && hero == config::PlayerClass::Dwarf;  // the first of the choice
-  PlayedGame game({.offscreen = true, .seed = seed, .start = {.hero = isAsked ? std::nullopt : std::optional(hero)}});
+  PlayedGame game({.offscreen = true, .seed = seed, .start = {.hero = hero}});
   if (level > 1) Reach(game, level);
   CuriousPlayer player(game, seed);
   Pace pace;
