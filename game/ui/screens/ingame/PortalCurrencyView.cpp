@@ -33,7 +33,7 @@ void PortalCurrencyView::Refresh(bool teleportationEnabled) {
 }
 
 void PortalCurrencyView::OnUpdate() {
-  constexpr float movingTime = 0.5f;  // for the whole bar
+  constexpr float movingTime = 0.5f;                         // for the whole bar
   const float shown = std::min(slider->Amount(), progress);  // a new dungeon begins without scrolls
   slider->SetAmount(engine::MoveTowards(shown, progress, engine::Time::Delta() / movingTime));
   scrolls->SetActive(isTeleportationEnabled);
