@@ -32,7 +32,7 @@ void RemindLater() {
   auto& reminders =
       game.Services.Make<presentation::NotificationsScheduler>(App::Service<services::Notifications>(), FindReminders);
   game.Listen(App::OnUpdated(), [&reminders](float delta) { reminders.RescheduleOnCooldown(delta); });
-  game.Listen(game.Services.Get<shop::SpecialOffers>().OnOffersModified, [&reminders] { reminders.Schedule(); });
+  game.Listen(app::Session<shop::SpecialOffers>().OnOffersModified, [&reminders] { reminders.Schedule(); });
 }
 
 }  // namespace flow

@@ -1,3 +1,4 @@
+#include "game/app/Session.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
 #include "game/shop/offers/SpecialOffers.h"
@@ -20,8 +21,8 @@ struct Offers : Workbench {
     Open("equipment_button", "EquipmentState");
   }
 
-  static shop::Shop& Shop() { return app::App::Game().Services.Get<shop::Shop>(); }
-  static shop::SpecialOffers& Running() { return app::App::Game().Services.Get<shop::SpecialOffers>(); }
+  static shop::Shop& Shop() { return app::Session<shop::Shop>(); }
+  static shop::SpecialOffers& Running() { return app::Session<shop::SpecialOffers>(); }
   static const config::SpecialProductsMap& Product(const char* id) {
     return app::App::Service<config::StuffStorage>().SpecialShopProducts.At(id);
   }
@@ -29,11 +30,10 @@ struct Offers : Workbench {
 
   // Gold for something that the hero wants.
   void Charge(int price, int& bought) {
-    app::App::Game().Services.Get<shop::Payments>().Charge(
-        {"gift", Hero(), CurrencyEnum::Soft, price, [&bought, price] {
-           Hero().ChangeSoft(-price, "gift");
-           ++bought;
-         }});
+    app::Session<shop::Payments>().Charge({"gift", Hero(), CurrencyEnum::Soft, price, [&bought, price] {
+                                             Hero().ChangeSoft(-price, "gift");
+                                             ++bought;
+                                           }});
     WaitFor("ShortageView/Content/Ways/Buy");
     Play(0.3);
   }
@@ -123,7 +123,7 @@ TEST_F(Offers, WhoWouldRatherLookAroundGoesToTheShop) {
   TakePicture("shortage-shop");
   Tap("ShortageView/Content/Shop");
   EXPECT_EQ(app::App::FSM().StateName(), "ShopState");
-  EXPECT_FALSE(app::App::Game().Services.Get<shop::Payments>().AreWaiting());
+  EXPECT_FALSE(app::Session<shop::Payments>().AreWaiting());
 }
 
 TEST_F(Offers, NothingIsPressedWhileTheStoreIsSilent) {

@@ -1,4 +1,5 @@
 #include "engine/ui/Button.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -43,8 +44,8 @@ struct Places : Workbench {
   static bool Answers(const std::string& screen, const char* button) {
     return Gui().Owner().Find(screen + "/Content/Information/Buttons/" + button)->Need<engine::Button>().Answers();
   }
-  static model::Maze& Maze() { return app::App::Game().Services.Get<model::Maze>(); }
-  static model::InvasionPortals& Portals() { return app::App::Game().Services.Get<model::InvasionPortals>(); }
+  static model::Maze& Maze() { return app::Session<model::Maze>(); }
+  static model::InvasionPortals& Portals() { return app::Session<model::InvasionPortals>(); }
 };
 
 }  // namespace

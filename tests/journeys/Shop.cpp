@@ -1,4 +1,5 @@
 #include "game/shop/Shop.h"
+#include "game/app/Session.h"
 
 #include <algorithm>
 
@@ -26,7 +27,7 @@ struct Shop : Workbench {
   }
 
   static model::Player& Account() { return app::App::Data().Player(); }
-  static shop::Shop& Sold() { return app::App::Game().Services.Get<shop::Shop>(); }
+  static shop::Shop& Sold() { return app::Session<shop::Shop>(); }
   static shop::ItemProductsHolder& Market() { return Sold().Market; }
   static int Owned(CurrencyEnum currency) { return currency == CurrencyEnum::Soft ? Hero().Soft : Account().Hard; }
 
@@ -65,7 +66,7 @@ TEST_F(Shop, ShowsItsSections) {
   TakePicture("shop-crystals");
   OpenSection("Gold");
   TakePicture("shop-gold");
-  app::App::Game().Services.Get<shop::SpecialOffers>().TakeOffer();
+  app::Session<shop::SpecialOffers>().TakeOffer();
   OpenSection("Special");
   TakePicture("shop-special");
   Tap("Special/Cards/Product/Buy");

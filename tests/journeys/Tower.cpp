@@ -1,6 +1,7 @@
 #include "game/model/modes/Tower.h"
 
 #include "engine/ui/Button.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -11,7 +12,7 @@ namespace {
 struct Tower : Workbench {
   Tower() : Workbench({.dungeon = 1, .level = 36}) {}
 
-  static model::Tower& Progress() { return app::App::Game().Services.Get<model::Tower>(); }
+  static model::Tower& Progress() { return app::Session<model::Tower>(); }
   static const config::TowerLocation* Floor() {
     return dynamic_cast<const config::TowerLocation*>(app::App::Game().Location());
   }

@@ -1,4 +1,5 @@
 #include "tests/journeys/support/Workbench.h"
+#include "game/app/Session.h"
 
 #include "game/shop/Payments.h"
 #include "game/ui/screens/items/InventoryInterface.h"
@@ -153,8 +154,7 @@ TEST_F(Workbench, WhoLacksGoldIsToldAndNothingWaitsBehindHisBack) {
   Open("equipment_button", "EquipmentState");
   int bought = 0;
   const auto buy = [&bought](int price) {
-    app::App::Game().Services.Get<shop::Payments>().Charge(
-        {"gift", Hero(), config::CurrencyEnum::Soft, price, [&bought] { ++bought; }});
+    app::Session<shop::Payments>().Charge({"gift", Hero(), config::CurrencyEnum::Soft, price, [&bought] { ++bought; }});
   };
   buy(Hero().Soft + 120);
   WaitFor("ShortageView/Content/Close");

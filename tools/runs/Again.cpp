@@ -9,6 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/flow/StartHero.h"
@@ -122,7 +123,7 @@ std::string PlayRoad(int seed, config::PlayerClass playerClass, int dungeons, do
     const double minutes = (engine::Time::Now() - began) / 60;
     model::Character& hero = app::App::Data().Hero();
     const int earned = hero.Soft;
-    ThriftyPlayer(hero, app::App::Game().Services.Get<shop::Payments>()).Shop();
+    ThriftyPlayer(hero, app::Session<shop::Payments>()).Shop();
     told += fmt::format("\n  run {:>2}: dungeon {:>2}, {:<20} {:>5.1f} min, level {:>2}, {:>5} of {:>5} gold left", run,
                         dungeon, end, minutes, hero.Level(), hero.Soft.Value(), earned);
     if (minutes > 60 * hours)
