@@ -7,8 +7,10 @@
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/results/RunScreens.h"
 
 namespace devtools {
 
@@ -41,7 +43,7 @@ void ControlsShow::OnCreate() {
 void ControlsShow::OnUpdate() {
   if (!app::App::HasGame() || !app::App::Game().IsInLocation) return;
   app::Game& game = app::App::Game();
-  game.Gui()->HideIngame();
+  app::Session<ui::RunScreens>().HideIngame();
   game.Gui()->ShowPopup<ControlPages>();
   game.PauseIngame();
   SetEnabled(false);

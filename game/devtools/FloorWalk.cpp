@@ -5,11 +5,13 @@
 #include "engine/input/Input.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/results/RunScreens.h"
 #include "game/world/RaycastHandler.h"
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Point.h"
@@ -61,7 +63,7 @@ void FloorWalk::OnUpdate() {
 void FloorWalk::Begin() {
   hero = app::App::Game().Player();
   hero->SetEnabled(false);
-  app::App::Game().Gui()->HideIngame();
+  app::Session<ui::RunScreens>().HideIngame();
   for (auto* hand : engine::World::Current().All<world::RaycastHandler>()) hand->Swipe = true;
   began = engine::Time::Now();
 }

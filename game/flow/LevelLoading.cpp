@@ -24,6 +24,7 @@
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
+#include "game/ui/screens/results/RunScreens.h"
 #include "game/world/level/Level.h"
 #include "game/world/things/LootableItem.h"
 
@@ -122,7 +123,7 @@ void UnloadLevel() {
   if (game.Level()) game.Level()->ReleaseRooms();
   if (game.Player()) game.Player()->Owner().DestroyNow();
   InitPlayer();
-  game.Gui()->Ingame().View<ui::NotificationsView>().HideAllInteractiveItemNearNotifications();
+  app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().HideAllInteractiveItemNearNotifications();
 }
 
 void InitPlayer() {

@@ -43,6 +43,7 @@
 #include "game/shop/videos/Advertisements.h"
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
+#include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/world/things/PropsThemes.h"
 
@@ -240,7 +241,7 @@ constexpr Step steps[] = {
     {208, "loading_messages_init_8", MakeTasks},
     {100, "loading_messages_init_9", FollowTimeAway},
     {212, "loading_messages_init_12", MakeOffers},
-    {2000, "loading_messages_interface", [] { App::Game().Gui()->Init(); }},
+    {2000, "loading_messages_interface", [] { app::Session<ui::RunScreens>().Init(); }},
 };
 
 }  // namespace
@@ -255,7 +256,10 @@ void LoadSession() {
   GlobalLoadingQueue::AddModule(game);
   const auto ingame = IngameModule(100);
   loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(ingame,
-                                                            [](ui::GuiManager& gui) { App::Game().SetGui(gui); });
+                                                            [](ui::GuiManager& gui) {
+                                                              App::Game().SetGui(gui);
+                                                              App::Game().Services.Lend(gui.Owner().Need<ui::RunScreens>());
+                                                            });
   GlobalLoadingQueue::AddModule(ingame);
 
   for (const Step& step : steps) AddStep(step.weight, step.message, step.work);

@@ -32,6 +32,7 @@
 #include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/places/InvasionPortalsInterface.h"
 #include "game/ui/screens/places/MazeInterface.h"
+#include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/results/VictoryInterface.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/shop/ShopInterface.h"
@@ -123,10 +124,10 @@ void SetNoise(float share) {
 }
 void ShowIngame() {
   SetNoise(1);
-  App::Game().Gui()->ShowIngame();
+  app::Session<ui::RunScreens>().ShowIngame();
 }
 void HideIngame() {
-  App::Game().Gui()->HideIngame();
+  app::Session<ui::RunScreens>().HideIngame();
 }
 
 // Who may not change his gear yet is shown his skills.
@@ -246,10 +247,10 @@ void CloseWindows() {
 
 void ShowVictory() {
   App::Data().ForceSave();
-  App::Game().Gui()->ShowVictoryScreen(std::exchange(App::Game().Balance().Spoils, {}));
+  app::Session<ui::RunScreens>().ShowVictoryScreen(std::exchange(App::Game().Balance().Spoils, {}));
 }
 void HideResult() {
-  App::Game().Gui()->HideResult();
+  app::Session<ui::RunScreens>().HideResult();
 }
 // Who has beaten a boss need not wait to get up from the next.
 void AllowResurrection() {
@@ -273,14 +274,14 @@ const char* GoToHall() {
 // His reward waits at the portals, so there is no result to be shown.
 void LookAtSlainBoss() {
   App::Data().ForceSave();
-  App::Game().Gui()->ShowEndOfFight([] { App::FSM().Event(events::GoToMenu); });
+  app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(events::GoToMenu); });
 }
 
 // Defeats
 
 void ShowDefeat() {
   App::Data().ForceSave();
-  App::Game().Gui()->ShowDefeatScreen();
+  app::Session<ui::RunScreens>().ShowDefeatScreen();
   App::Game().Level()->OnPlayerDefeated();
 }
 // Who turns to something else will not be called back to life.
@@ -305,7 +306,7 @@ const char* TryMazeBossAgain() {
 // The dead hero begins the dungeon anew after a while, sooner if the player wants it.
 engine::Routine RiseAfterDeath(engine::Component&) {
   co_await engine::RealSeconds(2);
-  App::Game().Gui()->ShowDeath();
+  app::Session<ui::RunScreens>().ShowDeath();
   co_await engine::RealSeconds(6);
   App::FSM().Event(events::LoadLocation);
 }

@@ -6,6 +6,8 @@
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/ui/screens/results/RunScreens.h"
+#include "game/app/Session.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -35,7 +37,7 @@ TEST_F(Buttons, DoWhatTheirKeysDo) {
   EXPECT_FALSE(Hero().Attacker().SkillStates.front().IsPrepared);
 
   app::App::Data().Hero().CurrentScrolls = 100;
-  app::App::Game().Gui()->Ingame().View<ui::PortalCurrencyView>().Refresh();
+  app::Session<ui::RunScreens>().Ingame().View<ui::PortalCurrencyView>().Refresh();
   WaitFor("Way/Portal");
   Tap("Way/Portal");
   EXPECT_EQ(Hero().StateName(), "PortalState");

@@ -7,6 +7,8 @@
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/level/Level.h"
+#include "game/ui/screens/results/RunScreens.h"
+#include "game/app/Session.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -51,7 +53,7 @@ TEST_F(Defeat, LeftBeforeItIsTold) {
   Die();
   WaitForState("DefeatedByBossState", 5);
   app::App::FSM().Event(app::events::ShowEquipment);
-  EXPECT_FALSE(Game().Gui()->Ingame().Owner().Active());
+  EXPECT_FALSE(app::Session<ui::RunScreens>().Ingame().Owner().Active());
 }
 
 TEST_F(Defeat, ByTheBossLeadsToWhateverMakesOneStronger) {

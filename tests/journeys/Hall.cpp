@@ -5,6 +5,8 @@
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/results/RunScreens.h"
+#include "game/app/Session.h"
 #include "tests/journeys/support/Ear.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -25,7 +27,7 @@ struct Hall : Journey {
 struct HallChoice : Hall {
   void SetUp() override {
     Hall::SetUp();
-    app::App::Game().Gui()->HideIngame();
+    app::Session<ui::RunScreens>().HideIngame();
     auto load = engine::World::Current().LoadScene("CharacterSelectionScene", engine::LoadMode::Additive);
     PlayUntil("choice", 1, [&] { return load.Done(); });
     load.Value()->Find("Gui")->Need<ui::GuiManager>().ShowPopup<ui::CharacterSelectionWindow>();
@@ -37,7 +39,7 @@ struct HallChoice : Hall {
 }  // namespace
 
 TEST_F(Hall, ShowsTheHeroAndHisPlaces) {
-  app::App::Game().Gui()->HideIngame();
+  app::Session<ui::RunScreens>().HideIngame();
   Enter();
   TakePicture("menu");
 }

@@ -8,6 +8,8 @@
 #include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/rooms/Room.h"
+#include "game/ui/screens/results/RunScreens.h"
+#include "game/app/Session.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/journeys/support/BesideHero.h"
 #include "tests/journeys/support/Ear.h"
@@ -26,7 +28,7 @@ struct Hud : Journey {
   }
 
   static app::Game& Session() { return app::App::Game(); }
-  static ui::IngameInterface& Shown() { return Session().Gui()->Ingame(); }
+  static ui::IngameInterface& Shown() { return app::Session<ui::RunScreens>().Ingame(); }
   bool Shows(const std::string& path) const {
     const engine::Object* object = Shown().Owner().Find(path);
     return object && object->Active();

@@ -12,6 +12,8 @@
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
 #include "game/world/things/Portal.h"
+#include "game/ui/screens/results/RunScreens.h"
+#include "game/app/Session.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/ScriptedPlayer.h"
 
@@ -48,7 +50,7 @@ bool IsCriticalHitShown() {
 }
 
 bool CanOpenPortal() {
-  return app::App::Game().Gui()->Ingame().View<ui::PortalCurrencyView>().CanPress();
+  return app::Session<ui::RunScreens>().Ingame().View<ui::PortalCurrencyView>().CanPress();
 }
 
 bool IsPortalOpen() {

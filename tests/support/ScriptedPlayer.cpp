@@ -10,6 +10,8 @@
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/ui/screens/results/RunScreens.h"
+#include "game/app/Session.h"
 
 using engine::Key;
 
@@ -31,7 +33,7 @@ void ScriptedPlayer::Play() {
   if (!game.IsInLocation || !hero || !hero->IsAlive()) return;
 
   if (game.Gui()->Top()) return Tap(Key::Enter);  // a new level
-  ui::IngameInterface& views = game.Gui()->Ingame();
+  ui::IngameInterface& views = app::Session<ui::RunScreens>().Ingame();
   const auto things = views.View<ui::NotificationsView>().Near();  // using one takes its notice away
   for (const auto& thing : things) thing->OnClick();
   if (views.View<ui::PortalCurrencyView>().CanPress()) Tap(Key::E);

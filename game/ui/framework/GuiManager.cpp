@@ -18,34 +18,10 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
-#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/framework/TextNotification.h"
-#include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/ui/screens/results/DeathInterface.h"
-#include "game/ui/screens/results/DefeatedInterface.h"
-#include "game/ui/screens/results/LevelUpView.h"
-#include "game/ui/screens/results/VictoryInterface.h"
-#include "game/ui/screens/shop/ShopMessages.h"
 
 namespace ui {
-
-namespace {
-
-constexpr float delayOfResult = 3;
-
-}  // namespace
-
-void GuiManager::Init() {
-  ingame = Owner().GetBelow<IngameInterface>();
-  ingame->Follow(app::App::Game());
-  Listen(Hero().OnLevelChanged, [this] { ShowPopupLevelUp(); });
-  FollowShop(*this);
-}
-
-IngameInterface& GuiManager::Ingame() const {
-  return *ingame;
-}
 
 void GuiManager::OnUpdate() {
   ForgetLost();
@@ -151,9 +127,7 @@ void GuiManager::GoBack() {
   if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsUITutorialState)) return;
   if (Window* window = Top())
     window->Leave();
-  else if (ingame && ingame->Owner().Active())
-    ingame->Leave();
-  else
+  else if (!LeaveRun || !LeaveRun())
     ShowExitScreen();
 }
 
@@ -190,53 +164,6 @@ void GuiManager::ShowPlayerInterface() {
 }
 void GuiManager::HidePlayerInterface() {
   Owner().Find("PlayerInterface")->SetActive(false);
-}
-
-// The run
-
-void GuiManager::ShowIngame() {
-  ingame->SetInteractable(true);
-  ingame->Activate();
-  OnWindow.RaiseEach("Ingame", true, {});
-}
-
-void GuiManager::HideIngame() {
-  ingame->Deactivate();
-  OnWindow.RaiseEach("Ingame", false, {});
-}
-
-void GuiManager::ShowPopupLevelUp() {
-  ShowPopup<LevelUpView>(Hero().SkillPointFromLastSeenLevel());
-  Hero().UpdateLastSeenLevel();
-}
-
-engine::Routine GuiManager::ShowEndOfFight(std::function<void()> then) {
-  ingame->SetInteractable(false);
-  ingame->Activate();
-  co_await engine::RealSeconds(delayOfResult);  // the slow motion of the last blow must not stretch it
-  while (Screen<LevelUpView>().IsOpen()) co_await engine::NextFrame();
-  ingame->Deactivate();
-  then();
-}
-
-void GuiManager::ShowVictoryScreen(model::Spoils spoils) {
-  ShowEndOfFight([this, spoils = std::move(spoils)] { result = ShowPopup<VictoryInterface>(spoils); });
-}
-
-void GuiManager::ShowDefeatScreen() {
-  ShowEndOfFight([this] { result = ShowPopup<DefeatedInterface>(); });
-}
-
-void GuiManager::ShowDeath() {
-  ingame->Deactivate();
-  result = ShowPopup<DeathInterface>();
-}
-
-void GuiManager::HideResult() {
-  StopRoutines();
-  ingame->Deactivate();  // who leaves at once has it still
-  if (result) result->Close();
-  result = {};
 }
 
 }  // namespace ui

@@ -8,21 +8,14 @@
 #include "engine/scene/Routine.h"
 #include "game/ui/framework/Window.h"
 
-namespace model {
-struct Spoils;
-}
-
 namespace ui {
 
-class IngameInterface;
 enum class TextNotificationType;
 
 // All screens of the running session; the states of the game flow show and hide them. Windows lie on a stack, and the
 // back key leaves the last one opened.
 class GuiManager : public engine::Component {
  public:
-  void Init();
-  IngameInterface& Ingame() const;
   void OnUpdate() override;
   void OnLateUpdate() override;
   void OnDisable() override;
@@ -58,17 +51,9 @@ class GuiManager : public engine::Component {
   void ShowPlayerInterface();  // header and footer of the screens between the runs
   void HidePlayerInterface();
 
-  void ShowIngame();
-  void HideIngame();
-
-  void ShowPopupLevelUp();  // as soon as the hero reaches a level
-
-  // The end of a fight stays in sight for 3 s before its result covers it, and until its new level has been read.
-  engine::Routine ShowEndOfFight(std::function<void()> then);
-  void ShowVictoryScreen(model::Spoils spoils);
-  void ShowDefeatScreen();
-  void ShowDeath();
-  void HideResult();
+  // What the back key does while no window is open; false where it has nothing to do.
+  std::function<bool()> LeaveRun;
+  engine::Event<> OnScreenLeft;  // for the place between the runs
 
  private:
   struct Opened {
@@ -83,8 +68,6 @@ class GuiManager : public engine::Component {
 
   std::vector<Opened> opened;                 // the topmost last
   std::vector<const engine::Object*> shaded;  // the windows that darken what is behind them; new in each frame
-  engine::Ref<IngameInterface> ingame;
-  engine::Ref<Window> result;
   bool isAsking = false;  // whether to leave
 };
 

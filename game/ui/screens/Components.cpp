@@ -64,6 +64,7 @@
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/screens/results/OfflineProgressView.h"
+#include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/results/VictoryInterface.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/settings/LanguageWindow.h"
@@ -105,7 +106,7 @@ void ui::RegisterScreens() {
   engine::Register<InAppLoading, InmenuSpecialOfferPreviewCardView, InmenuSpecialOffersPreviewHolder, ProductFigure,
                    ShortageView, SpecialOfferView>();
   engine::Register<DailyQuestAndAchievementView, TaskDataView>();
-  engine::Register<DeathInterface, DefeatedInterface, LevelUpView, OfflineProgressView, VictoryInterface>();
+  engine::Register<DeathInterface, DefeatedInterface, LevelUpView, OfflineProgressView, RunScreens, VictoryInterface>();
   engine::Register<GDPRWindow, LanguageWindow, SettingsInterfaceScreen>();
   engine::Register<ConfirmBuyWindow, Pile, ShopAdCardView, ShopCurrencyCardView, ShopDownPanel, ShopInterface,
                    ShopItemCardView, SpecialShopProductCardView>();

@@ -41,6 +41,7 @@ void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
 void PlayerInterface::OnCreate() {
   Follow(app::App::FSM().OnStateChanged);
   Follow(Gui().OnWindow);
+  Listen(Gui().OnScreenLeft, [this] { Leave(); });
 }
 
 void PlayerInterface::ShowSettings() {

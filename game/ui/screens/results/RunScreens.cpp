@@ -1,0 +1,84 @@
+#include "game/ui/screens/results/RunScreens.h"
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/model/loot/Balance.h"
+#include "game/ui/framework/GuiManager.h"
+#include "game/ui/framework/Hero.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/results/DeathInterface.h"
+#include "game/ui/screens/results/DefeatedInterface.h"
+#include "game/ui/screens/results/LevelUpView.h"
+#include "game/ui/screens/results/VictoryInterface.h"
+#include "game/ui/screens/shop/ShopMessages.h"
+
+namespace ui {
+
+constexpr float delayOfResult = 3;
+
+GuiManager& RunScreens::Gui() const {
+  return Owner().Need<GuiManager>();
+}
+
+void RunScreens::Init() {
+  ingame = Owner().GetBelow<IngameInterface>();
+  ingame->Follow(app::App::Game());
+  Gui().LeaveRun = [this] {
+    const bool isShown = ingame->Owner().Active();
+    if (isShown) ingame->Leave();
+    return isShown;
+  };
+  Listen(Hero().OnLevelChanged, [this] { ShowPopupLevelUp(); });
+  FollowShop(Gui());
+}
+
+IngameInterface& RunScreens::Ingame() const {
+  return *ingame;
+}
+
+void RunScreens::ShowIngame() {
+  ingame->SetInteractable(true);
+  ingame->Activate();
+  Gui().OnWindow.RaiseEach("Ingame", true, {});
+}
+
+void RunScreens::HideIngame() {
+  ingame->Deactivate();
+  Gui().OnWindow.RaiseEach("Ingame", false, {});
+}
+
+void RunScreens::ShowPopupLevelUp() {
+  Gui().ShowPopup<LevelUpView>(Hero().SkillPointFromLastSeenLevel());
+  Hero().UpdateLastSeenLevel();
+}
+
+engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
+  ingame->SetInteractable(false);
+  ingame->Activate();
+  co_await engine::RealSeconds(delayOfResult);  // the slow motion of the last blow must not stretch it
+  while (Gui().Screen<LevelUpView>().IsOpen()) co_await engine::NextFrame();
+  ingame->Deactivate();
+  then();
+}
+
+void RunScreens::ShowVictoryScreen(model::Spoils spoils) {
+  ShowEndOfFight([this, spoils = std::move(spoils)] { result = Gui().ShowPopup<VictoryInterface>(spoils); });
+}
+
+void RunScreens::ShowDefeatScreen() {
+  ShowEndOfFight([this] { result = Gui().ShowPopup<DefeatedInterface>(); });
+}
+
+void RunScreens::ShowDeath() {
+  ingame->Deactivate();
+  result = Gui().ShowPopup<DeathInterface>();
+}
+
+void RunScreens::HideResult() {
+  StopRoutines();
+  ingame->Deactivate();  // who leaves at once has it still
+  if (result) result->Close();
+  result = {};
+}
+
+}  // namespace ui

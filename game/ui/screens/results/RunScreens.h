@@ -1,0 +1,40 @@
+#pragma once
+#include <functional>
+
+#include "engine/scene/Routine.h"
+#include "game/ui/framework/Window.h"
+
+namespace model {
+struct Spoils;
+}
+
+namespace ui {
+
+class IngameInterface;
+
+// What lies over the dungeon: the display of the run, and how its fight has ended. It stands beside the GuiManager.
+class RunScreens : public engine::Component {
+ public:
+  void Init();
+  IngameInterface& Ingame() const;
+
+  void ShowIngame();
+  void HideIngame();
+
+  void ShowPopupLevelUp();  // as soon as the hero reaches a level
+
+  // The end of a fight stays in sight for 3 s before its result covers it, and until its new level has been read.
+  engine::Routine ShowEndOfFight(std::function<void()> then);
+  void ShowVictoryScreen(model::Spoils spoils);
+  void ShowDefeatScreen();
+  void ShowDeath();
+  void HideResult();
+
+ private:
+  GuiManager& Gui() const;
+
+  engine::Ref<IngameInterface> ingame;
+  engine::Ref<Window> result;
+};
+
+}  // namespace ui
