@@ -4,27 +4,29 @@ namespace config {
 
 TowerLocation::TowerLocation() {
   constexpr float TOWER_FLOOR_TIME = 30;
+  Mode = config::Mode::Tower;
   LocaleID = "uilabel_dungeoninfoview_towerlocationname";
   FightTime = TOWER_FLOOR_TIME;
 }
 
-BossLocation::BossLocation(const char* id, const char* localeID) {
+BossLocation::BossLocation(config::Mode mode, const char* id, const char* localeID) {
+  Mode = mode;
   Id = UIID = id;
   LocaleID = localeID;
   IsBossFight = true;
 }
 
-ArenaLocation::ArenaLocation() : BossLocation("pvp_location", "LOCALIZATION KEY FOR PVP ROOM") {}
+ArenaLocation::ArenaLocation() : BossLocation(config::Mode::Arena, "pvp_location", "LOCALIZATION KEY FOR PVP ROOM") {}
 
 MazeLocation::MazeLocation(const MazeBossInfo& boss, int index)
-    : BossLocation("maze_location", "uilabel_dungeoninfoview_mazelocationname") {
+    : BossLocation(config::Mode::Maze, "maze_location", "uilabel_dungeoninfoview_mazelocationname") {
   Boss = boss.ID;
   Level = boss.Level;
   Index = index;
 }
 
 InvasionPortalsLocation::InvasionPortalsLocation(std::string boss, int level, int index, engine::DateTime day)
-    : BossLocation("invasionportals_location", "uilabel_dungeoninfoview_portalslocationname"), Day(day) {
+    : BossLocation(config::Mode::Portals, "invasionportals_location", "uilabel_dungeoninfoview_portalslocationname"), Day(day) {
   Boss = std::move(boss);
   Level = level;
   Index = index;

@@ -22,6 +22,9 @@ struct MonsterSignature {
   int Level = 0;
 };
 
+// The ways to fight. The road is that of the dungeons.
+enum class Mode { Road, Tower, Maze, Portals, Arena };
+
 struct BaseLocation {
   virtual ~BaseLocation() = default;
 
@@ -34,7 +37,9 @@ struct BaseLocation {
 
 struct DungeonLocation : BaseLocation {
   virtual int LevelToDisplay() const { return Index + 1; }
+  bool IsSingleFoe() const { return Mode > config::Mode::Tower; }
 
+  config::Mode Mode = config::Mode::Road;
   bool IsBossFight = false;  // the run goes straight to the boss
   int Index = 0;             // place among those of its kind, from 0
   float FightTime = 0;       // seconds in which it must be won; 0 for as long as it takes
@@ -66,7 +71,7 @@ struct MazeBossInfo {
 
 // Fights against a single foe; they show its level.
 struct BossLocation : DungeonLocation {
-  BossLocation(const char* id, const char* localeID);
+  BossLocation(config::Mode mode, const char* id, const char* localeID);
   int LevelToDisplay() const override { return Level; }
 };
 struct ArenaLocation : BossLocation {

@@ -13,7 +13,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/hero/Wardrobe.h"
-#include "game/flow/Booking.h"
+#include "game/flow/Modes.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/States.h"
 #include "game/flow/TimeAway.h"

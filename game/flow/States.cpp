@@ -10,6 +10,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/flow/Day.h"
 #include "game/flow/LevelLoading.h"
+#include "game/flow/Modes.h"
 #include "game/flow/Session.h"
 #include "game/flow/TimeAway.h"
 #include "game/foundation/StateMachine.h"
@@ -85,36 +86,16 @@ const char* AfterMenuLoading() {
   return App::Start().IsStraightIn() ? "LocationLoadingState" : "MenuState";
 }
 
-// How a fight beside the road has ended is shown by its own states.
+// How a fight has ended is shown by the states of its mode.
 
-template <class T>
-bool IsIn() {
-  return dynamic_cast<const T*>(App::Game().Location()) != nullptr;
-}
-
-struct Place {
-  bool (*isHere)();
-  const char *won, *lost;
-};
-constexpr Place besideTheRoad[] = {
-    {IsIn<config::TowerLocation>, "TowerVictoryState", "DefeatedByTowerState"},
-    {IsIn<config::MazeLocation>, "MazeVictoryState", "DefeatedByMazeState"},
-    {IsIn<config::InvasionPortalsLocation>, "InvasionPortalsVictoryState", "DefeatedByInvasionPortalsState"},
-};
-
-const char* After(const char* Place::*end, const char* inDungeon) {
-  for (const Place& place : besideTheRoad)
-    if (place.isHere()) return place.*end;
-  return inDungeon;
-}
 const char* AfterVictory() {
-  return After(&Place::won, "BossVictoryState");
+  return RowOf(*App::Game().Location()).won;
 }
 const char* AfterDefeat() {
-  return After(&Place::lost, "DefeatedByBossState");
+  return RowOf(*App::Game().Location()).lost;
 }
 const char* AfterDeath() {
-  return After(&Place::lost, "DeathState");
+  return RowOf(*App::Game().Location()).fallen;
 }
 
 // In the dungeon
@@ -193,31 +174,23 @@ void LeaveShop() {
 }
 
 // From a fight beside the road, which is over. The next one is in the dungeon again.
-const char* ReturnTo(const char* screen) {
+const char* ReturnHome() {
+  const char* home = RowOf(*App::Game().Location()).home;
   App::Game().CustomLocation.reset();
   App::Game().IsInLocation = false;
-  return screen;
-}
-const char* ReturnToTower() {
-  return ReturnTo("TowerState");
-}
-const char* ReturnToMaze() {
-  return ReturnTo("MazeState");
-}
-const char* ReturnToPortals() {
-  return ReturnTo("InvasionPortalsState");
+  return home;
 }
 
 const char* GoToNextFloor() {
   const config::TowerLocation* next = app::Session<model::Tower>().NextFloor();
-  if (!next) return ReturnToTower();
+  if (!next) return ReturnHome();
   App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
   return "LocationLoadingState";
 }
 const char* GoToNextMazeBoss() {
   const auto& bosses = app::Session<model::Maze>().Bosses();
   const int next = App::Game().Location()->Index + 1;
-  if (next == static_cast<int>(bosses.size())) return ReturnToMaze();
+  if (next == static_cast<int>(bosses.size())) return ReturnHome();
   App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
   return "LocationLoadingState";
 }
@@ -443,13 +416,13 @@ const std::vector<StateRow> states = {
      .enter = AllowResurrection},
     {.name = "TowerVictoryState",
      .base = "BaseVictoryState",
-     .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, ReturnToTower}}},
+     .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, ReturnHome}}},
     {.name = "MazeVictoryState",
      .base = "BaseVictoryState",
-     .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictorySelect, ReturnToMaze}}},
+     .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictorySelect, ReturnHome}}},
     {.name = "InvasionPortalsVictoryState",
      .base = "OfflineState",
-     .answers = {{events::GoToMenu, ReturnToPortals}},
+     .answers = {{events::GoToMenu, ReturnHome}},
      .enter = LookAtSlainBoss,
      .exit = HideResult},
 
@@ -474,14 +447,14 @@ const std::vector<StateRow> states = {
     {.name = "DefeatedByBossState", .base = "BaseDefeatedByXState"},
     {.name = "DefeatedByTowerState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatRetry, "LocationLoadingState"}, {events::DefeatSelect, ReturnToTower}},
+     .answers = {{events::DefeatRetry, "LocationLoadingState"}, {events::DefeatSelect, ReturnHome}},
      .enter = CountTry},
     {.name = "DefeatedByMazeState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatRetry, TryMazeBossAgain}, {events::DefeatSelect, ReturnToMaze}}},
+     .answers = {{events::DefeatRetry, TryMazeBossAgain}, {events::DefeatSelect, ReturnHome}}},
     {.name = "DefeatedByInvasionPortalsState",
      .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatSelect, ReturnToPortals}}},
+     .answers = {{events::DefeatSelect, ReturnHome}}},
     {.name = "DeathState",
      .base = "OfflineState",
      .buttons = {{"end_game_button", events::LoadLocation}},

@@ -47,7 +47,7 @@ void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero)
   app::Game& game = monster.Game();
   model::LootManager& manager = game.Balance().LootManager;
   if (monster.IsBoss) {
-    const bool isKing = !dynamic_cast<const config::BossLocation*>(game.Location());
+    const bool isKing = !game.Location()->IsSingleFoe();
     if (!isKing) return;  // their fights pay for themselves
     model::Loot& treasure = game.Balance().Spoils.Treasure;
     treasure = manager.GetDungeonBossLoot(*game.Location(), game.Player()->LootFinder());
@@ -65,7 +65,7 @@ void RewardKill(BaseMonster& monster) {
   app::Game& game = monster.Game();
   if (monster.IsBoss && !game.Player()->IsAlive()) return;
   model::Character& hero = App::Data().Hero();
-  const bool isTower = dynamic_cast<const config::TowerLocation*>(game.Location()) != nullptr;
+  const bool isTower = game.Location()->Mode == config::Mode::Tower;
   const int learnt = Teach(hero, monster);
   if (monster.IsBoss || isTower) game.Balance().Spoils.Experience += learnt;
   const int worth = static_cast<int>(monster.Parameters().Experience);

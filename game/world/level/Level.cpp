@@ -72,8 +72,8 @@ void Level::OnUpdate() {
 // Whatever is no dungeon is a single room.
 Room& Level::Build() {
   const config::DungeonLocation* location = context->game.Location();
-  if (dynamic_cast<const config::TowerLocation*>(location)) return PlaceApart(TowerRoom, RoomTypes::Tower, nearPlace);
-  if (dynamic_cast<const config::BossLocation*>(location)) return PlaceApart(BossRoom, RoomTypes::Maze, farPlace);
+  if (location->Mode == config::Mode::Tower) return PlaceApart(TowerRoom, RoomTypes::Tower, nearPlace);
+  if (location->IsSingleFoe()) return PlaceApart(BossRoom, RoomTypes::Maze, farPlace);
   return BuildDungeon();
 }
 

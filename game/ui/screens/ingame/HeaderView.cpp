@@ -26,7 +26,7 @@ bool CanTurnAway() {
   if (app::App::FSM().StateName() != "GameState") return true;
   const creatures::Player* hero = app::App::Game().Player();
   return hero && hero->TakesOrders() && !hero->IsInBossRoom() &&
-         !dynamic_cast<const config::TowerLocation*>(app::App::Game().Location());
+         app::App::Game().Location()->Mode != config::Mode::Tower;
 }
 
 }  // namespace

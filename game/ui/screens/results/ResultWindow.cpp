@@ -16,12 +16,9 @@ void ResultWindow::Leave() {
 }
 
 AfterBattleModes ResultWindow::Mode() {
-  const config::DungeonLocation* location = app::App::Game().Location();
-  if (dynamic_cast<const config::ArenaLocation*>(location)) return AfterBattleModes::Arena;
-  if (dynamic_cast<const config::MazeLocation*>(location)) return AfterBattleModes::Maze;
-  if (dynamic_cast<const config::TowerLocation*>(location)) return AfterBattleModes::Tower;
-  if (dynamic_cast<const config::InvasionPortalsLocation*>(location)) return AfterBattleModes::Portal;
-  return AfterBattleModes::Boss;
+  using enum AfterBattleModes;
+  constexpr AfterBattleModes modes[] = {Boss, Tower, Maze, Portal, Arena};
+  return modes[static_cast<size_t>(app::App::Game().Location()->Mode)];
 }
 
 std::string ResultWindow::Told(const char* term) {

@@ -1,0 +1,72 @@
+#include "game/flow/Modes.h"
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/account/Data.h"
+#include "game/model/loot/Balance.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
+#include "game/model/tasks/Task.h"
+
+namespace flow {
+
+using app::App;
+using config::DungeonLocation;
+using config::Mode;
+using model::Finder;
+
+namespace {
+
+model::Loot WinRoad(const DungeonLocation& location, const Finder&) {
+  model::Character& hero = App::Data().Hero();
+  hero.CompleteLocation(location.Index);
+  hero.Did(model::Deed::BeatKing, location.Index + 1);
+  return std::move(App::Game().Balance().Spoils.Treasure);  // he has it since the king fell
+}
+model::Loot WinTower(const DungeonLocation& location, const Finder& finder) {
+  auto won = app::Session<model::Tower>().OnFloorCleared(static_cast<const config::TowerLocation&>(location), finder);
+  App::Data().Hero().Did(model::Deed::ClearTowerFloor);
+  return won;
+}
+model::Loot WinMaze(const DungeonLocation& location, const Finder& finder) {
+  auto won = app::Session<model::Maze>().OnBossDefeated(static_cast<const config::MazeLocation&>(location), finder);
+  App::Data().Hero().Did(model::Deed::BeatMazeBoss);
+  return won;
+}
+const auto& AsPortal(const DungeonLocation& location) {
+  return static_cast<const config::InvasionPortalsLocation&>(location);
+}
+model::Loot WinPortal(const DungeonLocation& location, const Finder& finder) {
+  app::Session<model::InvasionPortals>().OnBossDefeated(AsPortal(location), finder);
+  return {};
+}
+void LosePortal(const DungeonLocation& location) {
+  app::Session<model::InvasionPortals>().OnPlayerDefeated(AsPortal(location));
+}
+
+constexpr ModeRow rows[] = {
+    {Mode::Road, "BossVictoryState", "DefeatedByBossState", "DeathState", "MenuState", WinRoad},
+    {Mode::Tower, "TowerVictoryState", "DefeatedByTowerState", "DefeatedByTowerState", "TowerState", WinTower},
+    {Mode::Maze, "MazeVictoryState", "DefeatedByMazeState", "DefeatedByMazeState", "MazeState", WinMaze},
+    {Mode::Portals, "InvasionPortalsVictoryState", "DefeatedByInvasionPortalsState", "DefeatedByInvasionPortalsState",
+     "InvasionPortalsState", WinPortal, LosePortal},
+};
+
+}  // namespace
+
+const ModeRow& RowOf(const DungeonLocation& location) {
+  return *std::ranges::find(rows, location.Mode, &ModeRow::mode);
+}
+
+void BookFight(const DungeonLocation& location, app::FightEnd end) {
+  const ModeRow& row = RowOf(location);
+  if (end == app::FightEnd::Won)
+    App::Game().Balance().Spoils.Treasure = row.win(location, App::Game().Player()->LootFinder());
+  else if (row.lose)
+    row.lose(location);
+}
+
+}  // namespace flow
