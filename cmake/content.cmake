@@ -48,6 +48,19 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_custom_target(packed_tables DEPENDS ${BUILT_CONTENT}/Config ${BUILT_CONTENT}/JSONEnum)
   add_dependencies(content packed_tables)
 
+  # The pictures of gear, drawn from the models.
+  file(GLOB_RECURSE worn CONFIGURE_DEPENDS content/models/heroes/*.txt)
+  file(GLOB icon_tools CONFIGURE_DEPENDS tools/icons/* game/creatures/hero/GearLook.* engine/render/Figure.*
+    engine/render/Solid.* engine/assets/FigureReader.* engine/assets/ShapeReader.*)
+  add_custom_command(OUTPUT ${BUILT_CONTENT}/gear.drawn
+    COMMAND ${CMAKE_COMMAND} -E rm -rf ${BUILT_CONTENT}/gear
+    COMMAND icons_tool ${BUILT_CONTENT}/gear
+    COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/gear.drawn
+    DEPENDS ${worn} ${icon_tools}
+    COMMENT "Drawing the gear")
+  add_custom_target(gear DEPENDS ${BUILT_CONTENT}/gear.drawn)
+  add_dependencies(content gear)
+
   # Each room is built from its drawing: anew when the drawing changes, or what all of them are built with. The tool
   # itself changes with every line of the game, so it doesn't count.
   file(GLOB_RECURSE room_drawings CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/rooms content/rooms/*.txt)

@@ -7,6 +7,8 @@
 
 namespace engine {
 
+namespace fs = std::filesystem;
+
 namespace {
 
 // One number for each way to draw a letter. Sizes are told apart by quarters of a pixel.
@@ -30,16 +32,19 @@ Sheet& Sheet::Shared() {
 Sheet::Sheet() : icons(Image::ReadPng(BuiltContentFolder() / "icons.png")) {
   icons.Premultiply();
   std::ifstream list(BuiltContentFolder() / "icons.txt");
-  for (std::string name; std::getline(list, name);) {
-    numbers.emplace(name, static_cast<int>(names.size()));
-    names.push_back(name);
+  for (std::string name; std::getline(list, name);) names.push_back(name);
+  iconCount = static_cast<int>(names.size());
+  if (const fs::path gear = BuiltContentFolder() / "gear"; fs::exists(gear)) {
+    for (const auto& file : fs::directory_iterator(gear)) names.push_back(file.path().stem());
   }
+  for (size_t i = 0; i < names.size(); ++i) numbers.emplace(names[i], static_cast<int>(i));
   Begin();
 }
 
 void Sheet::Begin() {
   full = std::move(atlas);
   letters.clear();
+  gearPlaces.clear();
   atlas = std::make_unique<Atlas>(2048, 3072);  // a third of it is left for letters
   iconsPlace = atlas->Add(icons);
 }
@@ -49,17 +54,30 @@ std::optional<int> Sheet::FindIcon(std::string_view name) const {
   return found == numbers.end() ? std::nullopt : std::optional(found->second);
 }
 
-// The places are those of cmake/icons.cmake.
-Picture Sheet::Icon(int number, float pixels) const {
-  const int left = number % 10 * 196 + 1, top = number / 10 * 132 + 1;
+// A player sees few of them, so each is read when it is first shown.
+const Picture& Sheet::GearPlace(int number) {
+  const auto known = gearPlaces.find(number);
+  if (known != gearPlaces.end()) return known->second;
+
+  Image image = Image::ReadPng(BuiltContentFolder() / "gear" / (names[static_cast<size_t>(number)] + ".png"));
+  image.Premultiply();
+  if (!atlas->Fits(image)) Begin();
+  return gearPlaces.emplace(number, atlas->Add(image)).first->second;
+}
+
+// The places are those of cmake/icons.cmake. A picture of gear is one such block.
+Picture Sheet::Icon(int number, float pixels) {
+  const bool isGear = number >= iconCount;
+  const Picture& all = isGear ? GearPlace(number) : iconsPlace;
+  const int left = isGear ? 0 : number % 10 * 196 + 1, top = isGear ? 0 : number / 10 * 132 + 1;
   const int size = pixels > 68 ? 128 : pixels > 34 ? 64 : 32;
   const int x = size == 128 ? left : left + 130, y = size == 32 ? top + 66 : top;
   const Vector2 extent{static_cast<float>(size), static_cast<float>(size)};
-  const Vector2 corner{static_cast<float>(x), static_cast<float>(icons.height - y - size)};
-  const Rect& area = iconsPlace.area;
-  const Vector2 texel{area.width / iconsPlace.size.x, area.height / iconsPlace.size.y};
+  const Vector2 corner{static_cast<float>(x), all.size.y - static_cast<float>(y + size)};
+  const Rect& area = all.area;
+  const Vector2 texel{area.width / all.size.x, area.height / all.size.y};
   const Vector2 from = area.Min() + corner * texel, share = extent * texel;
-  return {iconsPlace.texture, {from.x, from.y, share.x, share.y}, extent};
+  return {all.texture, {from.x, from.y, share.x, share.y}, extent};
 }
 
 const Sheet::Letter& Sheet::Get(const LetterForm& form) {

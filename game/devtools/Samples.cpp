@@ -7,9 +7,11 @@
 #include "game/app/App.h"
 #include "game/config/CurrencyItems.h"
 #include "game/config/RewardChestItem.h"
+#include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/BetterGear.h"
 #include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/ItemFactory.h"
 #include "game/model/items/Stackable.h"
 #include "game/ui/framework/CellView.h"
 #include "game/ui/framework/Icons.h"
@@ -28,7 +30,8 @@ std::shared_ptr<model::Gear> Piece(GearTypeEnum slot, RarityEnum rarity, int lev
   gear->SetRarity(rarity);
   gear->SetLevel(level);
   gear->Implicit.Value = static_cast<float>(level * (static_cast<int>(rarity) + 1));
-  gear->Tier.Level = 3;
+  gear->Tier = model::ItemFactory(app::App::Service<config::StuffStorage>())
+                   .GetTier(config::PlayerClass::Dwarf, config::PlayerSex::Unisex, slot, level, false);
   return gear;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Enumeration.h"
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
+#include "game/creatures/hero/GearLook.h"
 #include "game/model/items/EquipmentInfo.h"
 
 namespace creatures {
@@ -15,20 +16,6 @@ namespace {
 
 constexpr GearTypeEnum seenSlots[] = {GearTypeEnum::BodyArmor, GearTypeEnum::Helmet, GearTypeEnum::Armguard,
                                       GearTypeEnum::Pants,     GearTypeEnum::Weapon, GearTypeEnum::Offhand};
-
-// What covers a part: itself if it is named here, else what covers the part that carries it.
-GearTypeEnum SlotOf(const Figure& figure, int part) {
-  static const std::map<std::string, GearTypeEnum> slots = {
-      {"root", GearTypeEnum::BodyArmor}, {"head", GearTypeEnum::Helmet}, {"armR", GearTypeEnum::Armguard},
-      {"armL", GearTypeEnum::Armguard},  {"legR", GearTypeEnum::Pants},  {"legL", GearTypeEnum::Pants},
-      {"axe", GearTypeEnum::Weapon},     {"bow", GearTypeEnum::Weapon},  {"shield", GearTypeEnum::Offhand},
-      {"quiver", GearTypeEnum::Offhand}};
-  for (; part >= 0; part = figure.parts[static_cast<size_t>(part)].parent) {
-    const auto found = slots.find(figure.parts[static_cast<size_t>(part)].name);
-    if (found != slots.end()) return found->second;
-  }
-  return GearTypeEnum::BodyArmor;
-}
 
 // Parts carry each other by name, so they fit whatever look each comes from.
 void AddParts(Figure& hero, const Figure& look, GearTypeEnum slot) {
@@ -45,8 +32,7 @@ void AddParts(Figure& hero, const Figure& look, GearTypeEnum slot) {
 std::string PathOf(const std::string& hero, const Wardrobe::Worn& worn, GearTypeEnum slot) {
   const auto gear = worn.find(slot);
   if (gear == worn.end() || gear->second.Level == 0) return "heroes/" + hero;
-  const std::string letter = engine::Lowered(engine::NameOf(gear->second.SubTier));
-  return fmt::format("heroes/{}/{}{}", hero, gear->second.Level, letter);
+  return fmt::format("heroes/{}/{}", hero, gear->second.Look());
 }
 
 }  // namespace
@@ -69,6 +55,17 @@ const engine::Model& Wardrobe::Dressed(config::PlayerClass hero, const Worn& wor
   figure.shading = Look("heroes/" + name).shading;
   for (GearTypeEnum slot : seenSlots) AddParts(figure, Look(PathOf(name, worn, slot)), slot);
   return *dressed.emplace(key, std::make_unique<engine::Model>(figure.ToMesh(), figure.Skeleton())).first->second;
+}
+
+const engine::Model& Wardrobe::Lying(const model::Gear& gear) {
+  const std::string& kind = gear.Tier.ResourceID;  // dwarf_helmet
+  std::unique_ptr<engine::Model>& model = lying[kind + gear.Tier.Look()];
+  if (!model) {
+    const std::string wearer = kind.substr(0, kind.find('_'));
+    const Figure piece = PieceOf(Look(fmt::format("heroes/{}/{}", wearer, gear.Tier.Look())), gear.Slot);
+    model = std::make_unique<engine::Model>(piece.ToMesh(), piece.Skeleton());
+  }
+  return *model;
 }
 
 const Figure& Wardrobe::Look(const std::string& path) {

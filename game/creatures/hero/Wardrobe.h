@@ -15,8 +15,8 @@ class EquipmentInfo;
 
 namespace creatures {
 
-// Dresses the heroes. Each look of their gear is a whole figure, content/models/heroes/dwarf/3a.txt; a hero shows of it
-// what the slot covers: the helmet with the head, the body armour with the cape, and so on. Jewels are not seen.
+// Dresses the heroes. Of each look a hero shows what the slot covers: the helmet with the head, the body armour with
+// the cape, and so on. Jewels are not seen.
 class Wardrobe {
  public:
   using Worn = std::map<config::GearTypeEnum, model::Tier>;  // a slot left out shows what every hero owns
@@ -24,12 +24,13 @@ class Wardrobe {
 
   // Asked for the same things twice it is the same model; it stays for the run.
   const engine::Model& Dressed(config::PlayerClass hero, const Worn& worn);
+  const engine::Model& Lying(const model::Gear& gear);  // a piece by itself
 
  private:
   const engine::Figure& Look(const std::string& path);
 
   std::map<std::string, engine::Figure> looks;
-  std::map<std::string, std::unique_ptr<engine::Model>> dressed;
+  std::map<std::string, std::unique_ptr<engine::Model>> dressed, lying;
 };
 
 }  // namespace creatures

@@ -1,9 +1,14 @@
 #include "game/model/items/Gear.h"
 
+#include "engine/core/Enumeration.h"
 #include "engine/core/Text.h"
 #include "game/config/StuffMock.h"
 
 namespace model {
+
+std::string Tier::Look() const {
+  return fmt::format("{}{}", Level, engine::Lowered(engine::NameOf(SubTier)));
+}
 
 float PowerOf(const std::vector<Attribute>& attributes) {
   float power = 0;

@@ -16,6 +16,8 @@ struct Tier {
   config::SubTierEnum SubTier = config::SubTierEnum::A;
   std::string LocaleID;
   std::string ResourceID;  // of the model that lies in the world as a drop
+
+  std::string Look() const;  // as the files in content/models name it: 3a
 };
 
 struct Parameter {

@@ -44,6 +44,11 @@ void CellView::ShowNumbers(const config::ICellItemView& thing) {
         [this](int amount) { number->SetText("×" + presentation::NumberFormatter::Format(amount)); });
 }
 
+void CellView::ShowRecipe(const model::Gear& piece, config::PlayerClass wearer) {
+  Show(&piece);
+  icon->SetIcon(IconOf(piece.Slot, wearer));
+}
+
 void CellView::ShowEmptySlot(std::string_view picture) {
   constexpr float faint = 0.2f;
   Clear();

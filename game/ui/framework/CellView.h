@@ -6,8 +6,9 @@
 #include "game/config/PlayerClass.h"
 
 namespace model {
+class Gear;
 class SlotInfo;
-}
+}  // namespace model
 
 namespace ui {
 
@@ -17,7 +18,8 @@ class CellView : public engine::Component {
  public:
   static void Describe(engine::Description<CellView>& d);
 
-  void Show(const config::ICellItemView* thing, bool isBetter = false);  // none: the cell is empty
+  void Show(const config::ICellItemView* thing, bool isBetter = false);   // none: the cell is empty
+  void ShowRecipe(const model::Gear& piece, config::PlayerClass wearer);  // shows its kind
   void ShowEmptySlot(std::string_view picture);
   void ShowSlot(const model::SlotInfo& slot, config::PlayerClass wearer);  // what is worn there, and how sharp it is
   void SetChosen(bool value) { chosen->SetActive(value); }

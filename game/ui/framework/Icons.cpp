@@ -1,8 +1,5 @@
 #include "game/ui/framework/Icons.h"
 
-#include <algorithm>
-#include <array>
-
 #include "engine/core/TypeName.h"
 #include "game/config/CurrencyItems.h"
 #include "game/config/RewardChestItem.h"
@@ -16,18 +13,6 @@ using model::Gem;
 using model::Resource;
 
 namespace {
-
-std::string_view IconOf(const model::Gear& gear) {
-  const bool isDrow = gear.Tier.ResourceID.starts_with("drow");
-  if (gear.Slot != config::GearTypeEnum::Weapon || isDrow) {
-    return ui::IconOf(gear.Slot, isDrow ? config::PlayerClass::Drow : config::PlayerClass::Dwarf);
-  }
-  // Dwarves forge their weapons as they please: by level of the make, then by its variant.
-  constexpr std::array<std::array<const char*, 2>, 5> weapons{
-      {{"mace", "axe"}, {"hammer", "mace"}, {"axe", "hammer"}, {"mace", "hammer"}, {"axe", "axe"}}};
-  const size_t level = static_cast<size_t>(std::clamp(gear.Tier.Level, 1, 5)) - 1;
-  return weapons[level][gear.Tier.SubTier == config::SubTierEnum::A ? 0 : 1];
-}
 
 std::string_view IconOf(Gem::GemTypeEnum type) {
   switch (type) {
@@ -85,9 +70,11 @@ std::string_view IconOf(const Resource& resource) {
 
 }  // namespace
 
-std::string_view IconOf(const config::ICellItemView& thing) {
-  if (const auto* gear = dynamic_cast<const model::Gear*>(&thing)) return IconOf(*gear);
-  if (const auto* resource = dynamic_cast<const Resource*>(&thing)) return IconOf(*resource);
+std::string IconOf(const config::ICellItemView& thing) {
+  if (const auto* gear = dynamic_cast<const model::Gear*>(&thing)) {
+    return fmt::format("{}_{}", gear->Tier.ResourceID, gear->Tier.Look());  // as tools/icons names them
+  }
+  if (const auto* resource = dynamic_cast<const Resource*>(&thing)) return std::string(IconOf(*resource));
   if (const auto* token = dynamic_cast<const model::Token*>(&thing)) {
     return token->TokenType == config::TokenTypesEnum::Maze ? "token-maze" : "token-tower";
   }
@@ -102,7 +89,7 @@ std::string_view IconOf(config::GearTypeEnum slot, config::PlayerClass wearer) {
   const bool isDrow = wearer == config::PlayerClass::Drow;
   switch (slot) {
     case config::GearTypeEnum::Helmet:
-      return "helmet";
+      return isDrow ? "circlet" : "helmet";
     case config::GearTypeEnum::BodyArmor:
       return "armor";
     case config::GearTypeEnum::Armguard:

@@ -1,6 +1,5 @@
 #include "game/world/things/LootableItem.h"
 
-#include "engine/assets/Models.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics/RigidBody.h"
@@ -13,6 +12,7 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
+#include "game/creatures/hero/Wardrobe.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/effects/ParticlesManager.h"
@@ -101,7 +101,7 @@ void LootableItem::Init(model::LootInfo info, bool violently, bool picture) {
   equipViolently = violently;
   isPicture = picture;
   if (const auto gear = std::dynamic_pointer_cast<model::Gear>(loot.Item)) {
-    look->SetModel(engine::Models::Shipped().Get("items/drop/" + gear->Tier.ResourceID));
+    look->SetModel(App::Service<creatures::Wardrobe>().Lying(*gear));
     glow->colour = presentation::LookOf(gear->Rarity()).edge;
   }
 }

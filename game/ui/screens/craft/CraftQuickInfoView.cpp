@@ -7,6 +7,7 @@
 #include "game/model/items/Gear.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/framework/Hero.h"
 #include "game/ui/framework/Looks.h"
 #include "game/ui/framework/Names.h"
 
@@ -24,7 +25,7 @@ void CraftQuickInfoView::Describe(engine::Description<CraftQuickInfoView>& d) {
 
 void CraftQuickInfoView::Show(const model::Gear& preview, bool isChosen) {
   ShowChosen(Owner(), isChosen, engine::PanelStyle::Row);
-  cell->Show(&preview);
+  cell->ShowRecipe(preview, Hero().Class);
   slot->SetText(Translate(KeyOf(preview.Slot)));
   name->SetText(NameOf(preview));
   gift->SetText(fmt::format("{} {}", Translate(KeyOf(preview.Implicit.Type)),

@@ -84,7 +84,7 @@ void CraftView::Refresh() {
 void CraftView::ShowChosen(const model::Gear& gear) {
   const RarityEnum rarity = gear.Rarity();
   ShowRarity(*chosen, rarity);
-  cell->Show(&gear);
+  cell->ShowRecipe(gear, Hero().Class);
   title->SetText(NameOf(gear));
   kind->SetText(fmt::format("{} · {}", KindOf(gear), LevelText(gear.Level())));
   kind->SetTint(presentation::LookOf(rarity).word);

@@ -106,11 +106,10 @@ void GemUpgradeView::ShowGems(const Cost& all) {
 
 void GemUpgradeView::ShowCost(const Cost& all) {
   struct Part {
-    std::string_view icon;
-    std::string name;
+    std::string icon, name;
     int needed, owned;
   };
-  std::vector<Part> parts{{IconOf(config::CurrencyEnum::Soft), Translate("soft"), all.Soft, Hero().Soft}};
+  std::vector<Part> parts{{std::string(IconOf(config::CurrencyEnum::Soft)), Translate("soft"), all.Soft, Hero().Soft}};
   for (const auto& stack : all.Stacks) {
     const auto& gem = dynamic_cast<const Gem&>(*stack);
     parts.push_back({IconOf(gem), fmt::format("{} · {}", ShortNameOf(gem.GemType), LevelText(gem.Level())),

@@ -37,7 +37,7 @@ void Pile::Describe(engine::Description<Pile>& d) {
 }
 
 void Pile::Paint(engine::Painter& painter) const {
-  const engine::Sheet& sheet = engine::Sheet::Shared();
+  engine::Sheet& sheet = engine::Sheet::Shared();
   const int number = sheet.FindIcon(icon).value();
   const engine::Vector2 middle = Local().Centre();
   for (const auto& [place, size] : SpotsOf(count)) {

@@ -1,5 +1,8 @@
 #include "game/creatures/hero/Wardrobe.h"
 
+#include "game/model/items/ItemFactory.h"
+#include "tests/support/GameTables.h"
+
 using config::GearTypeEnum;
 using creatures::Wardrobe;
 
@@ -22,4 +25,16 @@ TEST(Wardrobe, ShowsOfEachLookWhatItsSlotCovers) {
   EXPECT_FALSE(Has(crowned, "jewel")) << "the mail is another slot";
   EXPECT_TRUE(Has(crowned, "axe") && Has(crowned, "shield") && Has(crowned, "legL") && Has(crowned, "cape"));
   EXPECT_EQ(&wardrobe.Dressed(config::PlayerClass::Dwarf, {}), &plain);
+}
+
+TEST(Wardrobe, HasAPieceOfEachMakeWithoutTheHeroInIt) {
+  Wardrobe wardrobe;
+  for (const auto& [id, make] : GameTables().Equipments) {
+    model::Gear gear;
+    gear.Slot = make.Type;
+    gear.Tier = model::ItemFactory::GetTier(make);
+    const engine::Model& piece = wardrobe.Lying(gear);
+    EXPECT_GT(piece.Triangles(), 10u) << id;
+    EXPECT_FALSE(Has(piece, "head") || Has(piece, "armR")) << id;
+  }
 }

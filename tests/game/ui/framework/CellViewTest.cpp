@@ -60,10 +60,10 @@ struct CellViewTest : testing::Test {
 
 TEST_F(CellViewTest, ShowsThingsOfEveryKind) {
   const std::pair<std::shared_ptr<config::ICellItemView>, const char*> cases[] = {
-      {Piece(GearTypeEnum::Weapon, 1), "axe  20"},
-      {Piece(GearTypeEnum::Weapon, 1, "drow_weapon"), "bow  20"},
-      {Piece(GearTypeEnum::Offhand, 1, "drow_offhand"), "quiver  20"},
-      {Piece(GearTypeEnum::Ring, 1, "any_ring"), "ring  20"},
+      {Piece(GearTypeEnum::Weapon, 1), "dwarf_weapon_3a  20"},
+      {Piece(GearTypeEnum::Weapon, 1, "drow_weapon"), "drow_weapon_3a  20"},
+      {Piece(GearTypeEnum::Offhand, 1, "drow_offhand"), "drow_offhand_3a  20"},
+      {Piece(GearTypeEnum::Ring, 1, "any_ring"), "any_ring_3a  20"},
       {Pile<Resource>(Resource::ResourceEnum::Metal), "metal  ×4"},
       {Pile<model::Frame>(config::FrameEnum::Jewel), "frame-jewel  ×4"},
       {Pile<Gem>(Gem::GemTypeEnum::VitalityDexterity, 3), "gem-emerald-topaz 3 ×4"},

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/core/Colour.h"
+#include "engine/render/Image.h"
+#include "engine/render/Mesh.h"
+
+namespace icons {
+
+// Draws a mesh as the other icons are drawn: flat facets, lit from the upper left, with a thin dark edge. It fills a
+// square of that many pixels and is seen along z. No graphics card takes part, so it is the same picture everywhere.
+class Drawing {
+ public:
+  explicit Drawing(const engine::Mesh& mesh);
+  engine::Image Sized(int pixels) const;
+
+ private:
+  static constexpr int size = 512;  // of what is drawn before it is made smaller
+  static constexpr float nothing = 1e9f;
+
+  struct Sample {
+    engine::Colour colour = engine::colours::clear;
+    float depth = nothing;
+  };
+
+  Sample& At(int x, int y) { return samples[static_cast<size_t>(y * size + x)]; }
+  const Sample& At(int x, int y) const { return samples[static_cast<size_t>(y * size + x)]; }
+  bool IsDrawn(int x, int y) const { return At(x, y).depth < nothing; }
+
+  void Fill(const engine::Vertex* corners);
+  void AddEdge();
+  void DarkenAround(int x, int y);
+
+  std::vector<Sample> samples;
+};
+
+}  // namespace icons

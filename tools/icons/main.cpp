@@ -1,0 +1,113 @@
+// Draws the pictures of gear that cells show:
+//
+//   icons_tool FOLDER
+//
+// Each look of a piece has its own there: dwarf_helmet_3a.png, drow_weapon_5b.png, any_ring_1a.png.
+#include <fmt/format.h>
+
+#include "engine/assets/FigureReader.h"
+#include "engine/core/Enumeration.h"
+#include "engine/core/Text.h"
+#include "engine/data/Folders.h"
+#include "game/creatures/hero/GearLook.h"
+#include "tools/icons/Drawing.h"
+
+using config::GearTypeEnum;
+
+namespace {
+
+// A kind of gear, and how it is held so that its outline tells what it is.
+struct Kind {
+  std::string_view wearer;
+  GearTypeEnum slot;
+  engine::Vector3 angles;  // down on it, around it, and in the picture
+  engine::Vector3 stretch = engine::one;
+  float apart = 0;  // how far the legs are
+
+  std::string Name() const { return fmt::format("{}_{}", wearer, engine::Lowered(engine::NameOf(slot))); }
+  std::string Looks() const { return fmt::format("heroes/{}", wearer); }
+};
+
+constexpr Kind kinds[] = {
+    {"dwarf", GearTypeEnum::Helmet, {12, 205, 0}, {0.88f, 1.1f, 1}},
+    {"dwarf", GearTypeEnum::BodyArmor, {16, 203, 0}, {0.92f, 1.1f, 1}},
+    {"dwarf", GearTypeEnum::Armguard, {10, 205, -8}, {1, 1.15f, 1}},
+    {"dwarf", GearTypeEnum::Pants, {14, 200, 0}, {0.9f, 1.3f, 0.9f}, 8},
+    {"dwarf", GearTypeEnum::Weapon, {0, 115, -42}, {1, 1, 1.15f}},
+    {"dwarf", GearTypeEnum::Offhand, {6, 205, 0}},
+    {"drow", GearTypeEnum::Helmet, {16, 200, 0}},
+    {"drow", GearTypeEnum::BodyArmor, {16, 203, 0}},
+    {"drow", GearTypeEnum::Armguard, {24, 205, -16}},
+    {"drow", GearTypeEnum::Pants, {14, 200, 0}, {1.25f, 1, 1.25f}, 9},
+    {"drow", GearTypeEnum::Weapon, {0, 115, -42}, {1, 1, 1.6f}},
+    {"drow", GearTypeEnum::Offhand, {6, 205, -24}, {1.6f, 1, 1.6f}},
+    {"any", GearTypeEnum::Amulet, {0, 180, 0}},
+    {"any", GearTypeEnum::Ring, {14, 210, 0}},
+};
+
+// Legs stand apart, and one of two gloves is enough.
+std::vector<engine::PartPose> Pose(engine::Figure& piece, const Kind& kind) {
+  if (kind.slot == GearTypeEnum::Armguard) {
+    std::erase_if(piece.parts, [](const auto& part) { return part.name.ends_with('L'); });
+  }
+  std::vector<engine::PartPose> pose(piece.parts.size());
+  for (size_t i = 0; i < pose.size(); ++i) {
+    if (piece.parts[i].name == "legR") pose[i].turn = engine::Rotation::Euler(0, 0, kind.apart);
+    if (piece.parts[i].name == "legL") pose[i].turn = engine::Rotation::Euler(0, 0, -kind.apart);
+  }
+  return pose;
+}
+
+engine::Mesh Seen(engine::Figure piece, const Kind& kind) {
+  piece.shading = {.variation = 0.03f, .atFeet = 0.9f, .atHeight = 1.06f};
+  const std::vector<engine::PartPose> pose = Pose(piece, kind);
+  const engine::Rotation turn = engine::Rotation::Euler(0, 0, kind.angles.z) *
+                                engine::Rotation::Euler(-kind.angles.x, 0, 0) *
+                                engine::Rotation::Euler(0, kind.angles.y, 0);
+  std::vector<engine::Matrix> places;
+  PlaceParts(piece.Skeleton(), pose, engine::Matrix::Placed({}, turn, kind.stretch), places);
+  engine::Mesh mesh = piece.ToMesh();
+  for (engine::Vertex& v : mesh.vertices) v.position = places[v.part].Point(v.position);
+  return mesh;
+}
+
+// The same in three sizes, laid out as cmake/icons.cmake does it.
+engine::Image Block(const icons::Drawing& drawing) {
+  engine::Image block(194, 130);
+  const auto put = [&](int pixels, int left, int top) {
+    const engine::Image icon = drawing.Sized(pixels);
+    for (int y = 0; y < pixels; ++y) {
+      for (int x = 0; x < pixels; ++x) block.At(left + x, block.height - top - pixels + y) = icon.At(x, y);
+    }
+  };
+  put(128, 0, 0);
+  put(64, 130, 0);
+  put(32, 130, 66);
+  return block;
+}
+
+void DrawAll(const std::filesystem::path& folder) {
+  const std::filesystem::path models = engine::ContentFolder() / "models";
+  create_directories(folder);
+  for (const Kind& kind : kinds) {
+    for (const auto& file : std::filesystem::directory_iterator(models / kind.Looks())) {
+      const std::string look = file.path().stem();
+      const engine::Figure figure = engine::ReadFigure(models, kind.Looks() + "/" + look);
+      const icons::Drawing drawing(Seen(creatures::PieceOf(figure, kind.slot), kind));
+      Block(drawing).WritePng(folder / fmt::format("{}_{}.png", kind.Name(), look));
+    }
+  }
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  try {
+    if (count != 2) throw std::invalid_argument("usage: icons_tool FOLDER");
+    DrawAll(words[1]);
+    return 0;
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 1;
+  }
+}
