@@ -17,7 +17,7 @@ struct Step {
   const char* name;
   double limit;  // seconds
 };
-constexpr Step steps[] = {{"start to first state", 0.45}, {"start to the choice", 1}, {"choice to the hall", 1}};
+constexpr Step steps[] = {{"start to first state", 0.45}, {"start to the choice", 1}, {"choice to the hall", 1}, {"hall to the dungeon", 1}};
 constexpr int runs = 5;
 
 using Times = std::array<double, std::size(steps)>;
@@ -39,14 +39,17 @@ void Start(double began) {
   const double choice = Now();
   app::App::FSM().Event(app::events::CharacterSelected);
   PlayTo(game, "MenuState");
-  fmt::print("{} {} {}\n", first - began, choice - began, Now() - choice);
+  const double hall = Now();
+  app::App::FSM().Event(app::events::GoIntoBattle);
+  PlayTo(game, "GameState");
+  fmt::print("{} {} {} {}\n", first - began, choice - began, hall - choice, Now() - hall);
 }
 
 Times TimeOneStart(const char* program) {
   const std::string command = fmt::format("{} {}", program, Now());
   FILE* child = popen(command.c_str(), "r");
   Times times{};
-  const bool answered = child && std::fscanf(child, "%lf %lf %lf", &times[0], &times[1], &times[2]) == 3;
+  const bool answered = child && std::fscanf(child, "%lf %lf %lf %lf", &times[0], &times[1], &times[2], &times[3]) == 4;
   if (!child || pclose(child) != 0 || !answered) throw std::runtime_error("The game did not start");
   return times;
 }

@@ -24,6 +24,9 @@ engine::AudioOutput OutputFor(const Options& options) {
 // A covered window does not wait for the screen, nor does one that isn't drawn.
 constexpr std::chrono::milliseconds shortestFrame{4}, stillFrame{16};
 
+// A load takes a step a frame: drawn each time, its screen would take longer than the load.
+constexpr std::chrono::milliseconds loadingPicture{33};
+
 const Options& ChooseDriver(const Options& options) {
   Display::ChooseDriver(options.offscreen);
   return options;
@@ -85,13 +88,17 @@ void Program::Frame() {
   } else if (!isTouched) {
     return;
   }
+  const bool isLoading = loading::LoadingInterface::IsShown();
+  if (isLoading && !isTouched && lastFrame - lastPicture < loadingPicture) return;
+  lastPicture = lastFrame;
   isStill = !Draw();
   if (!isStill || isTouched) display->Show();
 }
 
 double Program::TimeSinceLastFrame() {
   const bool isIdle = isStill || engine::Application::IsPaused();
-  std::this_thread::sleep_until(lastFrame + (isIdle ? stillFrame : shortestFrame));
+  const bool isLoading = loading::LoadingInterface::IsShown() && !engine::Application::IsPaused();
+  if (!isLoading) std::this_thread::sleep_until(lastFrame + (isIdle ? stillFrame : shortestFrame));
   const Clock::time_point now = Clock::now();
   return std::chrono::duration<double>(now - std::exchange(lastFrame, now)).count();
 }

@@ -50,6 +50,6 @@ class Program {
   app::AppContext context{assets, services, files, options.start, forceUpdate, profileManager, sound, soundLoader};
   engine::Connection pausing;
   std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
-  Clock::time_point lastFrame = Clock::now();
+  Clock::time_point lastFrame = Clock::now(), lastPicture;
   bool isStill = false;
 };
