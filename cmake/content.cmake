@@ -64,7 +64,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # Each room is built from its drawing: anew when the drawing changes, or what all of them are built with. The tool
   # itself changes with every line of the game, so it doesn't count.
   file(GLOB_RECURSE room_drawings CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/rooms content/rooms/*.txt)
-  file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/workshop/Stonework.* game/world/rooms/RoomFile.*
+  file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/workshop/* game/world/rooms/RoomFile.*
     game/world/rooms/RoomGrid.* engine/data/Binary.*
     engine/navigation/NavMesh.* engine/render/Figure.* engine/render/Solid.*)
   set(built_rooms "")

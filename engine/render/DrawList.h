@@ -17,7 +17,6 @@ struct Look {
   Colour tint = colours::clear;  // its alpha is the share by which the own colours give way
   float glow = 0;                // added to the model's own
   float rim = 0;                 // 1 for creatures: a bright outline from behind
-  bool opens = false;            // masonry: gives way where it hides the hero
   float gone = 0;                // the share that one sees through
   bool castsShadow = true;
   bool operator==(const Look&) const = default;

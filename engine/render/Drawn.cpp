@@ -9,9 +9,11 @@
 #include "engine/render/LampView.h"
 #include "engine/render/MarkView.h"
 #include "engine/render/ModelView.h"
+#include "engine/render/OnWall.h"
 #include "engine/render/Particles.h"
 #include "engine/render/SceneLightView.h"
 #include "engine/render/SpriteView.h"
+#include "engine/render/StoneView.h"
 #include "engine/render/Vanishing.h"
 #include "engine/scene/Description.h"
 
@@ -62,6 +64,12 @@ float Drawn::Gone(const DrawList& list) {
   return thing ? thing->Gone(list) : 0;
 }
 
+float Drawn::Sunk(const DrawList& list) {
+  if (!onWall) onWall = Owner().GetAbove<OnWall>();
+  OnWall* thing = onWall->Get();
+  return thing ? thing->Sunk(list) : 0;
+}
+
 bool ShowScenes(DrawList& list) {
   const CameraView* camera = CameraView::Main();
   if (!camera) return false;
@@ -80,8 +88,8 @@ void DrawBelow(const Object& root, DrawList& list) {
 }
 
 void RegisterRender() {
-  Register<Booth, CameraView, FloorWave, LampFlash, LampView, MarkView, ModelView, Particles, SceneLightView,
-           SpriteView, Vanishing>();
+  Register<Booth, CameraView, FloorWave, LampFlash, LampView, MarkView, ModelView, OnWall, Particles, SceneLightView,
+           SpriteView, StoneView, Vanishing>();
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 
 namespace engine {
 
+class OnWall;
 class Vanishing;
 
 // A component that shows itself in the world. While it runs, it is asked to add itself to each picture; frames that
@@ -16,11 +17,14 @@ class Drawn : public Component {
   virtual void Draw(DrawList& list) = 0;
 
  protected:
-  float Gone(const DrawList& list);  // 1 while it has vanished, with the thing to which it belongs
+  // With the thing to which it belongs:
+  float Gone(const DrawList& list);  // 1 while it has vanished
+  float Sunk(const DrawList& list);  // how deep into the ground
 
  private:
   size_t place;
   std::optional<Ref<Vanishing>> vanishing;  // looked for when it is drawn first
+  std::optional<Ref<OnWall>> onWall;
 };
 
 // Fills the list with what the scenes show through their main camera. False while there is no camera.

@@ -13,7 +13,7 @@ struct Vertex {
   Vector3 normal;
   uint32_t colour = 0xFFFFFFFF;  // as in Colour::ToBytes
   float glow = 0;                // light of its own, beside what falls on it
-  uint8_t part = 0;              // which part of the model moves it
+  uint16_t part = 0;             // which part of the model moves it
 };
 
 // Facets of one colour each: three vertices a triangle, clockwise seen from the front.

@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <cstddef>
+#include <map>
 
 namespace engine {
 
@@ -30,13 +31,13 @@ struct Extent {
 Model::Model(const Mesh& mesh, std::vector<ModelPart> skeleton) : skeleton(std::move(skeleton)) {
   constexpr size_t largeFrom = 4000;  // triangles
   Measure(mesh);
-  if (Parts() == 1 && mesh.Triangles() > largeFrom) {
+  if (this->skeleton.size() < 2 && mesh.Triangles() > largeFrom) {
     DivideIntoSections(mesh);
     return;
   }
   vertices.reserve(mesh.vertices.size());
   for (const Vertex& v : mesh.vertices) vertices.push_back(Pack(v));
-  sections.push_back({bounds[0], 0, static_cast<int>(vertices.size()), true});
+  sections.push_back({bounds[0], 0, static_cast<int>(vertices.size()), true, 0});
 }
 
 Model::Packed Model::Pack(const Vertex& v) {
@@ -46,40 +47,50 @@ Model::Packed Model::Pack(const Vertex& v) {
 
 void Model::Measure(const Mesh& mesh) {
   std::vector<Extent> extents(std::max<size_t>(skeleton.size(), 1));
+  Extent all;
   for (const Vertex& v : mesh.vertices) {
     if (v.part >= extents.size()) extents.resize(v.part + 1u);
     extents[v.part].Add(v.position);
+    all.Add(v.position);
   }
   for (const Extent& extent : extents) bounds.push_back(extent.ToBox());
+  whole = all.ToBox();
 }
 
-// Squares of the ground, each in two: what lies lowest is the floor and has nothing below to cast a shadow on.
+// Squares of the ground, each in two: what lies lowest is the floor and has nothing below to cast a shadow on. What
+// moves on its own is a section of its own.
 void Model::DivideIntoSections(const Mesh& mesh) {
   constexpr float square = 6, floorHeight = 0.2f;
+  struct Place {
+    int part, row, column;
+    bool casts;
+    auto operator<=>(const Place&) const = default;
+  };
   const Vector3 corner = bounds[0].Min();
-  const int columns = 1 + static_cast<int>(bounds[0].size.x / square),
-            rows = 1 + static_cast<int>(bounds[0].size.z / square);
-  std::vector<std::vector<size_t>> members(static_cast<size_t>(columns * rows * 2));  // the first corners of triangles
+  std::map<Place, std::vector<size_t>> members;  // the first corners of triangles
   for (size_t i = 0; i + 2 < mesh.vertices.size(); i += 3) {
     const Vector3 a = mesh.vertices[i].position, b = mesh.vertices[i + 1].position, c = mesh.vertices[i + 2].position;
     const Vector3 middle = (a + b + c) / 3 - corner;
-    const bool casts = std::max({a.y, b.y, c.y}) > corner.y + floorHeight;
-    const int place = static_cast<int>(middle.z / square) * columns + static_cast<int>(middle.x / square);
-    members[static_cast<size_t>(place * 2 + casts)].push_back(i);
+    Place place{.part = mesh.vertices[i].part, .casts = true};
+    if (place.part == 0) {
+      place.row = static_cast<int>(middle.z / square);
+      place.column = static_cast<int>(middle.x / square);
+      place.casts = std::max({a.y, b.y, c.y}) > corner.y + floorHeight;
+    }
+    members[place].push_back(i);
   }
 
   vertices.reserve(mesh.vertices.size());
-  for (size_t place = 0; place < members.size(); ++place) {
-    if (members[place].empty()) continue;
+  for (const auto& [place, triangles] : members) {
     const auto first = static_cast<int>(vertices.size());
     Extent extent;
-    for (size_t triangle : members[place]) {
+    for (size_t triangle : triangles) {
       for (size_t i = triangle; i < triangle + 3; ++i) {
         extent.Add(mesh.vertices[i].position);
         vertices.push_back(Pack(mesh.vertices[i]));
       }
     }
-    sections.push_back({extent.ToBox(), first, static_cast<int>(vertices.size()) - first, place % 2 == 1});
+    sections.push_back({extent.ToBox(), first, static_cast<int>(vertices.size()) - first, place.casts, place.part});
   }
 }
 

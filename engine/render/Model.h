@@ -15,14 +15,16 @@ class Model {
   int Parts() const { return static_cast<int>(bounds.size()); }
   const std::vector<ModelPart>& Skeleton() const { return skeleton; }
   const Box& Bounds(int part = 0) const { return bounds[static_cast<size_t>(part)]; }
+  const Box& Whole() const { return whole; }  // all parts, as they lie in the mesh
   size_t Triangles() const { return vertices.size() / 3; }
   Colour ColourAt(float share) const;  // of the facet at this share of all: what breaks off looks like the rest
 
   // Parts of a large mesh, a room's, that can be left out of a picture one by one. A small mesh is one section.
   struct Section {
-    Box bounds;        // of what has only one part
+    Box bounds;        // in its part's own space
     int first, count;  // vertices
     bool castsShadow;
+    int part;
   };
   const std::vector<Section>& Sections() const { return sections; }
 
@@ -43,6 +45,7 @@ class Model {
 
   std::vector<Packed> vertices;  // kept: a new window asks for them again
   std::vector<Box> bounds;       // of each part, in its own space
+  Box whole;
   std::vector<Section> sections;
   std::vector<ModelPart> skeleton;
   mutable GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};

@@ -13,8 +13,7 @@ namespace engine {
 
 namespace {
 
-// A record: the tint, then glow, rim, whether it opens for the hero and how far it is gone, then three rows of a matrix
-// for each part.
+// A record: the tint, then glow, rim and how far it is gone, then three rows of a matrix for each part.
 constexpr int recordHead = 2, rowsOfPart = 3;
 
 constexpr std::string_view readRecord = R"(
@@ -42,7 +41,7 @@ constexpr std::string_view litVertex = R"(
 out vec3 place;
 out vec3 tone;
 flat out vec3 facing;
-flat out vec4 look;  // glow, rim, opens, gone
+flat out vec3 look;  // glow, rim, gone
 
 vec3 Linear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)), step(0.04045, c)); }
 
@@ -54,7 +53,7 @@ void main() {
   mat3 m = mat3(toWorld);
   facing = normalize(mat3(cross(m[1], m[2]), cross(m[2], m[0]), cross(m[0], m[1])) * normal.xyz);
   tone = Linear(mix(colour.rgb, tint.rgb, tint.a));
-  look = vec4(float(glowAndPart.x) / 256.0 + laid.x, laid.yzw);
+  look = vec3(float(glowAndPart.x) / 256.0 + laid.x, laid.yz);
   gl_Position = toClip * vec4(place, 1.0);
 }
 )";
@@ -63,7 +62,7 @@ constexpr std::string_view litFragment = R"(
 in vec3 place;
 in vec3 tone;
 flat in vec3 facing;
-flat in vec4 look;
+flat in vec3 look;
 out vec4 result;
 uniform sampler2DShadow shadowMap;
 
@@ -105,9 +104,7 @@ vec3 Lamplight() {
 }
 
 void main() {
-  float gone = look.w;
-  if (look.z > 0.0) gone = max(gone, Hiding(place));
-  if (gone >= 1.0) discard;
+  if (look.z >= 1.0) discard;
 
   float upwards = facing.y * 0.5 + 0.5;
   vec3 light = mix(ground.rgb, sky.rgb, upwards) + Lamplight();
@@ -118,7 +115,7 @@ void main() {
   vec3 view = normalize(eye.xyz - place);
   float edge = 1.0 - max(dot(facing, view), 0.0);
   vec3 c = tone * (light + look.x) + look.y * rim.rgb * edge * edge * edge * (0.35 + 0.65 * upwards);
-  result = vec4(mix(c, fog.rgb, Fogginess(place) * (1.0 - min(1.0, look.x * 0.2))), Coverage(gone));
+  result = vec4(mix(c, fog.rgb, Fogginess(place) * (1.0 - min(1.0, look.x * 0.2))), Coverage(look.z));
 }
 )";
 
@@ -185,6 +182,8 @@ void ModelDrawer::FindSights(const DrawList& list, const SceneBlock& scene) {
   for (size_t i = 0; i < list.items.size(); ++i) {
     const DrawList::Item& item = list.items[i];
     const auto seen = [&](const Matrix& toView) {
+      // Of a room only walls move, and they sink: what is left of them stays within.
+      if (item.model->Sections().size() > 1) return Seen(item.model->Whole(), list.parts[item.firstPart], toView);
       for (int part = 0; part < item.model->Parts(); ++part) {
         if (Seen(item.model->Bounds(part), list.parts[item.firstPart + static_cast<size_t>(part)], toView)) return true;
       }
@@ -206,27 +205,31 @@ void ModelDrawer::Add(const DrawList& list, const DrawList::Item& item, const Ma
   const Model& model = *item.model;
   const bool large = model.Sections().size() > 1;
   const size_t firstRange = rangeStarts.size();
-  if (large && !AddSections(model, list.parts[item.firstPart], toView, shadows)) return;
+  if (large && !AddSections(model, &list.parts[item.firstPart], toView, shadows)) return;
   if (large || batches.empty() || batches.back().model != &model)
     batches.push_back({&model, static_cast<int>(records.size()), 0, firstRange, rangeStarts.size() - firstRange});
   ++batches.back().copies;
 }
 
-bool ModelDrawer::AddSections(const Model& model, const Matrix& place, const Matrix& toView, bool shadows) {
-  bool any = false;
+bool ModelDrawer::AddSections(const Model& model, const Matrix* places, const Matrix& toView, bool shadows) {
+  int end = -1;  // of the last range: what follows at once joins it
   for (const Model::Section& section : model.Sections()) {
-    if ((shadows && !section.castsShadow) || !Seen(section.bounds, place, toView)) continue;
-    rangeStarts.push_back(section.first);
-    rangeCounts.push_back(section.count);
-    any = true;
+    if ((shadows && !section.castsShadow) || !Seen(section.bounds, places[section.part], toView)) continue;
+    if (section.first == end) {
+      rangeCounts.back() += section.count;
+    } else {
+      rangeStarts.push_back(section.first);
+      rangeCounts.push_back(section.count);
+    }
+    end = section.first + section.count;
   }
-  return any;
+  return end >= 0;
 }
 
 void ModelDrawer::Write(const DrawList& list, const DrawList::Item& item) {
   const Look& look = item.look;
   records.push_back({look.tint.r, look.tint.g, look.tint.b, look.tint.a});
-  records.push_back({look.glow, look.rim, look.opens ? 1.0f : 0.0f, look.gone});
+  records.push_back({look.glow, look.rim, look.gone, 0});
   for (int part = 0; part < item.model->Parts(); ++part) {
     const Matrix& m = list.parts[item.firstPart + static_cast<size_t>(part)];
     for (int row = 0; row < rowsOfPart; ++row) records.push_back({m(row, 0), m(row, 1), m(row, 2), m(row, 3)});

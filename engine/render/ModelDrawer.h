@@ -37,7 +37,7 @@ class ModelDrawer {
 
   void FindSights(const DrawList& list, const SceneBlock& scene);
   void Add(const DrawList& list, const DrawList::Item& item, const Matrix& toView, bool shadows, Batches& batches);
-  bool AddSections(const Model& model, const Matrix& place, const Matrix& toView, bool shadows);
+  bool AddSections(const Model& model, const Matrix* places, const Matrix& toView, bool shadows);
   void Write(const DrawList& list, const DrawList::Item& item);
   void Draw(const Batches& batches, int recordUniform);
 

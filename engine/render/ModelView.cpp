@@ -10,7 +10,6 @@ void ModelView::Describe(Description<ModelView>& d) {
   d.Field("tint", &Look::tint);
   d.Field("glow", &Look::glow);
   d.Field("rim", &Look::rim);
-  d.Field("opens", &Look::opens);
   d.Field("castsShadow", &Look::castsShadow);
 }
 
@@ -25,7 +24,8 @@ void ModelView::SetModel(const Model& value) {
 
 void ModelView::Draw(DrawList& list) {
   if (!model) return;
-  const Matrix& place = Owner().ToWorld();
+  Matrix place = Owner().ToWorld();
+  place(1, 3) -= Sunk(list);
   gone = Gone(list);
   if (model->Skeleton().empty()) return list.Add(*model, place, *this);
   if (Poser* posing = poser.Get()) posing->Pose(*model, pose);

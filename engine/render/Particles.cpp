@@ -92,6 +92,7 @@ void Particles::Draw(DrawList& list) {
   const double now = Time::Now();
   const Colour last = later.Linear();
   const float shown = strength * (1 - Gone(list));
+  const Vector3 sunk = up * Sunk(list);
   for (const Particle& p : particles) {
     const auto age = static_cast<float>(now - p.born);
     const float share = age / p.life;
@@ -101,7 +102,7 @@ void Particles::Draw(DrawList& list) {
     const float seen = shown * Faded(share, fadeIn, fadeOut);
     const Colour colour = (later.a > 0 ? Lerp(p.colour, last, share) : p.colour) * seen;
     list.sprites.push_back({.kind = kind,
-                            .position = p.start + p.velocity * slowed + pull * (age * age / 2),
+                            .position = p.start - sunk + p.velocity * slowed + pull * (age * age / 2),
                             .size = {width, width * length},
                             .turn = p.turn + p.spin * age,
                             .along = alongWay ? p.velocity + pull * age : Vector3{},

@@ -10,7 +10,6 @@ layout(std140) uniform Scene {
   mat4 toShadow;
   vec4 eye;
   vec4 focus;
-  vec4 secondFocus;
   vec4 cameraRight;
   vec4 cameraUp;
   vec4 sky;
@@ -27,24 +26,6 @@ layout(std140) uniform Scene {
 float Fogginess(vec3 place) {
   return clamp((distance(place, eye.xyz) - fogStart.x) / (fog.a - fogStart.x), 0.0, 1.0);
 }
-
-// Nearer than whoever stands there, close to the line from the eye to him, above his feet.
-float Hides(vec3 place, vec3 feet) {
-  vec3 middle = feet + vec3(0.0, 1.0, 0.0);
-  vec3 way = normalize(middle - eye.xyz);
-  float along = dot(place - eye.xyz, way);
-  vec3 beside = place - (eye.xyz + way * along);
-  float above = max(0.0, dot(beside, cameraUp.xyz));
-  float aside = length(beside + cameraUp.xyz * above * 0.5);  // what ends over his head hides nothing
-  vec3 flatWay = normalize(vec3(way.x, 0.0, way.z));
-  float before = max(distance(middle, eye.xyz) - along, dot(feet - place, flatWay));  // also what covers only his legs
-  return smoothstep(2.4, 2.0, aside) * smoothstep(0.3, 1.0, before) * smoothstep(0.2, 0.6, place.y - feet.y);
-}
-
-// Walls give way where they hide the hero, or whom he fights.
-float Hiding(vec3 place) {
-  return max(Hides(place, focus.xyz), Hides(place, secondFocus.xyz));
-}
 )";
 
 namespace {
@@ -52,7 +33,7 @@ namespace {
 // Laid out like the declaration above.
 struct Block {
   Matrix toClip, toShadow;
-  Vector4 eye, focus, secondFocus, cameraRight, cameraUp, sky, ground, sun, towardsSun, rim, fog, fogStart;
+  Vector4 eye, focus, cameraRight, cameraUp, sky, ground, sun, towardsSun, rim, fog, fogStart;
   Vector4 lampPlace[SceneBlock::lampCount], lampLight[SceneBlock::lampCount];
 };
 
@@ -92,7 +73,6 @@ void SceneBlock::Fill(const DrawList& list) {
               .toShadow = toShadow,
               .eye = Wide(camera.position),
               .focus = Wide(list.focus),
-              .secondFocus = Wide(list.focus + list.toSecondFocus),
               .cameraRight = Wide(camera.rotation * right),
               .cameraUp = Wide(camera.rotation * up),
               .sky = Strong(light.sky, light.skyStrength),

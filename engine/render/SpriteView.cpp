@@ -15,7 +15,7 @@ void SpriteView::Describe(Description<SpriteView>& d) {
 void SpriteView::Draw(DrawList& list) {
   const Object& owner = Owner();
   list.sprites.push_back({.kind = kind,
-                          .position = owner.Position(),
+                          .position = owner.Position() - up * Sunk(list),
                           .size = size * owner.WorldScale().x,
                           .along = upright ? owner.Up() : Vector3{},
                           .light = Shining(colour, strength * (1 - Gone(list)))});

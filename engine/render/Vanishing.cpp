@@ -30,7 +30,7 @@ bool Vanishing::Hides(Vector3 feet, Vector3 eye) const {
   if (distance <= 0) return false;
   const float before = (place.x * toEye.x + place.z * toEye.z) / distance;
   const float aside = std::abs(place.x * toEye.z - place.z * toEye.x) / distance;
-  const float sight = toEye.y * before / distance;
+  const float sight = toEye.y * (before - width / 2) / distance;  // over the side that he sees
   return before > 0 && aside < width / 2 + body + before && sight < place.y + height;
 }
 

@@ -1,11 +1,15 @@
+#include <set>
+
 #include "engine/core/Time.h"
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/ui/framework/GuiManager.h"
+#include "game/ui/screens/ingame/DamageLabel.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/world/rooms/Room.h"
 #include "game/ui/screens/results/RunScreens.h"
@@ -72,6 +76,28 @@ TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
   EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:19");
   Play(20);
   EXPECT_FALSE(Shows("Notifications/Buffs/haste"));
+}
+
+TEST_F(Hud, AddsUpTheBlowsThatRainDownOnOneVictim) {
+  const auto numbers = [] {
+    std::set<std::string> texts;
+    for (ui::DamageLabel* label : engine::World::Current().All<ui::DamageLabel>()) {
+      if (label->Running()) texts.insert(label->Owner().GetBelow<engine::Label>()->Text());
+    }
+    return texts;
+  };
+  const engine::Vector3 victim = Session().Player()->Owner().Position(), another = victim + engine::right * 2;
+  const auto hit = [](engine::Vector3 where, float damage) {
+    Session().OnHit.Raise(where, combat::Hit{.Damage = damage});
+  };
+  hit(victim, 10);
+  hit(another, 7);
+  Play(0.2);
+  hit(victim, 10);
+  EXPECT_EQ(numbers(), std::set<std::string>({"20", "7"}));
+  Play(0.3);
+  hit(victim, 10);
+  EXPECT_EQ(numbers(), std::set<std::string>({"10", "20", "7"})) << "the first number has made room";
 }
 
 TEST_F(Hud, HasAPlaceForEverything) {

@@ -34,11 +34,14 @@ constexpr Vector2 ahead{0, 1}, left{-1, 0}, right{1, 0};
 class StoneBuilder {
  public:
   StoneBuilder(RoomGrid& grid, config::LevelClass theme, engine::Random& random)
-      : grid(grid), isLow(LowWalls(grid)), stone(theme), random(random), tops(random) {}
+      : grid(grid), isLow(LowWalls(grid)), numbers(WallNumbers(grid)), stone(theme), random(random), tops(random) {}
 
   engine::Mesh Build() {
     ForEachCell([this](Cell cell) {
-      if (IsWall(cell)) AddWall(cell);
+      if (!IsWall(cell)) return;
+      const size_t first = mesh.vertices.size();
+      AddWall(cell);
+      Number(first, cell);
     });
     placed.clear();
     ForEachCell([this](Cell cell) {
@@ -52,10 +55,18 @@ class StoneBuilder {
     return std::move(mesh);
   }
 
-  engine::Mesh BuildBedrock() {
+  // What shows of a wall when the next one has sunk.
+  engine::Mesh BuildInsides() {
     mesh = {};
     ForEachCell([this](Cell cell) {
-      if (IsWall(cell)) Add(stone.Bedrock(), cell, GroundOf(cell), 0);
+      if (!IsWall(cell)) return;
+      const size_t first = mesh.vertices.size();
+      for (int turn = 0; turn < 4; ++turn) {
+        const Cell next = cell.Towards(ahead, turn);
+        if (!IsWall(next) || (Has(next) && numbers[Index(next)] == numbers[Index(cell)])) continue;
+        Add(stone.Inside(tops.Next(Stonework::Variants)), cell, GroundOf(cell) - DepthOf(cell), turn);
+      }
+      Number(first, cell);
     });
     return std::move(mesh);
   }
@@ -85,6 +96,12 @@ class StoneBuilder {
   }
   void Add(const engine::Mesh& piece, Cell cell, float height, int turn) {
     Add(piece, grid.Center(cell.x, cell.y), height, turn);
+  }
+
+  // Each wall is a part of its own, after the floor.
+  void Number(size_t firstVertex, Cell wall) {
+    const auto part = static_cast<uint16_t>(1 + numbers[Index(wall)]);
+    for (size_t i = firstVertex; i < mesh.vertices.size(); ++i) mesh.vertices[i].part = part;
   }
 
   // Neighbours of one type never look the same.
@@ -123,7 +140,7 @@ class StoneBuilder {
 
   void AddWall(Cell cell) {
     const auto piece = FindWall(cell);
-    const float depth = isLow[Index(cell)] ? lowWallDepth : 0;
+    const float depth = DepthOf(cell);
     if (piece) {
       Add(stone.Wall(piece->type, ChooseVariant(cell, piece->type)), cell, WallHeight(cell, *piece) - depth,
           piece->turn);
@@ -153,7 +170,8 @@ class StoneBuilder {
     Add(stone.Top(relief, tops.Next()), cell, height, 0);
   }
 
-  bool GoesOn(Cell cell, Cell next) const { return Has(next) && IsWall(next) && GroundOf(next) == GroundOf(cell); }
+  float DepthOf(Cell wall) const { return isLow[Index(wall)] ? lowWallDepth : 0; }
+  bool GoesOn(Cell cell, Cell next) const { return Has(next) && numbers[Index(next)] == numbers[Index(cell)]; }
   float GroundOf(Cell wall) const {
     const auto piece = FindWall(wall);
     return piece ? WallHeight(wall, *piece) : 0;
@@ -162,7 +180,7 @@ class StoneBuilder {
   // How far a point of the rock is moved from its place on the plain grid of half cells.
   static engine::Vector3 Relief(int x, int y) {
     engine::Random chance(x * 7919 + y * 104729);
-    return {chance.Range(-0.4f, 0.4f), chance.Range(0.05f, 0.6f), chance.Range(-0.4f, 0.4f)};
+    return {chance.Range(-0.4f, 0.4f), chance.Range(0.1f, 0.45f), chance.Range(-0.4f, 0.4f)};
   }
 
   static bool Covers(const Piece& piece, int side) {
@@ -225,6 +243,7 @@ class StoneBuilder {
 
   RoomGrid& grid;
   const std::vector<bool> isLow;
+  const std::vector<int> numbers;  // of the walls
   Stonework stone;
   engine::Random& random;
   engine::Random tops;  // its own chance: what stands in the room must not depend on its roof
@@ -238,8 +257,28 @@ engine::Mesh BuildStone(RoomGrid& grid, config::LevelClass theme, engine::Random
   StoneBuilder builder(grid, theme, random);
   engine::Mesh stone = builder.Build();
   LeaveOutUnseen(stone, grid);
-  stone.Add(builder.BuildBedrock());
+  stone.Add(builder.BuildInsides());
   return stone;
+}
+
+std::vector<engine::StoneView::Wall> SinkingWalls(const RoomGrid& grid) {
+  constexpr float drop = 3.7f;  // leaves a sill that one sees, but not one that hides his feet
+  const std::vector<int> numbers = WallNumbers(grid);
+  const std::vector<bool> isLow = LowWalls(grid);
+  std::vector<engine::StoneView::Wall> walls;
+  for (int number = 0; number <= std::ranges::max(numbers); ++number) {
+    std::vector<engine::Vector3> cells;
+    bool isLowOne = false;
+    for (int i = 0; i < grid.Width * grid.Height; ++i) {
+      if (numbers[static_cast<size_t>(i)] != number) continue;
+      const Vector2 place = grid.Center(i % grid.Width, i / grid.Width);
+      cells.push_back({place.x, 0, place.y});
+      isLowOne = isLow[static_cast<size_t>(i)];
+    }
+    const engine::Vector3 middle = (cells.front() + cells.back()) / 2;
+    walls.push_back({middle, engine::Distance(middle, cells.back()), isLowOne ? drop - lowWallDepth : drop});
+  }
+  return walls;
 }
 
 }  // namespace rooms

@@ -47,6 +47,7 @@ BuiltRoom BuildRoom(const Blueprint& blueprint) {
   room->SetRotations();
   AddColliders(*room);
   room->Mesh = BuildStone(room->Grid, room->LevelTheme, random);
+  room->Walls = SinkingWalls(room->Grid);
   Furniture(blueprint, *room, random).Place();
   for (const world::Door& door : room->Doors) {
     const engine::Vector2 out = world::SideToDir(door.Side);

@@ -178,6 +178,28 @@ std::vector<bool> LowWalls(const RoomGrid& grid) {
   return isLow;
 }
 
+std::vector<int> WallNumbers(const RoomGrid& grid) {
+  const std::vector<bool> isLow = LowWalls(grid);
+  std::vector<int> numbers(isLow.size(), -1);
+  int count = 0;
+  const std::function<void(int, int)> spread = [&](int x, int y) {
+    const auto index = static_cast<size_t>(grid.Index(x, y));
+    if (!grid.Has(x, y) || !isLow[index] || numbers[index] >= 0) return;
+    numbers[index] = count;
+    for (int way : {-1, 1}) {
+      spread(x + way, y);
+      spread(x, y + way);
+    }
+  };
+  for (int i = 0; i < grid.Width * grid.Height; ++i) {
+    const auto index = static_cast<size_t>(i);
+    if (!grid.wallsBlueprint[index] || numbers[index] >= 0) continue;
+    spread(i % grid.Width, i / grid.Width);
+    numbers[index] = count++;
+  }
+  return numbers;
+}
+
 std::vector<CellBlock> WallBlocks(const RoomGrid& grid) {
   auto blocks = FindBlocks(grid, grid.wallsBlueprint);
   std::erase_if(blocks, [&](const CellBlock& block) {

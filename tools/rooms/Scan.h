@@ -19,6 +19,10 @@ struct CellBlock {
 std::vector<bool> LowWalls(const world::RoomGrid& grid);
 constexpr float lowWallDepth = 1.94f;  // its lower three courses lie in the ground
 
+// Each cell of a wall has its number from 0 on. The cells of a low one share theirs: it sinks as a whole. -1 for what
+// is no wall.
+std::vector<int> WallNumbers(const world::RoomGrid& grid);
+
 std::vector<CellBlock> WallBlocks(const world::RoomGrid& grid);
 std::vector<CellBlock> FloorBlocks(const world::RoomGrid& grid);  // each on one level
 

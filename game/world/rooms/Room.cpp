@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/render/ModelView.h"
+#include "engine/render/StoneView.h"
 #include "engine/scene/Description.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/KDTree.h"
@@ -44,7 +44,7 @@ void Room::OnCreate() {
   for (size_t i = 0; i < items.size(); ++i) {
     if (items[i].IsStatic()) items[i].SpawnedItem = Owner().Find(StaticItemName(i))->Need<RoomItem>();
   }
-  if (file->Model) Owner().Need<engine::ModelView>().SetModel(*file->Model);
+  if (file->Model) Owner().Need<engine::StoneView>().Show(*file->Model, file->Walls);
 }
 
 std::string Room::StaticItemName(size_t place) {

@@ -43,7 +43,7 @@ namespace world {
 
 namespace {
 
-constexpr char mark[] = "ROOM 3";
+constexpr char mark[] = "ROOM 4";
 
 RoomRotation MakeRotation(const RoomFile& room, int index) {
   const engine::Vector2 size = room.Grid.Size();

@@ -8,6 +8,7 @@
 #include "engine/core/Colour.h"
 #include "engine/core/Rect.h"
 #include "engine/render/Model.h"
+#include "engine/render/StoneView.h"
 #include "game/config/LevelClass.h"
 #include "game/world/rooms/RoomGrid.h"
 #include "game/world/rooms/RoomItemPlaceholder.h"
@@ -79,6 +80,7 @@ struct RoomFile {
   std::vector<RoomDecoration> Decorations;
   std::vector<RoomLamp> Lamps;
   engine::Mesh Mesh;  // floor, walls, stairs and cliffs in one; empty once the file has been read
+  std::vector<engine::StoneView::Wall> Walls;  // the parts of the mesh after the first
   std::unique_ptr<engine::Model> Model;
 
   // What follows from the grid and the doors, to be called once they are complete; reading a file does it.
@@ -86,7 +88,7 @@ struct RoomFile {
   std::array<RoomRotation, 4> Rotations;
 
   MEMBERS(Name, LevelTheme, Type, Grid, Doors, WallColliders, FloorColliders, PlayerSpawn, Spawns, AdditionalSpawns,
-          Items, Decorations, Lamps, Mesh)
+          Items, Decorations, Lamps, Mesh, Walls)
 };
 
 void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file);

@@ -2,7 +2,7 @@
 
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/LampView.h"
-#include "engine/render/ModelView.h"
+#include "engine/render/StoneView.h"
 #include "engine/scene/Instantiate.h"
 
 namespace world {
@@ -33,7 +33,7 @@ Room& MakeRoomTemplate(engine::Scene& scene, std::shared_ptr<const RoomFile> fil
   engine::Object& object = scene.AddObject(file->Name);
   Room& room = object.Add<Room>();
   room.SetFile(file);
-  object.Add<engine::ModelView>().opens = true;
+  object.Add<engine::StoneView>();
 
   AddColliders(object, "wall_colliders", file->WallColliders);
   AddColliders(object, "floor_colliders", file->FloorColliders);

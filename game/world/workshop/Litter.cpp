@@ -16,12 +16,49 @@ void AddStone(Mason& mason, Vector3 radii, Vector3 place, Colour colour) {
       Solid::Ball(radii, false).Placed(Matrix::Placed(place, turned)).Painted(colour).Facing(engine::up));
 }
 
-void AddRubble(Mason& mason, Vector3 middle) {
-  for (int i = mason.random.Next(4); i > 0; --i) {
-    const float radius = mason.random.Range(0.16f, 0.42f);
-    const Vector3 aside{mason.random.Range(-1, 1), 0, mason.random.Range(-1, 1)};
-    AddStone(mason, {radius, radius * 0.8f, radius * 1.2f}, middle + aside, mason.WallColour() * 0.9f);
+Vector3 Aside(Mason& mason, float farthest) {
+  return {mason.random.Range(-farthest, farthest), 0, mason.random.Range(-farthest, farthest)};
+}
+
+// Gems that grow out of the rock side by side, leaning apart.
+void AddGems(Mason& mason, Vector3 middle, float height, const char* colour, float glow) {
+  for (float yaw : {0.0f, 130.0f, 235.0f}) {
+    const float size = height * mason.random.Range(0.6f, 1);
+    const Rotation leaning = Rotation::Euler(0, yaw + mason.random.Range(-20, 20), 0) * Rotation::Euler(16, 0, 0);
+    const Vector3 place = middle + leaning * Vector3{0, size * 0.5f, height * 0.4f};
+    mason.solids.push_back(Solid::Gem({size * 0.4f, size, size * 0.4f}, 5)
+                               .Placed(Matrix::Placed(place, leaning))
+                               .Painted(Colour::FromHex(colour), glow)
+                               .Facing(engine::up));
   }
+}
+
+void AddRubble(Mason& mason, Vector3 middle) {
+  for (int i = mason.random.Next(2, 6); i > 0; --i) {
+    const float radius = mason.random.Range(0.12f, 0.4f);
+    AddStone(mason, {radius, radius * 0.8f, radius * 1.2f}, middle + Aside(mason, 1.1f), mason.WallColour());
+  }
+}
+
+// Sleepers and what is left of the rails on them.
+void AddRails(Mason& mason, Vector3 middle) {
+  const Matrix place = Matrix::Placed(middle, Rotation::Euler(0, mason.random.Range(0, 360), 0));
+  const auto add = [&](Vector3 size, Vector3 centre, float yaw, const char* colour) {
+    mason.solids.push_back(Solid::Box(size, 0.03f)
+                               .Placed(place * Matrix::Placed(centre, Rotation::Euler(0, yaw, 0)))
+                               .Painted(Colour::FromHex(colour))
+                               .Facing(engine::up));
+  };
+  for (float z : {-0.75f, 0.0f, 0.75f}) add({1.3f, 0.16f, 0.26f}, {0, 0.1f, z}, mason.random.Range(-9, 9), "#7C5843");
+  add({0.09f, 0.14f, 2.1f}, {-0.38f, 0.24f, 0}, 0, "#39415A");
+  add({0.09f, 0.14f, 1.3f}, {0.38f, 0.24f, 0.35f}, 5, "#39415A");
+}
+
+void AddMineLitter(Mason& mason, Vector3 middle) {
+  const int chance = mason.random.Next(8);
+  if (chance == 0) return AddRails(mason, middle);
+  if (chance == 1) AddGems(mason, middle, 0.32f, "#FFC93C", 0.3f);
+  AddRubble(mason, middle);
 }
 
 // Broken slabs that nobody has laid.
@@ -36,12 +73,25 @@ void AddSlabs(Mason& mason, Vector3 middle) {
   }
 }
 
+void AddBones(Mason& mason, Vector3 middle) {
+  const Colour bone = Colour::FromHex("#B9AB8E");
+  AddStone(mason, {0.2f, 0.19f, 0.22f}, middle + Vector3{0, 0.12f, 0}, bone);
+  for (int i = 0; i < 4; ++i) {
+    const Rotation turned = Rotation::Euler(90, mason.random.Range(0, 360), 0);
+    mason.solids.push_back(Solid::Cylinder(0.05f, 0.05f, 0.55f, 5)
+                               .Placed(Matrix::Placed(middle + Aside(mason, 0.5f) + engine::up * 0.05f, turned))
+                               .Painted(bone)
+                               .Facing(engine::up));
+  }
+}
+
+void AddGraveLitter(Mason& mason, Vector3 middle) {
+  if (mason.random.Next(5) == 0) return AddBones(mason, middle);
+  AddSlabs(mason, middle);
+}
+
 // Roots creep apart from one place, each piece thinner than the last, and moss grows between them.
 void AddRoots(Mason& mason, Vector3 middle) {
-  if (mason.random.Next(2) == 0) {
-    AddStone(mason, {mason.random.Range(0.4f, 0.8f), 0.16f, 0.4f}, middle, Colour::FromHex("#4C6B42"));
-    return;
-  }
   for (int root = mason.random.Next(2, 5); root > 0; --root) {
     float yaw = mason.random.Range(0, 360), thickness = 0.17f;
     Vector3 place = middle;
@@ -60,6 +110,31 @@ void AddRoots(Mason& mason, Vector3 middle) {
   }
 }
 
+void AddMoss(Mason& mason, Vector3 middle) {
+  for (int i = mason.random.Next(1, 4); i > 0; --i) {
+    const Vector3 radii{mason.random.Range(0.3f, 0.7f), 0.16f, mason.random.Range(0.3f, 0.5f)};
+    AddStone(mason, radii, middle + Aside(mason, 0.8f), Colour::FromHex(i == 1 ? "#4C6B42" : "#5B7D48"));
+  }
+}
+
+void AddMushrooms(Mason& mason, Vector3 middle) {
+  for (int i = 0; i < 4; ++i) {
+    const float size = mason.random.Range(0.1f, 0.24f);
+    const Vector3 place = middle + Aside(mason, 0.6f) + engine::up * size;
+    mason.solids.push_back(Solid::Cylinder(size * 1.2f, size * 0.3f, size * 0.8f, 7)
+                               .Placed(Matrix::Placed(place, {}))
+                               .Painted(Colour::FromHex("#8CFF6A"), 0.25f)
+                               .Facing(engine::up));
+  }
+}
+
+void AddSewerLitter(Mason& mason, Vector3 middle) {
+  const int chance = mason.random.Next(5);
+  if (chance == 0) return AddMushrooms(mason, middle);
+  if (chance < 3) return AddMoss(mason, middle);
+  AddRoots(mason, middle);
+}
+
 void AddSnow(Mason& mason, Vector3 middle) {
   for (int i = mason.random.Next(3); i > 0; --i) {
     const float radius = mason.random.Range(0.4f, 0.8f);
@@ -71,14 +146,19 @@ void AddSnow(Mason& mason, Vector3 middle) {
   }
 }
 
+void AddIceLitter(Mason& mason, Vector3 middle) {
+  if (mason.random.Next(5) == 0) AddGems(mason, middle + Aside(mason, 0.5f), 0.55f, "#9CC8EE", 0.1f);
+  AddSnow(mason, middle);
+}
+
 }  // namespace
 
 void AddLitter(Mason& mason, config::LevelClass theme, Vector3 middle) {
   using enum config::LevelClass;
-  if (theme == Catacomb) return AddSlabs(mason, middle);
-  if (theme == Sewers) return AddRoots(mason, middle);
-  if (theme == IceCave) return AddSnow(mason, middle);
-  AddRubble(mason, middle);
+  if (theme == Catacomb) return AddGraveLitter(mason, middle);
+  if (theme == Sewers) return AddSewerLitter(mason, middle);
+  if (theme == IceCave) return AddIceLitter(mason, middle);
+  AddMineLitter(mason, middle);
 }
 
 }  // namespace world

@@ -27,7 +27,7 @@ class Mason {
 
   engine::Colour WallColour() { return colours.wall[static_cast<size_t>(random.Next(4))]; }
   engine::Colour FloorColour() { return colours.floor[static_cast<size_t>(random.Next(4))]; }
-  engine::Colour CrownColour() const { return colours.wall[0] * 0.55f; }  // a lighter one would outshine the hero
+  engine::Colour CrownColour() const { return colours.wall[0] * 0.7f; }  // a lighter one would outshine the hero
 
   const StonePalette& colours;
   engine::Random random;

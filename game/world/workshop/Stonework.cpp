@@ -36,7 +36,7 @@ void AddFacet(Mason& mason, const std::array<Vector3, 3>& corners) {
   Solid facet;
   facet.facets.push_back({corners.begin(), corners.end()});
   facet.convex = false;
-  mason.solids.push_back(std::move(facet).Painted(mason.WallColour() * mason.random.Range(0.6f, 0.82f)));
+  mason.solids.push_back(std::move(facet).Painted(mason.WallColour() * mason.random.Range(0.72f, 0.9f)));
 }
 
 // The steps are as high as the ground is for whoever walks there: steep at first, then a broad last tread.
@@ -92,6 +92,25 @@ Mesh Stonework::Rock() const {
   return engine::MeshOf(piece.solids, wallShading);
 }
 
+Mesh Stonework::Inside(int variant) const {
+  Mason face(colours, variant), piece(colours, variant);
+  constexpr float depth = 2;  // the next wall may stand lower
+  face.solids.push_back(
+      Mason::Block({cell, 4 + depth, 0.1f}, 0, {0, 2 - depth / 2, 0.05f}, colours.rock).Facing(-engine::forward));
+  float y = 0;
+  for (float height : wallCourses) {
+    const float joint = face.random.Range(-0.7f, 0.7f);
+    for (auto [left, right] : {std::pair(-half, joint), std::pair(joint, half)}) {
+      face.solids.push_back(Mason::Block({right - left - 0.05f, height - 0.05f, 0.1f}, 0,
+                                         {(left + right) / 2, y + height / 2, 0.03f}, face.WallColour())
+                                .Facing(-engine::forward));
+    }
+    y += height;
+  }
+  piece.Take(face, 180);
+  return engine::MeshOf(piece.solids, wallShading);
+}
+
 Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant) const {
   Mason piece(colours, variant);
   for (size_t corner : {0, 1, 3, 4}) {
@@ -102,14 +121,6 @@ Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant) const {
   }
   AddLitter(piece, theme, relief[4]);
   return engine::MeshOf(piece.solids, topShading);
-}
-
-Mesh Stonework::Bedrock() const {
-  constexpr float glow = 0.3f;  // the shadow of the whole wall still lies on it
-  Mason piece(colours, 0);
-  piece.solids.push_back(
-      Mason::Block({cell, 0.1f, cell}, 0, {0, 0.1f, 0}, {}).Painted(piece.CrownColour(), glow).Facing(engine::up));
-  return engine::MeshOf(piece.solids, floorShading);
 }
 
 Mesh Stonework::Floor(int variant) const {

@@ -25,8 +25,7 @@ class Stonework {
   // how it rises from the edges of the cell.
   engine::Mesh Top(std::span<const engine::Vector3, 9> relief, int variant) const;
 
-  // What stays of a wall cell where the masonry gives way before the hero.
-  engine::Mesh Bedrock() const;
+  engine::Mesh Inside(int variant) const;  // a rough face towards +z, seen when the wall there has sunk
 
   engine::Mesh Floor(int variant) const;  // the slabs of a floor cell
   // What one sees between the slabs, lying as deep as it must below a floor at y = 0.

@@ -27,11 +27,11 @@ struct VanishingTest : testing::Test {
 TEST_F(VanishingTest, APostVanishesWholeAndComesBackInAFifthOfASecond) {
   thing.height = 4;
   thing.Owner().SetPosition({0, 0, -1});
-  GoneAfter(1, 5);
+  GoneAfter(1, 6);
   EXPECT_NEAR(GoneAfter(6), 0.5f, 0.01f);
   EXPECT_EQ(GoneAfter(7), 1);
-  EXPECT_NEAR(GoneAfter(6, 5), 0.5f, 0.01f);
-  EXPECT_EQ(GoneAfter(7, 5), 0);
+  EXPECT_NEAR(GoneAfter(6, 6), 0.5f, 0.01f);
+  EXPECT_EQ(GoneAfter(7, 6), 0);
 }
 
 TEST_F(VanishingTest, OnlyWhatHidesHimVanishes) {

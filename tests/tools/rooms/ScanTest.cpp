@@ -36,6 +36,16 @@ TEST(Scan, OnlyWallsThatStandAloneAreLow) {
   EXPECT_TRUE(isLow[static_cast<size_t>(grid.Index(3, 2))]);
 }
 
+TEST(Scan, ALowWallHasOneNumberEachCellOfAHighOneItsOwn) {
+  const RoomGrid grid = Scanned({"#####", "#000#", "#0#0#", "#0#0#", "#000#", "#####"});
+  const std::vector<int> numbers = rooms::WallNumbers(grid);
+  const auto at = [&](int x, int y) { return numbers[static_cast<size_t>(grid.Index(x, y))]; };
+  EXPECT_EQ(at(2, 2), at(2, 3));
+  EXPECT_NE(at(0, 2), at(0, 3));
+  EXPECT_EQ(at(1, 1), -1);
+  EXPECT_EQ(std::ranges::max(numbers), 18) << "18 cells around the room, one wall in it";
+}
+
 TEST(Scan, StairsLeadFromTheLowerFloorToTheHigherOne) {
   const struct {
     const char* why;

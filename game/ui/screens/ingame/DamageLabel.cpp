@@ -53,6 +53,10 @@ void DamageLabel::Init(std::string_view text, DamageType look, int blend, bool s
   OnUpdate();
 }
 
+void DamageLabel::SetText(std::string_view text) {
+  label->SetText(text);
+}
+
 void DamageLabel::OnUpdate() {
   constexpr float popping = 0.12f, popped = 0.25f, shivering = 0.3f, shiver = 3;
   const auto t = static_cast<float>(engine::Time::Now() - spawnedTime);

@@ -17,6 +17,7 @@ class DamageLabel : public assets::PoolableBehaviour {
 
   // The blend chooses one of the ways it drifts, so that numbers over one place don't cover each other.
   void Init(std::string_view text, config::DamageType look, int blend, bool isShivering);
+  void SetText(std::string_view text);
   void SetPlace(engine::Vector2 value) { place = value; }
 
  private:

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/render/CameraView.h"
 #include "engine/scene/Object.h"
@@ -25,22 +26,39 @@ float ScaleAt(float depth) {
   return factor(depth) / factor(usualDepth);
 }
 
+std::string TextOf(float damage, bool isCrit) {
+  const float value = std::nearbyint(damage);
+  const std::string text =
+      value > 0 ? presentation::NumberFormatter::Format(value) : engine::Translate("uilabel_damagelabel_miss");
+  return isCrit ? text + "!" : text;
+}
+
 }  // namespace
 
 void DamagePopupCanvas::ShowDamage(Vector3 position, float damage, config::DamageType look, bool isCrit) {
   if (!Running() || !engine::CameraView::Main()) return;
+  std::erase_if(spawnedLabels, [](const Shown& one) { return !one.label || !one.label->Running(); });
+  if (Shown* growing = damage > 0 ? FindGrowing(position, look, isCrit) : nullptr) {
+    growing->damage += damage;
+    return growing->label->SetText(TextOf(growing->damage, isCrit));
+  }
   auto* label =
       app::App::Service<assets::ResourceManager>().GetFromPool<DamageLabel>("Prefabs/UI/Poolable/DamageLabel");
   if (!label) return;
-  std::erase_if(spawnedLabels, [](const auto& one) { return !one || !one->Running(); });
-  spawnedLabels.push_back(label);
-
-  const float value = std::nearbyint(damage);
-  std::string text =
-      value > 0 ? presentation::NumberFormatter::Format(value) : engine::Translate("uilabel_damagelabel_miss");
-  if (isCrit) text += "!";
+  spawnedLabels.push_back({label, position, look, isCrit, damage, engine::Time::Now()});
   Place(*label, position);
-  label->Init(text, look, counter++ % ANIMATIONS_COUNT, isCrit);
+  label->Init(TextOf(damage, isCrit), look, counter++ % ANIMATIONS_COUNT, isCrit);
+}
+
+// A number that has just appeared over the same victim. Later ones start below it, once it has risen.
+DamagePopupCanvas::Shown* DamagePopupCanvas::FindGrowing(Vector3 position, config::DamageType look, bool isCrit) {
+  constexpr double growing = 0.45;  // seconds
+  constexpr float step = 0.6f;      // that the victim may have made
+  const auto found = std::ranges::find_if(spawnedLabels, [&](const Shown& one) {
+    return one.look == look && one.isCrit == isCrit && one.damage > 0 && engine::Time::Now() - one.since < growing &&
+           engine::Distance(one.position, position) < step;
+  });
+  return found == spawnedLabels.end() ? nullptr : &*found;
 }
 
 void DamagePopupCanvas::Place(DamageLabel& label, Vector3 position) const {
@@ -53,8 +71,8 @@ void DamagePopupCanvas::Place(DamageLabel& label, Vector3 position) const {
 }
 
 void DamagePopupCanvas::OnDisable() {
-  for (const auto& label : std::exchange(spawnedLabels, {})) {
-    if (label && label->Running()) label->ReturnToPool();
+  for (const Shown& one : std::exchange(spawnedLabels, {})) {
+    if (one.label && one.label->Running()) one.label->ReturnToPool();
   }
 }
 

@@ -5,7 +5,8 @@
 
 namespace ui {
 
-// The numbers over whoever was hit. While it is off none appear.
+// The numbers over whoever was hit. Blows that rain down on one victim add up in one number. While it is off none
+// appear.
 class DamagePopupCanvas : public engine::Component {
  public:
   // Nothing lost is a miss.
@@ -13,9 +14,19 @@ class DamagePopupCanvas : public engine::Component {
   void OnDisable() override;
 
  private:
+  struct Shown {
+    engine::Ref<DamageLabel> label;
+    engine::Vector3 position;
+    config::DamageType look;
+    bool isCrit;
+    float damage;
+    double since;
+  };
+
+  Shown* FindGrowing(engine::Vector3 position, config::DamageType look, bool isCrit);
   void Place(DamageLabel& label, engine::Vector3 position) const;
 
-  std::vector<engine::Ref<DamageLabel>> spawnedLabels;
+  std::vector<Shown> spawnedLabels;
   int counter = 0;
 };
 
