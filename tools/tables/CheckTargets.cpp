@@ -16,7 +16,7 @@ void Within(float low, float value, float high, std::string_view what, Faults& f
 void CheckTargets(const config::StuffStorageData& tables, Faults& faults) {
   Within(30, 3600 * HoursTo(2, tables), 60, "Seconds to level 2", faults);
   Within(5, 60 * HoursTo(5, tables), 9, "Minutes to level 5", faults);
-  Within(60, HoursTo(heroLevels, tables), 80, "Hours to the top", faults);
+  Within(55, HoursTo(heroLevels, tables), 70, "Hours to the top", faults);
 
   constexpr int firstFullGear = 8;
   for (int level = firstFullGear; level <= heroLevels; ++level) {

@@ -7,11 +7,11 @@ namespace tables {
 
 namespace {
 
-// Softer monsters while a new hero fills its slots, harder ones once he crafts, and again once gems are in its sockets.
+// Softer monsters while a new hero fills its slots, and again at the top, where nobody can pay for every step.
 float Hardness(int level) {
   constexpr float first[] = {.40f, .45f, .50f, .56f, .68f, .82f, .95f, 1.04f};
   if (level <= 8) return first[level - 1];
-  return std::clamp(1 + .02f * static_cast<float>(level - 26), 1.12f, 1.16f);
+  return 1.04f - .015f * static_cast<float>(std::max(0, level - 34));
 }
 
 }  // namespace
@@ -37,10 +37,15 @@ float MonsterDamage(int level) {
   return 2.8f * Hardness(level) * Grown(1.155f, level);
 }
 
+// Something new opens every few hours: portals, maze and tower at 20, 25 and 30.
 float Minutes(int level) {
   if (level <= 4) return 3;
-  if (level <= 22) return static_cast<float>(4 * (level - 3));
-  return 76 + 2.6f * static_cast<float>(level - 22);
+  if (level <= 10) return static_cast<float>(4 * (level - 3));
+  return 30 * std::pow(1.075f, static_cast<float>(std::max(0, level - 19)));
+}
+
+float KillsPerMinute(int level) {
+  return static_cast<float>(std::clamp(level + 6, 16, 22));
 }
 
 float GoldPerMinute(int level) {

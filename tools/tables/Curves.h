@@ -9,8 +9,6 @@ constexpr config::PlayerClass heroClasses[] = {config::PlayerClass::Dwarf, confi
 constexpr int heroLevels = 50;
 constexpr int monsterLevels = 60;  // the tower and the portals go beyond the hero
 constexpr int skillLevels = 25;
-// Measured on the whole road: the experience that a minute brings, in kills of melee monsters.
-constexpr float killsPerMinute = 15.5f;
 
 float Grown(float rate, int level);  // rate^(level - 1)
 
@@ -19,8 +17,11 @@ float KillExperience(int level);  // of a melee monster; a point of it is also w
 float MonsterLife(int level);     // of a melee monster too
 float MonsterDamage(int level);   // in a second
 float Minutes(int level);         // that a hero spends at a level
-float GoldPerMinute(int level);   // that he earns there
-float GoldPerLevel(int level);    // and in all of that level: prices are shares of it
+// Measured in evenings of two hours: the experience that a minute brings, in kills of melee monsters. From the second
+// evening on it holds a share of the night before.
+float KillsPerMinute(int level);
+float GoldPerMinute(int level);  // that he earns there
+float GoldPerLevel(int level);   // and in all of that level: prices are shares of it
 float SkillDamage(int skillLevel);
 float ShareMax(int level);  // what counts as 100 % of a composite parameter, against level 1
 

@@ -175,7 +175,7 @@ float HoursTo(int level, const StuffStorageData& tables) {
   for (int past = 1; past < level; ++past) {
     const auto row = static_cast<size_t>(past);
     const float experience = tables.Leveling->at(row).Total - tables.Leveling->at(row - 1).Total;
-    minutes += experience / (killsPerMinute * Base(past, MonsterType::Melee, tables).Experience);
+    minutes += experience / (KillsPerMinute(past) * Base(past, MonsterType::Melee, tables).Experience);
   }
   return minutes / 60;
 }

@@ -30,8 +30,8 @@ std::vector<config::LevelingMap> Leveling(const Numbers& numbers) {
   std::vector<config::LevelingMap> rows;
   int total = 0;
   for (int level = 1; level <= heroLevels; ++level) {
-    total =
-        level <= 4 ? first[level - 1] : total + Price(killsPerMinute * KillExperience(level - 1) * Minutes(level - 1));
+    total = level <= 4 ? first[level - 1]
+                       : total + Price(KillsPerMinute(level - 1) * KillExperience(level - 1) * Minutes(level - 1));
     rows.push_back({
         .Level = level,
         .Total = static_cast<float>(total),

@@ -9,10 +9,17 @@ namespace tables {
 
 namespace {
 
-// A level lasts two dungeons at first and 33 in the end: the first of them is a wall, the last ones show how much the
-// hero has grown.
+// Monsters keep up with the hero, who learns little from weaker ones. So a level lasts two dungeons at first and over
+// 50 in the end: the first of them is a wall, the last ones show how much the hero has grown.
 int DungeonLevel(int number) {
-  return number == 1 ? 1 : static_cast<int>(2.5 + 1.68 * std::sqrt(number));
+  constexpr float minutesEach = 4.7f;  // from victory to victory
+  if (number == 1) return 1;
+  int level = 0;
+  float minutes = 0;
+  do {
+    minutes += Minutes(++level);
+  } while (level < heroLevels && static_cast<int>(minutes / minutesEach) < number);
+  return level;
 }
 
 std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {

@@ -8,8 +8,8 @@ TEST(Balance, ATypicalHeroMeetsHisMatch) {
     for (const int level : {1, 8, 16, 24, 40, 50}) {
       const fights::Result boss = fights::AgainstBosses(GameTables(), hero, level, 5);
       EXPECT_GE(boss.Chance(), 0.5f) << hero << " " << level;
-      EXPECT_GE(boss.seconds, 13) << hero << " " << level;
-      EXPECT_LE(boss.seconds, 26) << hero << " " << level;
+      EXPECT_GE(boss.seconds, 11) << hero << " " << level;
+      EXPECT_LE(boss.seconds, 23) << hero << " " << level;
 
       const fights::Result pack = fights::AgainstPacks(GameTables(), hero, level, 1);
       EXPECT_EQ(pack.won, pack.fights) << hero << " " << level;

@@ -107,7 +107,7 @@ const Case cases[] = {
      [](auto& t) {
        for (auto& level : *t.Leveling) level.Total *= 2;
      }},
-    {"Seconds of Dwarf against a boss of level 50: ",
+    {"Seconds of Dwarf against a boss of level 23: ",
      [](auto& t) {
        for (auto& monster : *t.MonsterBaseParameters) monster.Life *= 1.5f;
      }},

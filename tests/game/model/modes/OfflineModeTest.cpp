@@ -69,7 +69,7 @@ int GoldOf(const OfflineResult& result) {
 
 TEST_F(OfflineModeTest, PaysOnceWhereverTheProgramWasKilled) {
   Play();
-  around.now = around.now + 5h;
+  around.now = around.now + 4h;
   StartAgain();
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count(), experience = Hero().Experience;
   const OfflineResult lost = Return();
@@ -77,8 +77,8 @@ TEST_F(OfflineModeTest, PaysOnceWhereverTheProgramWasKilled) {
 
   StartAgain();  // before that was saved
   OfflineResult result = Return();
-  EXPECT_EQ(result.Minutes, 5 * 60);
-  EXPECT_EQ(result.Kills, 5 * 60 * 9);
+  EXPECT_EQ(result.Minutes, 4 * 60);
+  EXPECT_EQ(result.Kills, 4 * 60 * 9);
   EXPECT_EQ(Hero().Soft, gold + GoldOf(result));
   EXPECT_EQ(Hero().Inventory.Count(), pieces + result.TotalGearObtained);
   EXPECT_EQ(Hero().Experience, experience + result.Experience);
@@ -183,13 +183,13 @@ TEST_F(OfflineModeTest, BringsOnlyGoldUntilTheFirstLootIsTaught) {
   EXPECT_EQ(Hero().Experience, experience);
 }
 
-TEST_F(OfflineModeTest, ANightFitsIntoAnEmptyBag) {
+TEST_F(OfflineModeTest, ANightBringsAsMuchGearAtEachLevel) {
   Hero().Inventory.Capacity = 1000;
   for (int level = 10; level <= 50; level += 5) {
     Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(level)));
     Hero().SetCurrentLocation(DungeonOfLevel(level));
     away->Leave();
     around.now = around.now + 8h;
-    EXPECT_NEAR(Return().TotalGearObtained, 28, 2) << level;
+    EXPECT_NEAR(Return().TotalGearObtained, 45, 3) << level;
   }
 }
