@@ -238,13 +238,10 @@ engine::OrderedMap<config::GearTypeEnum, int> ItemFactory::GetRandomGearTypeKits
   return kits;
 }
 
-engine::OrderedMap<config::RarityEnum, int> ItemFactory::GetRandomRarityKits(int amount) const {
+engine::OrderedMap<config::RarityEnum, int> ItemFactory::GetRandomRarityKits(int amount, engine::Random& random) const {
   ExpectPieces(amount);
-  std::vector<float> weights;
-  for (const auto& [rarity, weight] : stuff.ItemRarityWeights) weights.push_back(weight);
-  const std::vector<int> shares = foundation::DistributeValueByWeights(weights, amount);
   engine::OrderedMap<config::RarityEnum, int> kits;
-  for (const auto& [rarity, weight] : stuff.ItemRarityWeights) kits.Add(rarity, shares.at(kits.Count()));
+  for (int i = 0; i < amount; ++i) ++kits.GetOrCreate(GetRandomRarity(false, random));
   return kits;
 }
 

@@ -58,7 +58,7 @@ class ItemFactory {
 
   // Many pieces at once, as numbers
   static engine::OrderedMap<config::GearTypeEnum, int> GetRandomGearTypeKits(int amount, engine::Random& random);
-  engine::OrderedMap<config::RarityEnum, int> GetRandomRarityKits(int amount) const;  // not by chance
+  engine::OrderedMap<config::RarityEnum, int> GetRandomRarityKits(int amount, engine::Random& random) const;
 
  private:
   std::shared_ptr<Item> GetReward(const config::RewardChestMap& chest, Wearer wearer, engine::Random& random) const;

@@ -111,7 +111,7 @@ void OfflineMode::ApplyLoot(int worth, const Finder& finder, OfflineResult& resu
   hero.AddExperienceLevelClamped(result.Experience, 1);
 }
 
-// What the player wants sold or recycled takes no room. Of the rest the bag takes what it can hold.
+// What the player wants sold or recycled takes no room. Of the rest the bag takes the best that it can hold.
 void OfflineMode::TakeGear(int pieces, LootManager& loot, const Finder& finder, OfflineResult& result) {
   using Wish = AutoOperationLootSetting::ActionType;
   using enum OfflineResult::AutoOperationType;
@@ -124,7 +124,8 @@ void OfflineMode::TakeGear(int pieces, LootManager& loot, const Finder& finder, 
 
   result.TotalGearObtained = pieces;
   std::vector<RarityEnum> wanted;
-  for (const auto& [rarity, count] : ItemFactory(hero.Context().stuff).GetRandomRarityKits(pieces)) {
+  for (const auto& [rarity, count] :
+       ItemFactory(hero.Context().stuff).GetRandomRarityKits(pieces, hero.Context().random)) {
     const Wish wish = account.AutoOperationLootSetting.GetSetting(rarity);
     if (count == 0) continue;
     if (wish == Wish::Sell) {
@@ -137,11 +138,15 @@ void OfflineMode::TakeGear(int pieces, LootManager& loot, const Finder& finder, 
     }
   }
 
-  foundation::Shuffle found(std::move(wanted), hero.Context().random);
-  for (int room = hero.Inventory.FreeSpace(); room > 0 && found.Any(); --room)
-    result.Loot.push_back(loot.GetRandomGearLoot(found.Next(), finder));
+  std::ranges::sort(wanted, std::greater());
+  const auto room = static_cast<size_t>(std::max(0, hero.Inventory.FreeSpace()));
   std::map<RarityEnum, int> left;
-  while (found.Any()) ++left[found.Next()];
+  for (size_t i = 0; i < wanted.size(); ++i) {
+    if (i < room)
+      result.Loot.push_back(loot.GetRandomGearLoot(wanted[i], finder));
+    else
+      ++left[wanted[i]];
+  }
   for (const auto& [rarity, count] : left) sell(OverflowSell, rarity, count);
 }
 

@@ -137,7 +137,9 @@ TEST_F(OfflineModeTest, TreatsGearAsThePlayerWants) {
   around.now = around.now + 8h;
   StartAgain();
   const int gold = Hero().Soft;
-  const OfflineResult result = Return();
+  model::Finder lucky = finder;
+  lucky.GearMultiplier = 20;  // so that all rarities are among it
+  const OfflineResult result = away->ApplyOfflineResult(lucky);
   int pieces = 1;
   for (const auto& [type, done] : result.AutoActionedGear) pieces += done.Pieces;
   EXPECT_EQ(result.AutoActionedGear.Count(), 3u);
