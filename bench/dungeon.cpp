@@ -7,9 +7,9 @@
 
 #include "bench/Goals.h"
 #include "engine/input/Input.h"
-#include "engine/render/Drawn.h"
-#include "engine/render/Renderer.h"
-#include "engine/render/Window.h"
+#include "engine/render/device/Window.h"
+#include "engine/render/drawing/Renderer.h"
+#include "engine/render/seen/Drawn.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"

@@ -50,8 +50,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
 
   # The pictures of gear, drawn from the models.
   file(GLOB_RECURSE worn CONFIGURE_DEPENDS content/models/heroes/*.txt)
-  file(GLOB icon_tools CONFIGURE_DEPENDS tools/icons/* game/creatures/hero/GearLook.* engine/render/Figure.*
-    engine/render/Solid.* engine/assets/FigureReader.* engine/assets/ShapeReader.*)
+  file(GLOB icon_tools CONFIGURE_DEPENDS tools/icons/* game/creatures/hero/GearLook.* engine/render/shapes/Figure.*
+    engine/render/shapes/Solid.* engine/assets/FigureReader.* engine/assets/ShapeReader.*)
   add_custom_command(OUTPUT ${BUILT_CONTENT}/gear.drawn
     COMMAND ${CMAKE_COMMAND} -E rm -rf ${BUILT_CONTENT}/gear
     COMMAND icons_tool ${BUILT_CONTENT}/gear
@@ -66,7 +66,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   file(GLOB_RECURSE room_drawings CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/rooms content/rooms/*.txt)
   file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/workshop/* game/world/rooms/RoomFile.*
     game/world/rooms/RoomGrid.* engine/data/Binary.*
-    engine/navigation/NavMesh.* engine/render/Figure.* engine/render/Solid.*)
+    engine/navigation/NavMesh.* engine/render/shapes/Figure.* engine/render/shapes/Solid.*)
   set(built_rooms "")
   set(room_folders "")
   foreach(drawing IN LISTS room_drawings)

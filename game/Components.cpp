@@ -4,7 +4,7 @@
 #include "engine/animation/SwingArc.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/RigidBody.h"
-#include "engine/render/Drawn.h"
+#include "engine/render/seen/Drawn.h"
 #include "engine/ui/Interface.h"
 
 void RegisterComponents() {
@@ -16,9 +16,8 @@ void RegisterComponents() {
   app::RegisterApp();
   creatures::RegisterCreatures();
   presentation::RegisterPresentation();
-  ui::RegisterFramework();
   world::RegisterWorkshop();
-  ui::RegisterScreens();
+  ui::RegisterInterface();
   world::RegisterWorld();
   devtools::RegisterDevtools();
   flow::RegisterFlow();

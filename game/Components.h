@@ -25,8 +25,7 @@ namespace presentation {
 void RegisterPresentation();
 }
 namespace ui {
-void RegisterFramework();
-void RegisterScreens();
+void RegisterInterface();
 }  // namespace ui
 namespace world {
 void RegisterWorkshop();

@@ -3,8 +3,8 @@
 #include <cstdlib>
 
 #include "engine/input/WindowEvents.h"
-#include "engine/render/Booth.h"
-#include "engine/render/Screen.h"
+#include "engine/render/device/Screen.h"
+#include "engine/render/seen/Booth.h"
 #include "engine/ui/Sheet.h"
 
 void Display::ChooseDriver(bool offscreen) {

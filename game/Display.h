@@ -2,8 +2,8 @@
 #include <filesystem>
 #include <memory>
 
-#include "engine/render/Renderer.h"
-#include "engine/render/Window.h"
+#include "engine/render/device/Window.h"
+#include "engine/render/drawing/Renderer.h"
 #include "engine/ui/Interface.h"
 
 // The window and the picture in it.

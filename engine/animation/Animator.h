@@ -5,7 +5,7 @@
 
 #include "engine/animation/AnimatorPlan.h"
 #include "engine/animation/Clip.h"
-#include "engine/render/ModelView.h"
+#include "engine/render/seen/ModelView.h"
 
 namespace engine {
 

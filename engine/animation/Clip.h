@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/render/ModelPart.h"
+#include "engine/render/shapes/ModelPart.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/animation/TrailInfo.h"
-#include "engine/render/Drawn.h"
+#include "engine/render/seen/Drawn.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/animation/Clip.h"
-#include "engine/render/Model.h"
+#include "engine/render/shapes/Model.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 #include <filesystem>
 #include <string_view>
 
-#include "engine/render/Figure.h"
+#include "engine/render/shapes/Figure.h"
 
 namespace engine {
 

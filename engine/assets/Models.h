@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/render/Model.h"
+#include "engine/render/shapes/Model.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/core/TextLine.h"
-#include "engine/render/Solid.h"
+#include "engine/render/shapes/Solid.h"
 
 namespace engine {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/render/Window.h"
+#include "engine/render/device/Window.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #include "engine/ui/Canvas.h"
 
 #include "engine/core/PerWorld.h"
-#include "engine/render/Screen.h"
+#include "engine/render/device/Screen.h"
 #include "engine/scene/Description.h"
 
 namespace engine {

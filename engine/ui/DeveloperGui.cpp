@@ -8,8 +8,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/input/Input.h"
-#include "engine/render/Painter.h"
-#include "engine/render/Screen.h"
+#include "engine/render/device/Screen.h"
+#include "engine/render/drawing/Painter.h"
 #include "engine/ui/Interface.h"
 
 namespace engine {

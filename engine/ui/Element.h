@@ -2,7 +2,7 @@
 #include <array>
 
 #include "engine/core/Rect.h"
-#include "engine/render/Painter.h"
+#include "engine/render/drawing/Painter.h"
 #include "engine/scene/Object.h"
 
 namespace engine {

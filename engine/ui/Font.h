@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Vector.h"
-#include "engine/render/Image.h"
+#include "engine/render/device/Image.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/render/Texture.h"
+#include "engine/render/device/Texture.h"
 #include "engine/ui/Font.h"
 
 namespace engine {

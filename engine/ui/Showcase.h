@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Ref.h"
-#include "engine/render/Booth.h"
+#include "engine/render/seen/Booth.h"
 #include "engine/ui/Element.h"
 
 namespace engine {

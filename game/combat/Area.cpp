@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/render/DebugLines.h"
+#include "engine/render/drawing/DebugLines.h"
 #include "engine/scene/Object.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"

@@ -88,7 +88,7 @@ struct EnchantmentPricesMap {
 };
 
 // Three tables hold what an enchantment adds at an item level, one for each kind of parameter.
-struct EnchentmentAdditivetMap {
+struct EnchantmentAdditiveMap {
   int Level = 0;
   float GoldQuantity = 0, MoreExperience = 0, GearQuantity = 0, EffectResistance = 0, Reflection = 0;
   float ArmorPenetration = 0, LifeLeach = 0, MagicResistancePenetration = 0, PhysicalResistancePenetration = 0;
@@ -96,7 +96,7 @@ struct EnchentmentAdditivetMap {
           MagicResistancePenetration, PhysicalResistancePenetration)
 };
 
-struct EnchentmentCompositeMap {
+struct EnchantmentCompositeMap {
   int Level = 0;
   float Armour = 0, Evasion = 0, CriticalStrikeChance = 0, MagicResistance = 0, PhysicalResistance = 0, Accuracy = 0,
         Resilience = 0, CooldownReduction = 0, AbilityPower = 0, Haste = 0;
@@ -104,7 +104,7 @@ struct EnchentmentCompositeMap {
           CooldownReduction, AbilityPower, Haste)
 };
 
-struct EnchentmentNumericMap {
+struct EnchantmentNumericMap {
   int Level = 0;
   float Life = 0, LifeRegeneration = 0;
   MEMBERS(Level, Life, LifeRegeneration)

@@ -49,7 +49,7 @@ struct EliteMonstersMultipliersMap {
 };
 
 // How many monsters of each type come together. Tank stands for heavy ones.
-struct MobPackGenegationMap {
+struct MobPackGenerationMap {
   int PackNumber = 0, Meele = 0, Range = 0, Tank = 0, Zerg = 0;
   MEMBERS(PackNumber, Meele, Range, Tank, Zerg)
 };

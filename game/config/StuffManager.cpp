@@ -67,11 +67,11 @@ std::vector<std::string> StuffManager::GetSkillIDs(const std::string& monsterId,
 
 By<MonsterType, int> StuffManager::GetMonstersCounts() const {
   constexpr size_t MOB_PACK_MAX_COUNT = 6;
-  static constexpr std::pair<MonsterType, int MobPackGenegationMap::*> counted[] = {
-      {MonsterType::Melee, &MobPackGenegationMap::Meele},
-      {MonsterType::Range, &MobPackGenegationMap::Range},
-      {MonsterType::Heavy, &MobPackGenegationMap::Tank},
-      {MonsterType::Zerg, &MobPackGenegationMap::Zerg},
+  static constexpr std::pair<MonsterType, int MobPackGenerationMap::*> counted[] = {
+      {MonsterType::Melee, &MobPackGenerationMap::Meele},
+      {MonsterType::Range, &MobPackGenerationMap::Range},
+      {MonsterType::Heavy, &MobPackGenerationMap::Tank},
+      {MonsterType::Zerg, &MobPackGenerationMap::Zerg},
   };
   const auto& packs = stuff.MobPackGenegation;
   By<MonsterType, int> most;

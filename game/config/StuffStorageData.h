@@ -52,10 +52,10 @@ struct StuffStorageData {
   Table<ResourceTierUpgradeMap> ResourceTierUpgrade;
   Table<EnchantmentPricesMap> EnchantmentPrices;
   Table<EnchantmentsMap> Enchantments;
-  Table<EnchentmentAdditivetMap> EnchentmentAdditive;
+  Table<EnchantmentAdditiveMap> EnchentmentAdditive;
   Table<EnchenrmentAttributeMap> EnchenrmentAttribute;
-  Table<EnchentmentCompositeMap> EnchentmentComposite;
-  Table<EnchentmentNumericMap> EnchentmentNumeric;
+  Table<EnchantmentCompositeMap> EnchentmentComposite;
+  Table<EnchantmentNumericMap> EnchentmentNumeric;
   Table<EquipmentModsMap> EquipmentMods;
   Table<EquipmentTiersMap> EquipmentTiers;
   Table<ItemRarityMap> ItemRarity;
@@ -75,7 +75,7 @@ struct StuffStorageData {
   Table<KillingSpreeMap> KillingSpree;
   Table<DailyTokensMap> DailyTokens;
   Table<DungeonsMap> Dungeons;
-  Table<MobPackGenegationMap> MobPackGenegation;
+  Table<MobPackGenerationMap> MobPackGenegation;
   Table<OfflineModeParametersMap> OfflineModeParameters;
   Table<TowerMap> Tower;
   Table<MazeBossInfoMap> MazeBosses;

@@ -53,7 +53,7 @@ void BaseCreature::Describe(engine::Description<BaseCreature>& d) {
   d.Field("id", &BaseCreature::id);
   d.Field("height", &BaseCreature::height);
   d.Field("animatorMoveSpeed", &BaseCreature::animatorMoveSpeed);
-  d.Field("overridedProjectileHolder", &BaseCreature::overridedProjectileHolder).Optional();
+  d.Field("overriddenProjectileHolder", &BaseCreature::overriddenProjectileHolder).Optional();
 }
 
 BaseCreature::BaseCreature() : parameters(std::make_shared<combat::Creature>()) {}

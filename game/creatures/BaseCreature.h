@@ -46,7 +46,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   float Height() const override;
   virtual float HeightedScale() const;                           // of effects that are shown on it
   float AnimatorMoveSpeed() const { return animatorMoveSpeed; }  // at which its walk was drawn
-  engine::Object* ProjectileHolder() const { return overridedProjectileHolder.Get(); }  // may be none
+  engine::Object* ProjectileHolder() const { return overriddenProjectileHolder.Get(); }  // may be none
 
   // Its parts, and what they need
   creatures::Attacker& Attacker() { return attacker; }
@@ -160,7 +160,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   std::string id;
   float animatorMoveSpeed = 1;
   float height = 1.8f;
-  engine::Ref<engine::Object> overridedProjectileHolder;
+  engine::Ref<engine::Object> overriddenProjectileHolder;
 
   std::shared_ptr<combat::Creature> parameters;
   std::unique_ptr<foundation::StateMachine> fsm;

@@ -2,7 +2,7 @@
 #include <memory>
 
 #include "engine/core/Vector.h"
-#include "engine/render/Drawn.h"
+#include "engine/render/seen/Drawn.h"
 
 namespace combat {
 class Area;

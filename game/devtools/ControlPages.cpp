@@ -9,8 +9,8 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/results/RunScreens.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace devtools {
 

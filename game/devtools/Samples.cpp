@@ -13,9 +13,9 @@
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Stackable.h"
-#include "game/ui/framework/CellView.h"
-#include "game/ui/framework/Icons.h"
 #include "game/ui/screens/items/GemViewSmall.h"
+#include "game/ui/things/CellView.h"
+#include "game/ui/things/Icons.h"
 
 namespace devtools {
 

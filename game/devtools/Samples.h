@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "game/model/items/InventoryInfo.h"
-#include "game/ui/framework/CarouselView.h"
-#include "game/ui/framework/ScrolledGrid.h"
-#include "game/ui/framework/TabsHolder.h"
-#include "game/ui/framework/View.h"
+#include "game/ui/controls/CarouselView.h"
+#include "game/ui/controls/ScrolledGrid.h"
+#include "game/ui/controls/TabsHolder.h"
+#include "game/ui/windows/View.h"
 
 // What fills the pages of controls.
 namespace devtools {

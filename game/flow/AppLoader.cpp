@@ -10,7 +10,7 @@
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/ReplaceScenes.h"
 #include "game/online/ForceUpdateModel.h"
-#include "game/ui/framework/CommonUI.h"
+#include "game/ui/windows/CommonUI.h"
 
 namespace flow {
 

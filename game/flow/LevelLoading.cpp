@@ -21,10 +21,10 @@
 #include "game/model/loot/Balance.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/results/RunScreens.h"
+#include "game/ui/windows/GuiManager.h"
 #include "game/world/level/Level.h"
 #include "game/world/things/LootableItem.h"
 

@@ -6,7 +6,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/reminders/NotificationsScheduler.h"
-#include "game/shop/offers/SpecialOffers.h"
+#include "game/shop/SpecialOffers.h"
 
 namespace flow {
 

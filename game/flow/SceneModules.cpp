@@ -2,7 +2,7 @@
 
 #include "engine/data/Localisation.h"
 #include "game/app/Game.h"
-#include "game/ui/framework/GuiManager.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace flow {
 

@@ -37,14 +37,14 @@
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/StringFromEnum.h"
+#include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
-#include "game/shop/offers/SpecialOffers.h"
-#include "game/shop/videos/Advertisements.h"
-#include "game/ui/framework/GuiManager.h"
+#include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
+#include "game/ui/windows/GuiManager.h"
 #include "game/world/things/PropsThemes.h"
 
 namespace flow {
@@ -255,11 +255,10 @@ void LoadSession() {
   });
   GlobalLoadingQueue::AddModule(game);
   const auto ingame = IngameModule(100);
-  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(ingame,
-                                                            [](ui::GuiManager& gui) {
-                                                              App::Game().SetGui(gui);
-                                                              App::Game().Services.Lend(gui.Owner().Need<ui::RunScreens>());
-                                                            });
+  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(ingame, [](ui::GuiManager& gui) {
+    App::Game().SetGui(gui);
+    App::Game().Services.Lend(gui.Owner().Need<ui::RunScreens>());
+  });
   GlobalLoadingQueue::AddModule(ingame);
 
   for (const Step& step : steps) AddStep(step.weight, step.message, step.work);

@@ -22,10 +22,9 @@
 #include "game/model/modes/Tower.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
-#include "game/shop/offers/SpecialOffers.h"
-#include "game/shop/videos/Advertisements.h"
-#include "game/ui/framework/GuiManager.h"
+#include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/craft/CraftView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
@@ -39,6 +38,7 @@
 #include "game/ui/screens/shop/ShopInterface.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/ui/screens/tower/TowerInterface.h"
+#include "game/ui/windows/GuiManager.h"
 #include "game/world/level/Level.h"
 
 namespace flow {

@@ -12,9 +12,9 @@
 #include "game/model/loot/LootManager.h"
 #include "game/model/modes/OfflineMode.h"
 #include "game/online/TimeManager.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/results/OfflineProgressView.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace flow {
 

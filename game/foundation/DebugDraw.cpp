@@ -1,6 +1,6 @@
 #include "game/foundation/DebugDraw.h"
 
-#include "engine/render/DebugLines.h"
+#include "engine/render/drawing/DebugLines.h"
 #include "game/foundation/geometry/Ground.h"
 
 namespace foundation {

@@ -1,9 +1,9 @@
 #pragma once
-#include "game/shop/market/ItemProductsHolder.h"
-#include "game/shop/products/CurrencyPacks.h"
-#include "game/shop/products/SpecialProductsHolder.h"
-#include "game/shop/store/PromotionsModel.h"
-#include "game/shop/store/StorePurchases.h"
+#include "game/shop/CurrencyPacks.h"
+#include "game/shop/ItemProductsHolder.h"
+#include "game/shop/PromotionsModel.h"
+#include "game/shop/SpecialProductsHolder.h"
+#include "game/shop/StorePurchases.h"
 
 namespace shop {
 

@@ -1,7 +1,7 @@
 #include "game/world/RaycastHandler.h"
 
 #include "engine/physics/BoxCollider.h"
-#include "engine/render/CameraView.h"
+#include "engine/render/seen/CameraView.h"
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"

@@ -5,7 +5,7 @@
 #include "game/app/App.h"
 #include "game/config/StuffStorage.h"
 #include "game/foundation/StateMachine.h"
-#include "game/ui/framework/CommonUI.h"
+#include "game/ui/windows/CommonUI.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/TempFolder.h"
 

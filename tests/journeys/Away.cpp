@@ -3,8 +3,8 @@
 #include "game/app/Game.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/results/OfflineProgressView.h"
+#include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/Things.h"
 

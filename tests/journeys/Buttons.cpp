@@ -1,13 +1,13 @@
 #include "engine/input/Input.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
 #include "game/ui/screens/results/RunScreens.h"
-#include "game/app/Session.h"
+#include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {

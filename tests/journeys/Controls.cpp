@@ -7,9 +7,9 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/devtools/ControlPages.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/InputFieldWindow.h"
-#include "game/ui/framework/MessageWindowView.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/InputFieldWindow.h"
+#include "game/ui/windows/MessageWindowView.h"
 #include "tests/support/PlayedGame.h"
 
 namespace {

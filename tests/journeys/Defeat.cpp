@@ -1,14 +1,14 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/world/level/Level.h"
 #include "game/ui/screens/results/RunScreens.h"
-#include "game/app/Session.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/world/level/Level.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {

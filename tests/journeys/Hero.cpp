@@ -1,4 +1,4 @@
-#include "engine/render/ModelView.h"
+#include "engine/render/seen/ModelView.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/PlayerModel.h"

@@ -2,7 +2,7 @@
 #include "engine/input/Application.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/ui/framework/GuiManager.h"
+#include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
 struct Leave : Journey {

@@ -4,7 +4,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Popup.h"
 #include "game/online/Analytics.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/windows/Window.h"
 #include "tests/journeys/support/Workbench.h"
 #include "tests/support/Things.h"
 

@@ -1,7 +1,7 @@
 #include "game/app/Session.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
-#include "game/shop/offers/SpecialOffers.h"
+#include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/offers/InAppLoading.h"
 #include "game/ui/screens/offers/ShortageView.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"

@@ -1,8 +1,8 @@
-#include "engine/render/Renderer.h"
+#include "engine/render/drawing/Renderer.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/render/Window.h"
+#include "engine/render/device/Window.h"
 
 using engine::Colour;
 using engine::Vector3;

@@ -6,8 +6,8 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/ui/framework/CellView.h"
-#include "game/ui/framework/GuiManager.h"
+#include "game/ui/things/CellView.h"
+#include "game/ui/windows/GuiManager.h"
 #include "game/world/level/Level.h"
 #include "tests/journeys/support/Journey.h"
 

@@ -2,15 +2,15 @@
 
 #include "engine/core/Random.h"
 #include "engine/input/Application.h"
-#include "engine/render/Screen.h"
+#include "engine/render/device/Screen.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace events = app::events;

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "game/shop/offers/SpecialOffers.h"
+#include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
 #include "tests/journeys/support/Workbench.h"
 

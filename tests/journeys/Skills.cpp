@@ -4,8 +4,8 @@
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
+#include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include <ranges>
 
-#include "engine/render/CameraView.h"
+#include "engine/render/seen/CameraView.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"

@@ -9,7 +9,7 @@
 #include "game/model/account/Data.h"
 #include "game/model/account/Player.h"
 #include "game/shop/Payments.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/windows/Window.h"
 #include "tests/support/ThriftyPlayer.h"
 
 namespace {

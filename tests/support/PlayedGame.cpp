@@ -7,7 +7,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
-#include "engine/render/Screen.h"
+#include "engine/render/device/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
@@ -18,7 +18,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/presentation/texts/LocalizationModel.h"
-#include "game/ui/framework/GuiManager.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace {
 

@@ -2,16 +2,16 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
-#include "game/ui/framework/GuiManager.h"
 #include "game/ui/screens/ingame/ActiveItemView.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
 #include "game/ui/screens/results/RunScreens.h"
-#include "game/app/Session.h"
+#include "game/ui/windows/GuiManager.h"
 
 using engine::Key;
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/input/Input.h"
-#include "engine/render/Screen.h"
+#include "engine/render/device/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
 #include "tests/support/TestWorld.h"

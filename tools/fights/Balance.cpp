@@ -80,7 +80,7 @@ std::vector<const config::DungeonLocation*> DungeonsOf(const config::StuffStorag
   return dungeons;
 }
 
-int CountOf(const config::MobPackGenegationMap& pack, config::MonsterType type) {
+int CountOf(const config::MobPackGenerationMap& pack, config::MonsterType type) {
   switch (type) {
     case config::MonsterType::Melee:
       return pack.Meele;
@@ -94,7 +94,7 @@ int CountOf(const config::MobPackGenegationMap& pack, config::MonsterType type) 
 }
 
 Foes PackOf(combat::CreatureFactory& factory, const config::StuffStorage& stuff, const config::DungeonLocation& dungeon,
-            const config::MobPackGenegationMap& pack) {
+            const config::MobPackGenerationMap& pack) {
   const config::StuffManager manager(stuff);
   Foes foes;
   for (const auto& kind : manager.ClampMonsterSignatures(dungeon.MonsterSignatures)) {

@@ -15,9 +15,9 @@
 #include "engine/assets/Models.h"
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
-#include "engine/render/Image.h"
-#include "engine/render/Renderer.h"
-#include "engine/render/Window.h"
+#include "engine/render/device/Image.h"
+#include "engine/render/device/Window.h"
+#include "engine/render/drawing/Renderer.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Colour.h"
-#include "engine/render/Image.h"
-#include "engine/render/Mesh.h"
+#include "engine/render/device/Image.h"
+#include "engine/render/shapes/Mesh.h"
 
 namespace icons {
 

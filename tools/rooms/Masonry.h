@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Random.h"
-#include "engine/render/Mesh.h"
+#include "engine/render/shapes/Mesh.h"
 #include "game/world/rooms/RoomFile.h"
 
 namespace rooms {

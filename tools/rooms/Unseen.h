@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/render/Mesh.h"
+#include "engine/render/shapes/Mesh.h"
 #include "game/world/rooms/RoomGrid.h"
 
 namespace rooms {

@@ -18,7 +18,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
-#include "game/ui/framework/GuiManager.h"
+#include "game/ui/windows/GuiManager.h"
 #include "services/Store.h"
 #include "tests/support/CuriousPlayer.h"
 #include "tools/runs/Damage.h"

@@ -115,7 +115,7 @@ void CheckPacks(const StuffStorageData& tables, Faults& faults) {
   for (const MonsterBaseParametersMap& base : *tables.MonsterBaseParameters) {
     if (base.Level == 1) life[base.Type] = base.Life;
   }
-  for (const MobPackGenegationMap& pack : *tables.MobPackGenegation) {
+  for (const MobPackGenerationMap& pack : *tables.MobPackGenegation) {
     const std::string name = fmt::format("Pack {} {} {} {}", pack.Meele, pack.Range, pack.Tank, pack.Zerg);
     const int others = pack.Meele + pack.Range + pack.Tank;
     faults.Unless(others + pack.Zerg > 0, "{}: it is empty", name);

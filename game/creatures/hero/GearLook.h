@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/render/Figure.h"
+#include "engine/render/shapes/Figure.h"
 #include "game/config/GearType.h"
 
 // Each look of the heroes' gear is a whole figure: content/models/heroes/dwarf/3a.txt. What any hero can wear, but

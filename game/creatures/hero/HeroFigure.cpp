@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Enumeration.h"
 #include "engine/core/Text.h"
-#include "engine/render/ModelView.h"
+#include "engine/render/seen/ModelView.h"
 #include "game/app/App.h"
 
 namespace creatures {

@@ -3,7 +3,7 @@
 #include <limits>
 
 #include "engine/core/Time.h"
-#include "engine/render/ModelView.h"
+#include "engine/render/seen/ModelView.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"

@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-#include "engine/render/Figure.h"
-#include "engine/render/Model.h"
+#include "engine/render/shapes/Figure.h"
+#include "engine/render/shapes/Model.h"
 #include "game/config/GearType.h"
 #include "game/config/PlayerClass.h"
 #include "game/model/items/Gear.h"

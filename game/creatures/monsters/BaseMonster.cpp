@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/Time.h"
-#include "engine/render/ModelView.h"
+#include "engine/render/seen/ModelView.h"
 #include "engine/scene/Description.h"
 #include "game/app/Game.h"
 #include "game/combat/Monster.h"

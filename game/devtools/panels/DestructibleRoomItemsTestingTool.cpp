@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "engine/render/DebugLines.h"
+#include "engine/render/drawing/DebugLines.h"
 #include "engine/ui/DeveloperGui.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -34,7 +34,7 @@ void DestructibleRoomItemsTestingTool::Break() {
 }
 
 void DestructibleRoomItemsTestingTool::OnUpdate() {
-  QIRTestingTools::OnUpdate();
+  DeveloperPanel::OnUpdate();
   if (DebugLines::Shown() != IsEnabled()) DebugLines::Show(IsEnabled());
   if (!IsEnabled()) return;
   if (engine::Input::WentDown(engine::Key::W)) Break();

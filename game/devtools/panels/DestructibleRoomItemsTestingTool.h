@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/devtools/panels/QIRTestingTools.h"
+#include "game/devtools/panels/DeveloperPanel.h"
 
 namespace world {
 class RoomItem;
@@ -11,9 +11,9 @@ namespace devtools {
 
 // Marks what can be broken in the hero's room, and breaks it: W does it as well. Green things still stand, red ones are
 // broken.
-class DestructibleRoomItemsTestingTool : public QIRTestingTools {
+class DestructibleRoomItemsTestingTool : public DeveloperPanel {
  public:
-  DestructibleRoomItemsTestingTool() : QIRTestingTools("Things", engine::Key::F7) {}
+  DestructibleRoomItemsTestingTool() : DeveloperPanel("Things", engine::Key::F7) {}
   void OnUpdate() override;
 
  protected:

@@ -12,7 +12,7 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/ui/things/Stuff.h"
 
 namespace devtools {
 
@@ -55,7 +55,7 @@ void ShowRoad() {
 
 }  // namespace
 
-DungeonsTestingTools::DungeonsTestingTools() : QIRTestingTools("Dungeons", engine::Key::F6) {
+DungeonsTestingTools::DungeonsTestingTools() : DeveloperPanel("Dungeons", engine::Key::F6) {
   customDungeon.Id = customDungeon.UIID = customDungeon.LocaleID = "custom_dungeon";
   customDungeon.Level = 1;
   customDungeon.BossSouls = 500;

@@ -2,12 +2,12 @@
 #include <set>
 
 #include "game/config/Locations.h"
-#include "game/devtools/panels/QIRTestingTools.h"
+#include "game/devtools/panels/DeveloperPanel.h"
 
 namespace devtools {
 
 // Leads into any dungeon of the road, or into one of the developer's own, and opens maze, portals and tower.
-class DungeonsTestingTools : public QIRTestingTools {
+class DungeonsTestingTools : public DeveloperPanel {
  public:
   DungeonsTestingTools();
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "game/config/SkillDefinitions.h"
-#include "game/devtools/panels/QIRTestingTools.h"
+#include "game/devtools/panels/DeveloperPanel.h"
 
 namespace combat {
 class PlayerSkill;
@@ -12,9 +12,9 @@ class PlayerSkill;
 namespace devtools {
 
 // Makes the hero use any skill of his class at once, or one that is put together here.
-class SkillTestingTools : public QIRTestingTools {
+class SkillTestingTools : public DeveloperPanel {
  public:
-  SkillTestingTools() : QIRTestingTools("Skills", engine::Key::F3) {}
+  SkillTestingTools() : DeveloperPanel("Skills", engine::Key::F3) {}
 
   void Attack();  // in a run; it closes the panel
 

@@ -1,13 +1,13 @@
 #pragma once
-#include "game/devtools/panels/QIRTestingTools.h"
+#include "game/devtools/panels/DeveloperPanel.h"
 
 namespace devtools {
 
 // Dresses the hero in any look that gear can have, a slot at a time. What he wore is gone. A look that the tables lack
 // is red.
-class TiersTestingTools : public QIRTestingTools {
+class TiersTestingTools : public DeveloperPanel {
  public:
-  TiersTestingTools() : QIRTestingTools("Tiers", engine::Key::F5) {}
+  TiersTestingTools() : DeveloperPanel("Tiers", engine::Key::F5) {}
 
  protected:
   void Show() override;

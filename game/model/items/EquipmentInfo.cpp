@@ -1,8 +1,8 @@
 #include "game/model/items/EquipmentInfo.h"
 
 #include "engine/core/Enumeration.h"
+#include "game/config/GameConstants.h"
 #include "game/config/StuffManager.h"
-#include "game/config/StuffMock.h"
 
 namespace model {
 
@@ -53,7 +53,7 @@ float SlotInfo::GetQualifiedAttribute(config::AttributeEnum type) const {
 float SlotInfo::GetPowerValue() const {
   float power = GetQualifiedImplicit();
   for (auto [name, type] : engine::Members<config::AttributeEnum>()) {
-    power += GetQualifiedAttribute(type) * config::StuffMock::GetAttributePowerMultiplier(type);
+    power += GetQualifiedAttribute(type) * config::GameConstants::GetAttributePowerMultiplier(type);
   }
   return power;
 }

@@ -2,7 +2,7 @@
 
 #include "engine/core/Enumeration.h"
 #include "engine/core/Text.h"
-#include "game/config/StuffMock.h"
+#include "game/config/GameConstants.h"
 
 namespace model {
 
@@ -13,7 +13,7 @@ std::string Tier::Look() const {
 float PowerOf(const std::vector<Attribute>& attributes) {
   float power = 0;
   for (const Attribute& attribute : attributes) {
-    power += attribute.Value * config::StuffMock::GetAttributePowerMultiplier(attribute.Type);
+    power += attribute.Value * config::GameConstants::GetAttributePowerMultiplier(attribute.Type);
   }
   return power;
 }

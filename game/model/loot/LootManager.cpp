@@ -7,7 +7,7 @@
 
 #include "engine/core/Random.h"
 #include "game/config/CurrencyItems.h"
-#include "game/config/StuffMock.h"
+#include "game/config/GameConstants.h"
 #include "game/foundation/Weights.h"
 #include "game/model/items/Stackable.h"
 
@@ -75,7 +75,7 @@ float LootManager::CalculateMeanWorthByEquipmentLevel(int itemLevel) const {
 
 float LootManager::CalculateMeanWorthByPlayerLevel(int heroLevel) const {
   float worth = 0, weights = 0;
-  for (auto [offset, weight] : config::StuffMock::ITEM_DROP_WEIGHT_BY_LEVEL_OFFSET) {
+  for (auto [offset, weight] : config::GameConstants::ITEM_DROP_WEIGHT_BY_LEVEL_OFFSET) {
     worth += CalculateMeanWorthByEquipmentLevel(items.ClampItemLevel(heroLevel + offset)) * weight;
     weights += weight;
   }
@@ -88,7 +88,7 @@ LootInfo LootManager::GetRandomGearLoot(RarityEnum rarity, const Finder& finder)
 }
 
 int LootManager::GetRandomEquipmentLevel(int around) {
-  const auto& offsets = config::StuffMock::ITEM_DROP_WEIGHT_BY_LEVEL_OFFSET;
+  const auto& offsets = config::GameConstants::ITEM_DROP_WEIGHT_BY_LEVEL_OFFSET;
   return items.ClampItemLevel(around + foundation::WeightedRandom<int>({offsets.begin(), offsets.end()}, random));
 }
 

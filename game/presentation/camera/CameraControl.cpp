@@ -4,7 +4,7 @@
 #include <numeric>
 
 #include "engine/core/Time.h"
-#include "engine/render/CameraView.h"
+#include "engine/render/seen/CameraView.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"

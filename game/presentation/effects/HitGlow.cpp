@@ -1,7 +1,7 @@
 #include "game/presentation/effects/HitGlow.h"
 
 #include "engine/core/Time.h"
-#include "engine/render/ModelView.h"
+#include "engine/render/seen/ModelView.h"
 #include "engine/scene/Object.h"
 
 namespace presentation {

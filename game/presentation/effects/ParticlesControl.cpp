@@ -1,7 +1,7 @@
 #include "game/presentation/effects/ParticlesControl.h"
 
-#include "engine/render/ModelView.h"
-#include "engine/render/Particles.h"
+#include "engine/render/seen/ModelView.h"
+#include "engine/render/seen/Particles.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"

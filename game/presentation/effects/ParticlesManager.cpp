@@ -7,7 +7,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/render/ModelView.h"
+#include "engine/render/seen/ModelView.h"
 #include "engine/scene/Object.h"
 #include "game/assets/ResourceManager.h"
 #include "game/foundation/Log.h"

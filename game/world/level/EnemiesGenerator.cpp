@@ -54,7 +54,7 @@ class Places {
 }  // namespace
 
 EnemiesGenerator::EnemiesGenerator(const LevelContext& context) : context(context), monsters(context) {
-  for (const config::MobPackGenegationMap& row : context.stuff.MobPackGenegation) {
+  for (const config::MobPackGenerationMap& row : context.stuff.MobPackGenegation) {
     Pack& pack = packs.emplace_back();
     const auto add = [&](MonsterType type, int count) { pack.insert(pack.end(), static_cast<size_t>(count), type); };
     add(MonsterType::Melee, row.Meele);

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/render/StoneView.h"
+#include "engine/render/seen/StoneView.h"
 #include "engine/scene/Description.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/KDTree.h"

@@ -7,8 +7,8 @@
 
 #include "engine/core/Colour.h"
 #include "engine/core/Rect.h"
-#include "engine/render/Model.h"
-#include "engine/render/StoneView.h"
+#include "engine/render/seen/StoneView.h"
+#include "engine/render/shapes/Model.h"
 #include "game/config/LevelClass.h"
 #include "game/world/rooms/RoomGrid.h"
 #include "game/world/rooms/RoomItemPlaceholder.h"

@@ -1,8 +1,8 @@
 #include "game/world/rooms/RoomTemplate.h"
 
 #include "engine/physics/BoxCollider.h"
-#include "engine/render/LampView.h"
-#include "engine/render/StoneView.h"
+#include "engine/render/seen/LampView.h"
+#include "engine/render/seen/StoneView.h"
 #include "engine/scene/Instantiate.h"
 
 namespace world {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/core/Random.h"
-#include "engine/render/Solid.h"
+#include "engine/render/shapes/Solid.h"
 #include "game/world/rooms/RoomGrid.h"
 #include "game/world/workshop/StonePalette.h"
 

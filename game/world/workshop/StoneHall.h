@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "engine/render/Drawn.h"
+#include "engine/render/seen/Drawn.h"
 
 namespace world {
 

@@ -1,6 +1,6 @@
 #include "game/world/workshop/Stonework.h"
 
-#include "engine/render/Figure.h"
+#include "engine/render/shapes/Figure.h"
 #include "game/world/workshop/Litter.h"
 #include "game/world/workshop/Mason.h"
 

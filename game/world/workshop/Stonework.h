@@ -1,7 +1,7 @@
 #pragma once
 #include <span>
 
-#include "engine/render/Mesh.h"
+#include "engine/render/shapes/Mesh.h"
 #include "game/world/rooms/RoomGrid.h"
 #include "game/world/workshop/StonePalette.h"
 

@@ -1,5 +1,5 @@
-#include "engine/render/SceneBlock.h"
-#include "engine/render/SceneLightView.h"
+#include "engine/render/drawing/SceneBlock.h"
+#include "engine/render/seen/SceneLightView.h"
 #include "tests/support/TestWorld.h"
 
 using engine::Lamp;

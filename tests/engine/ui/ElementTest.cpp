@@ -1,6 +1,6 @@
 #include "engine/ui/Element.h"
 
-#include "engine/render/Screen.h"
+#include "engine/render/device/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "tests/support/TestInterface.h"

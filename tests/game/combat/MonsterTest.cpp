@@ -1,4 +1,4 @@
-#include "engine/render/ModelView.h"
+#include "engine/render/seen/ModelView.h"
 #include "engine/scene/ComponentClass.h"
 #include "game/combat/flight/PlacedArea.h"
 #include "game/creatures/monsters/BaseMonster.h"

@@ -1,4 +1,4 @@
-#include "game/shop/videos/Advertisements.h"
+#include "game/shop/Advertisements.h"
 
 #include <gtest/gtest.h>
 

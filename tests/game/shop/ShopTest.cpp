@@ -6,7 +6,7 @@
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
 #include "game/shop/Payments.h"
-#include "game/shop/store/UsdPrices.h"
+#include "game/shop/UsdPrices.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/Surroundings.h"
 #include "tests/support/TempFolder.h"

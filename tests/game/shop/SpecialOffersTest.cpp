@@ -1,10 +1,10 @@
-#include "game/shop/offers/SpecialOffers.h"
+#include "game/shop/SpecialOffers.h"
 
 #include <gtest/gtest.h>
 
 #include "game/model/account/Player.h"
 #include "game/model/save/Save.h"
-#include "game/shop/products/SpecialProductsHolder.h"
+#include "game/shop/SpecialProductsHolder.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/Surroundings.h"
 

@@ -5,7 +5,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"
-#include "game/ui/framework/GuiManager.h"
+#include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
 // A hero who works on his things between his runs.

@@ -1,6 +1,6 @@
 #include "tools/icons/Drawing.h"
 
-#include "engine/render/Figure.h"
+#include "engine/render/shapes/Figure.h"
 
 namespace {
 

@@ -7,9 +7,9 @@
 #include "game/model/items/Gear.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Looks.h"
-#include "game/ui/framework/Names.h"
+#include "game/ui/controls/Looks.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
 
 namespace ui {
 

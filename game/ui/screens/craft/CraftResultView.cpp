@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/scene/Description.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/ShowEach.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

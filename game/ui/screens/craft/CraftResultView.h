@@ -5,9 +5,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/model/loot/LootInfo.h"
-#include "game/ui/framework/CellView.h"
-#include "game/ui/framework/TextNotification.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/things/CellView.h"
+#include "game/ui/windows/TextNotification.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/config/GearType.h"
-#include "game/ui/framework/Screen.h"
+#include "game/ui/windows/Screen.h"
 
 namespace model {
 class Gear;

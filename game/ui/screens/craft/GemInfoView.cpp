@@ -3,12 +3,12 @@
 #include "engine/scene/Description.h"
 #include "game/model/Context.h"
 #include "game/model/items/ItemFactory.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Names.h"
-#include "game/ui/framework/Stuff.h"
 #include "game/ui/screens/craft/GemUpgradeView.h"
 #include "game/ui/screens/craft/GemView.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/things/Stuff.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

@@ -2,7 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/model/items/Stackable.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

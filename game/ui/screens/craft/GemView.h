@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "game/model/items/Stackable.h"
-#include "game/ui/framework/CellView.h"
+#include "game/ui/things/CellView.h"
 
 namespace ui {
 

@@ -5,11 +5,11 @@
 #include "game/model/Context.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/ScrolledGrid.h"
-#include "game/ui/framework/TextNotification.h"
+#include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/screens/craft/GemView.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/TextNotification.h"
 
 namespace ui {
 

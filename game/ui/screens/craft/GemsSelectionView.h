@@ -3,7 +3,7 @@
 
 #include "game/config/GearType.h"
 #include "game/model/items/Stackable.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

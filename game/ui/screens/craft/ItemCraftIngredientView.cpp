@@ -5,7 +5,7 @@
 #include "engine/scene/Description.h"
 #include "game/model/items/Stackable.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/Names.h"
+#include "game/ui/things/Names.h"
 
 namespace ui {
 

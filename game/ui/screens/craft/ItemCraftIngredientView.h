@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Label.h"
-#include "game/ui/framework/CellView.h"
+#include "game/ui/things/CellView.h"
 
 namespace model {
 class Resource;

@@ -4,8 +4,8 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Stuff.h"
 
 namespace ui {
 

@@ -5,7 +5,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
-#include "engine/render/CameraView.h"
+#include "engine/render/seen/CameraView.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Element.h"
 #include "game/app/App.h"

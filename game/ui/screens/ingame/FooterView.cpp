@@ -10,7 +10,7 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/Hero.h"
+#include "game/ui/things/Hero.h"
 
 namespace ui {
 

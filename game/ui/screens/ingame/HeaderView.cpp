@@ -9,10 +9,10 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Icons.h"
 #include "game/ui/screens/shop/ShopInterface.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Icons.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

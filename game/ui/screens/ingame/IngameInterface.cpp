@@ -14,9 +14,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/modes/OfflineMode.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Motion.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/ui/controls/Motion.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
 #include "game/ui/screens/ingame/DamagePopupCanvas.h"
@@ -24,6 +22,8 @@
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
 #include "game/ui/screens/ingame/TowerFloorTitleView.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Stuff.h"
 
 namespace ui {
 

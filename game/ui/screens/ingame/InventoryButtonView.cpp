@@ -4,7 +4,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/ui/framework/Hero.h"
+#include "game/ui/things/Hero.h"
 
 namespace ui {
 

@@ -11,7 +11,7 @@
 #include "game/app/Game.h"
 #include "game/combat/SkillEffect.h"
 #include "game/foundation/Texts.h"
-#include "game/ui/framework/GuiManager.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

@@ -8,9 +8,9 @@
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Names.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

@@ -8,12 +8,12 @@
 #include "game/foundation/Numbers.h"
 #include "game/model/items/Workshop.h"
 #include "game/model/loot/LootManager.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Looks.h"
-#include "game/ui/framework/MessageWindowView.h"
-#include "game/ui/framework/ShowEach.h"
+#include "game/ui/controls/Looks.h"
+#include "game/ui/controls/ShowEach.h"
 #include "game/ui/screens/craft/CraftResultView.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindowView.h"
 
 namespace ui {
 

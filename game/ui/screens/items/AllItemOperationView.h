@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "game/ui/framework/Window.h"
 #include "game/ui/screens/items/RarityRow.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

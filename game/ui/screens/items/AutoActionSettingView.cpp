@@ -7,9 +7,9 @@
 #include "game/app/App.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Looks.h"
-#include "game/ui/framework/ShowEach.h"
+#include "game/ui/controls/Looks.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/things/Hero.h"
 
 namespace ui {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/ui/framework/Window.h"
 #include "game/ui/screens/items/RarityRow.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

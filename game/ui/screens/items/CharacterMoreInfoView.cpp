@@ -10,7 +10,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/ShowEach.h"
+#include "game/ui/controls/ShowEach.h"
 
 namespace ui {
 

@@ -6,12 +6,12 @@
 #include "game/app/Gates.h"
 #include "game/model/Context.h"
 #include "game/model/items/BetterGear.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
 #include "game/ui/screens/items/CharacterMoreInfoView.h"
 #include "game/ui/screens/items/ItemChangingView.h"
 #include "game/ui/screens/items/SlotInfoView.h"
 #include "game/ui/screens/items/SlotView.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

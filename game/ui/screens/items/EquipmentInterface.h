@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "game/config/GearType.h"
-#include "game/ui/framework/Screen.h"
+#include "game/ui/windows/Screen.h"
 
 namespace ui {
 

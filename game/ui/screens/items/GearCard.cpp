@@ -6,10 +6,10 @@
 #include "game/model/items/EquipmentInfo.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
-#include "game/ui/framework/Icons.h"
-#include "game/ui/framework/Looks.h"
-#include "game/ui/framework/Names.h"
-#include "game/ui/framework/ShowEach.h"
+#include "game/ui/controls/Looks.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/things/Icons.h"
+#include "game/ui/things/Names.h"
 
 namespace ui {
 

@@ -2,8 +2,8 @@
 #include "engine/ui/Label.h"
 #include "game/config/Parameters.h"
 #include "game/config/PlayerClass.h"
-#include "game/ui/framework/CellView.h"
-#include "game/ui/framework/StatLine.h"
+#include "game/ui/controls/StatLine.h"
+#include "game/ui/things/CellView.h"
 
 namespace model {
 class Gear;

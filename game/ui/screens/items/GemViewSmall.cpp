@@ -3,8 +3,8 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/model/items/EquipmentInfo.h"
-#include "game/ui/framework/Icons.h"
 #include "game/ui/screens/craft/GemView.h"
+#include "game/ui/things/Icons.h"
 
 namespace ui {
 

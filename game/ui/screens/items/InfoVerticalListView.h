@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/ui/Label.h"
-#include "game/ui/framework/InfoView.h"
+#include "game/ui/controls/InfoView.h"
 
 namespace ui {
 

@@ -9,14 +9,14 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/model/items/BetterGear.h"
-#include "game/ui/framework/CellView.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
 #include "game/ui/screens/craft/GemInfoView.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/AutoActionSettingView.h"
 #include "game/ui/screens/items/InventoryItemInfoView.h"
 #include "game/ui/screens/items/ResourceInfoView.h"
+#include "game/ui/things/CellView.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

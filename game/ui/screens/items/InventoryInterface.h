@@ -4,9 +4,9 @@
 
 #include "engine/ui/Label.h"
 #include "game/model/items/Item.h"
-#include "game/ui/framework/Screen.h"
-#include "game/ui/framework/ScrolledGrid.h"
-#include "game/ui/framework/TabsHolder.h"
+#include "game/ui/controls/ScrolledGrid.h"
+#include "game/ui/controls/TabsHolder.h"
+#include "game/ui/windows/Screen.h"
 
 namespace ui {
 

@@ -4,9 +4,9 @@
 
 #include "engine/scene/Description.h"
 #include "game/model/items/Workshop.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
 #include "game/ui/screens/craft/CraftResultView.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

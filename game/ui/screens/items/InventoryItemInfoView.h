@@ -1,8 +1,8 @@
 #pragma once
 #include <memory>
 
-#include "game/ui/framework/Window.h"
 #include "game/ui/screens/items/GearCard.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

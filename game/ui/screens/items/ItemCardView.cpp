@@ -1,7 +1,7 @@
 #include "game/ui/screens/items/ItemCardView.h"
 
 #include "engine/scene/Description.h"
-#include "game/ui/framework/Looks.h"
+#include "game/ui/controls/Looks.h"
 #include "game/ui/screens/items/GearCard.h"
 #include "game/ui/screens/items/ItemChangingView.h"
 

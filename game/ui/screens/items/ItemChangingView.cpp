@@ -8,8 +8,8 @@
 #include "game/model/items/BetterGear.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/LKeys.h"
-#include "game/ui/framework/Hero.h"
 #include "game/ui/screens/items/ItemCardView.h"
+#include "game/ui/things/Hero.h"
 
 namespace ui {
 

@@ -4,10 +4,10 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/config/GearType.h"
-#include "game/ui/framework/DoubleTap.h"
-#include "game/ui/framework/ScrolledGrid.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/controls/DoubleTap.h"
+#include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/screens/items/GearCard.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

@@ -11,11 +11,11 @@
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Looks.h"
-#include "game/ui/framework/Names.h"
-#include "game/ui/framework/PaidWork.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/ui/controls/Looks.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/things/PaidWork.h"
+#include "game/ui/things/Stuff.h"
 
 namespace ui {
 

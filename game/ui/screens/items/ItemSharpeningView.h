@@ -2,10 +2,10 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/config/GearType.h"
-#include "game/ui/framework/CellView.h"
-#include "game/ui/framework/CostView.h"
-#include "game/ui/framework/DoubleTap.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/controls/DoubleTap.h"
+#include "game/ui/things/CellView.h"
+#include "game/ui/things/CostView.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

@@ -9,7 +9,7 @@
 #include "game/combat/PlayerModel.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/Icons.h"
+#include "game/ui/things/Icons.h"
 
 namespace ui {
 

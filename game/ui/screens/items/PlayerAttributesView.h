@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
-#include "game/ui/framework/View.h"
+#include "game/ui/windows/View.h"
 
 namespace ui {
 

@@ -3,11 +3,11 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/model/Context.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Looks.h"
-#include "game/ui/framework/Names.h"
+#include "game/ui/controls/Looks.h"
 #include "game/ui/screens/items/ResourceUpgradeView.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

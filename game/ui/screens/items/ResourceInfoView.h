@@ -2,8 +2,8 @@
 #include <memory>
 
 #include "engine/ui/Button.h"
-#include "game/ui/framework/CellView.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/things/CellView.h"
+#include "game/ui/windows/Window.h"
 
 namespace model {
 class Resource;

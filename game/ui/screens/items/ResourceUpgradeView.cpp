@@ -10,13 +10,13 @@
 #include "game/foundation/Numbers.h"
 #include "game/model/Context.h"
 #include "game/model/items/Workshop.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Looks.h"
-#include "game/ui/framework/Names.h"
-#include "game/ui/framework/PaidWork.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/ui/controls/Looks.h"
 #include "game/ui/screens/craft/CraftResultView.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/things/PaidWork.h"
+#include "game/ui/things/Stuff.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

@@ -2,9 +2,9 @@
 #include <memory>
 
 #include "game/config/Rarity.h"
-#include "game/ui/framework/CellView.h"
-#include "game/ui/framework/PriceLabel.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/things/CellView.h"
+#include "game/ui/things/PriceLabel.h"
+#include "game/ui/windows/Window.h"
 
 namespace model {
 class Resource;

@@ -4,10 +4,10 @@
 
 #include "engine/ui/Panel.h"
 #include "game/config/GearType.h"
-#include "game/ui/framework/CellView.h"
-#include "game/ui/framework/StatLine.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/controls/StatLine.h"
 #include "game/ui/screens/items/GemViewSmall.h"
+#include "game/ui/things/CellView.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

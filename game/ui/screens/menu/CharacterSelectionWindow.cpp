@@ -10,14 +10,14 @@
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/ui/framework/Backdrop.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Icons.h"
-#include "game/ui/framework/InputFieldWindow.h"
-#include "game/ui/framework/MessageWindowView.h"
-#include "game/ui/framework/Names.h"
-#include "game/ui/framework/ShowEach.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/things/Icons.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/things/Stuff.h"
+#include "game/ui/windows/Backdrop.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/InputFieldWindow.h"
+#include "game/ui/windows/MessageWindowView.h"
 
 namespace ui {
 

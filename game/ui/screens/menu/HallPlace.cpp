@@ -7,7 +7,7 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
-#include "game/ui/framework/Hero.h"
+#include "game/ui/things/Hero.h"
 
 namespace ui {
 

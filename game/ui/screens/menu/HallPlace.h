@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/ui/Label.h"
-#include "game/ui/framework/View.h"
+#include "game/ui/windows/View.h"
 
 namespace ui {
 

@@ -4,10 +4,10 @@
 
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Names.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/things/Stuff.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Label.h"
-#include "game/ui/framework/Screen.h"
+#include "game/ui/windows/Screen.h"
 
 namespace ui {
 

@@ -12,7 +12,7 @@
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/shop/Shop.h"
-#include "game/ui/framework/Hero.h"
+#include "game/ui/things/Hero.h"
 
 namespace ui {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/ui/framework/View.h"
+#include "game/ui/windows/View.h"
 
 namespace ui {
 

@@ -5,11 +5,11 @@
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Looks.h"
+#include "game/ui/controls/Looks.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

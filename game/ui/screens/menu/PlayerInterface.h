@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Icon.h"
-#include "game/ui/framework/View.h"
+#include "game/ui/windows/View.h"
 
 namespace ui {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/ui/framework/Window.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

@@ -4,14 +4,14 @@
 
 #include "engine/scene/Description.h"
 #include "game/shop/Shop.h"
-#include "game/shop/offers/SpecialOffers.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/ShowEach.h"
-#include "game/ui/framework/Stuff.h"
-#include "game/ui/framework/TimerView.h"
+#include "game/shop/SpecialOffers.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/offers/ProductFigure.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/shop/Goods.h"
+#include "game/ui/things/Stuff.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

@@ -5,8 +5,8 @@
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/shop/Shop.h"
-#include "game/ui/framework/Hero.h"
 #include "game/ui/screens/shop/Goods.h"
+#include "game/ui/things/Hero.h"
 
 namespace ui {
 

@@ -9,12 +9,12 @@
 #include "game/foundation/StateMachine.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TimeFormat.h"
+#include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
-#include "game/shop/videos/Advertisements.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/PriceLabel.h"
 #include "game/ui/screens/shop/Goods.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/PriceLabel.h"
 
 namespace ui {
 

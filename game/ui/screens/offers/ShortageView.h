@@ -4,8 +4,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/config/Currency.h"
-#include "game/shop/products/CurrencyPacks.h"
-#include "game/ui/framework/Window.h"
+#include "game/shop/CurrencyPacks.h"
+#include "game/ui/windows/Window.h"
 
 namespace shop {
 class Advertisement;

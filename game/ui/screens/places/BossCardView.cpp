@@ -4,7 +4,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/assets/Models.h"
-#include "engine/render/Model.h"
+#include "engine/render/shapes/Model.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"

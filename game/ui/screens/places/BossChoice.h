@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "game/ui/framework/CarouselView.h"
-#include "game/ui/framework/Screen.h"
+#include "game/ui/controls/CarouselView.h"
+#include "game/ui/windows/Screen.h"
 
 namespace ui {
 

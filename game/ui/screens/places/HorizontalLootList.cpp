@@ -1,7 +1,7 @@
 #include "game/ui/screens/places/HorizontalLootList.h"
 
 #include "engine/scene/Description.h"
-#include "game/ui/framework/CellView.h"
+#include "game/ui/things/CellView.h"
 
 namespace ui {
 

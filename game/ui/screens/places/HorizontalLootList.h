@@ -1,6 +1,6 @@
 #pragma once
 #include "game/model/loot/LootInfo.h"
-#include "game/ui/framework/ScrolledGrid.h"
+#include "game/ui/controls/ScrolledGrid.h"
 
 namespace ui {
 

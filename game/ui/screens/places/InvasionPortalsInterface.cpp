@@ -11,12 +11,12 @@
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/InvasionPortals.h"
-#include "game/shop/videos/Advertisements.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Names.h"
+#include "game/shop/Advertisements.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

@@ -11,15 +11,15 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Icons.h"
-#include "game/ui/framework/ScrolledGrid.h"
-#include "game/ui/framework/TabsHolder.h"
-#include "game/ui/framework/TextNotification.h"
-#include "game/ui/framework/TimerView.h"
+#include "game/ui/controls/ScrolledGrid.h"
+#include "game/ui/controls/TabsHolder.h"
+#include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/quests/TaskDataView.h"
 #include "game/ui/screens/quests/TaskWay.h"
+#include "game/ui/things/Icons.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/TextNotification.h"
 
 namespace ui {
 

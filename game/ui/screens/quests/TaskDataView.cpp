@@ -6,9 +6,9 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Panel.h"
-#include "game/ui/framework/Icons.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/quests/TaskWay.h"
+#include "game/ui/things/Icons.h"
 
 namespace ui {
 

@@ -6,7 +6,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
-#include "game/shop/videos/Advertisements.h"
+#include "game/shop/Advertisements.h"
 #include "game/world/level/Level.h"
 
 namespace ui {

@@ -10,9 +10,9 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/LKeys.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/ShowEach.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Stuff.h"
 
 namespace ui {
 

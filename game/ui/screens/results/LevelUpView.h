@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
-#include "game/ui/framework/InfoView.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/controls/InfoView.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

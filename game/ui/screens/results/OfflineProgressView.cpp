@@ -15,12 +15,12 @@
 #include "game/model/items/BetterGear.h"
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/shop/videos/Advertisements.h"
-#include "game/ui/framework/CellView.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/InfoView.h"
-#include "game/ui/framework/ShowEach.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/shop/Advertisements.h"
+#include "game/ui/controls/InfoView.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/things/CellView.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Stuff.h"
 
 namespace ui {
 

@@ -4,8 +4,8 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Names.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "game/ui/framework/Window.h"
 #include "game/ui/screens/results/AfterBattleModes.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

@@ -3,14 +3,14 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/model/loot/Balance.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/DeathInterface.h"
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/screens/results/VictoryInterface.h"
 #include "game/ui/screens/shop/ShopMessages.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "engine/scene/Routine.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/windows/Window.h"
 
 namespace model {
 struct Spoils;

@@ -12,9 +12,9 @@
 #include "game/model/items/BetterGear.h"
 #include "game/model/modes/Tower.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/CellView.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/ShowEach.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/things/CellView.h"
+#include "game/ui/things/Hero.h"
 
 namespace ui {
 

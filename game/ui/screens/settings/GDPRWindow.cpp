@@ -2,7 +2,7 @@
 
 #include "engine/scene/Description.h"
 #include "game/model/save/PlayerPrefsWrapper.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/ui/things/Stuff.h"
 
 namespace ui {
 

@@ -10,10 +10,10 @@
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Icons.h"
 #include "game/ui/screens/settings/LanguageWindow.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Icons.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

@@ -9,11 +9,11 @@
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/shop/Shop.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Looks.h"
-#include "game/ui/framework/Names.h"
-#include "game/ui/framework/PriceLabel.h"
+#include "game/ui/controls/Looks.h"
 #include "game/ui/screens/shop/Goods.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/things/PriceLabel.h"
 
 namespace ui {
 

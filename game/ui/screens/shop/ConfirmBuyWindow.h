@@ -2,10 +2,10 @@
 #include <variant>
 
 #include "game/model/account/Shop.h"
-#include "game/shop/products/CurrencyPacks.h"
-#include "game/ui/framework/DoubleTap.h"
-#include "game/ui/framework/Window.h"
+#include "game/shop/CurrencyPacks.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/screens/items/GearCard.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

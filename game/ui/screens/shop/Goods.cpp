@@ -6,8 +6,8 @@
 #include "game/app/Session.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
-#include "game/shop/offers/SpecialOffers.h"
-#include "game/ui/framework/PriceLabel.h"
+#include "game/shop/SpecialOffers.h"
+#include "game/ui/things/PriceLabel.h"
 
 namespace ui {
 

@@ -1,8 +1,8 @@
 #include "game/ui/screens/shop/ShopAdCardView.h"
 
 #include "engine/scene/Description.h"
-#include "game/shop/videos/Advertisements.h"
-#include "game/ui/framework/TimerView.h"
+#include "game/shop/Advertisements.h"
+#include "game/ui/controls/TimerView.h"
 
 namespace ui {
 

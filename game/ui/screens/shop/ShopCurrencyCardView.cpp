@@ -5,12 +5,12 @@
 #include "engine/ui/Panel.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Looks.h"
-#include "game/ui/framework/PriceLabel.h"
+#include "game/ui/controls/Looks.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
 #include "game/ui/screens/shop/Goods.h"
 #include "game/ui/screens/shop/Pile.h"
+#include "game/ui/things/PriceLabel.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

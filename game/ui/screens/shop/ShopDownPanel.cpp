@@ -2,11 +2,11 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
+#include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
-#include "game/shop/videos/Advertisements.h"
-#include "game/ui/framework/PriceLabel.h"
-#include "game/ui/framework/TimerView.h"
+#include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/shop/Goods.h"
+#include "game/ui/things/PriceLabel.h"
 
 namespace ui {
 

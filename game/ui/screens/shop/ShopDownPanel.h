@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "game/ui/framework/DoubleTap.h"
-#include "game/ui/framework/View.h"
+#include "game/ui/controls/DoubleTap.h"
+#include "game/ui/windows/View.h"
 
 namespace ui {
 

@@ -2,7 +2,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollRect.h"
 #include "game/config/Currency.h"
-#include "game/ui/framework/Screen.h"
+#include "game/ui/windows/Screen.h"
 
 namespace config {
 struct Promotion;

@@ -5,13 +5,13 @@
 #include "engine/ui/Panel.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/CellView.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Looks.h"
-#include "game/ui/framework/Names.h"
-#include "game/ui/framework/PriceLabel.h"
+#include "game/ui/controls/Looks.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
+#include "game/ui/things/CellView.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/things/PriceLabel.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

@@ -4,13 +4,13 @@
 #include "game/app/App.h"
 #include "game/app/Session.h"
 #include "game/presentation/texts/TimeFormat.h"
+#include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
-#include "game/shop/videos/Advertisements.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/MessageWindowView.h"
 #include "game/ui/screens/offers/InAppLoading.h"
 #include "game/ui/screens/offers/ShortageView.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindowView.h"
 
 namespace ui {
 

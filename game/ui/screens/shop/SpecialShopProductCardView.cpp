@@ -5,13 +5,13 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollRect.h"
 #include "game/shop/Shop.h"
-#include "game/shop/offers/SpecialOffers.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Looks.h"
-#include "game/ui/framework/TimerView.h"
+#include "game/shop/SpecialOffers.h"
+#include "game/ui/controls/Looks.h"
+#include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/offers/ProductFigure.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/shop/Goods.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

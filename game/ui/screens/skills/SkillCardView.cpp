@@ -3,10 +3,10 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Looks.h"
-#include "game/ui/framework/Names.h"
+#include "game/ui/controls/Looks.h"
 #include "game/ui/screens/skills/SkillHandle.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
 
 namespace ui {
 

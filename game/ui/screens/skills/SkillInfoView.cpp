@@ -4,12 +4,12 @@
 #include "engine/scene/Description.h"
 #include "game/presentation/ElementLook.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/Names.h"
-#include "game/ui/framework/ShowEach.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/ui/controls/ShowEach.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/things/Stuff.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 

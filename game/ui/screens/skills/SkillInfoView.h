@@ -2,11 +2,11 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
-#include "game/ui/framework/InfoView.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/controls/InfoView.h"
 #include "game/ui/screens/skills/SkillHandle.h"
 #include "game/ui/screens/skills/SkillPicture.h"
 #include "game/ui/screens/skills/SkillPurchaseButton.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 

@@ -3,7 +3,7 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
 #include "game/presentation/ElementLook.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/ui/things/Stuff.h"
 
 namespace ui {
 

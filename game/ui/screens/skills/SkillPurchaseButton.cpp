@@ -7,11 +7,11 @@
 #include "game/app/Game.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/PaidWork.h"
-#include "game/ui/framework/Stuff.h"
-#include "game/ui/framework/TextNotification.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/PaidWork.h"
+#include "game/ui/things/Stuff.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/TextNotification.h"
 
 namespace ui {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "game/config/SkillDefinitions.h"
-#include "game/ui/framework/DoubleTap.h"
-#include "game/ui/framework/PriceLabel.h"
+#include "game/ui/controls/DoubleTap.h"
+#include "game/ui/things/PriceLabel.h"
 
 namespace ui {
 

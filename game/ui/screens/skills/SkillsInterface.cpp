@@ -6,13 +6,13 @@
 #include "game/app/App.h"
 #include "game/app/Session.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/shop/videos/Advertisements.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/Hero.h"
-#include "game/ui/framework/MessageWindowView.h"
-#include "game/ui/framework/ShowEach.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/shop/Advertisements.h"
+#include "game/ui/controls/ShowEach.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Stuff.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindowView.h"
 
 namespace ui {
 

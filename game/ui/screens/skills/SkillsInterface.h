@@ -4,11 +4,11 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "game/ui/framework/Screen.h"
-#include "game/ui/framework/TabsHolder.h"
+#include "game/ui/controls/TabsHolder.h"
 #include "game/ui/screens/skills/SkillCardView.h"
 #include "game/ui/screens/skills/SkillHandle.h"
 #include "game/ui/screens/skills/SkillSlot.h"
+#include "game/ui/windows/Screen.h"
 
 namespace ui {
 

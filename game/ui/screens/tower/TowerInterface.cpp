@@ -6,14 +6,14 @@
 #include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
-#include "game/shop/videos/Advertisements.h"
-#include "game/ui/framework/Backdrop.h"
-#include "game/ui/framework/GuiManager.h"
-#include "game/ui/framework/ScrolledGrid.h"
-#include "game/ui/framework/Stuff.h"
-#include "game/ui/framework/TextNotification.h"
+#include "game/shop/Advertisements.h"
+#include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/screens/tower/TowerFloorView.h"
 #include "game/ui/screens/tower/TowerLevelView.h"
+#include "game/ui/things/Stuff.h"
+#include "game/ui/windows/Backdrop.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/TextNotification.h"
 
 namespace ui {
 

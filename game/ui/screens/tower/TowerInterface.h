@@ -2,7 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollRect.h"
-#include "game/ui/framework/Screen.h"
+#include "game/ui/windows/Screen.h"
 
 namespace ui {
 

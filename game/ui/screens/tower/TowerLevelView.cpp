@@ -5,10 +5,10 @@
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/loot/LootManager.h"
-#include "game/ui/framework/CellView.h"
-#include "game/ui/framework/Names.h"
-#include "game/ui/framework/ShowEach.h"
-#include "game/ui/framework/Stuff.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/things/CellView.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/things/Stuff.h"
 
 namespace ui {
 

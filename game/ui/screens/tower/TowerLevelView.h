@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Label.h"
-#include "game/ui/framework/Window.h"
+#include "game/ui/windows/Window.h"
 
 namespace config {
 struct TowerLocation;

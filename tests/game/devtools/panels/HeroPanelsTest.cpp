@@ -1,4 +1,4 @@
-#include "engine/render/Painter.h"
+#include "engine/render/drawing/Painter.h"
 #include "game/app/App.h"
 #include "game/devtools/panels/CraftTestingTools.h"
 #include "game/devtools/panels/TiersTestingTools.h"

@@ -1,5 +1,5 @@
-#include "engine/render/Painter.h"
-#include "game/devtools/panels/QIRTestingTools.h"
+#include "engine/render/drawing/Painter.h"
+#include "game/devtools/panels/DeveloperPanel.h"
 #include "game/devtools/panels/ToolsEnabler.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TestInterface.h"
@@ -7,8 +7,8 @@
 namespace {
 
 template <engine::Key key>
-struct TestPanel : devtools::QIRTestingTools {
-  TestPanel() : QIRTestingTools("Test", key) {}
+struct TestPanel : devtools::DeveloperPanel {
+  TestPanel() : DeveloperPanel("Test", key) {}
   void Show() override {
     if (isBroken) throw std::runtime_error("The panel is broken");
     engine::DeveloperGui::Slider("value [1]", value, 0, 10);

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/Settings.h"
-#include "engine/render/CameraView.h"
+#include "engine/render/seen/CameraView.h"
 #include "game/Components.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"

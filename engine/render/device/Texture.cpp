@@ -1,0 +1,78 @@
+#include "engine/render/device/Texture.h"
+
+#include <epoxy/gl.h>
+
+#include <stdexcept>
+
+namespace engine {
+
+Texture::Texture(Image source) : image(std::move(source)), changedTo(image.height) {}
+
+Texture::Texture(int width, int height) {
+  image.width = width;
+  image.height = height;
+}
+
+void Texture::Put(int x, int y, const Image& piece) {
+  for (int row = 0; row < piece.height; ++row) {
+    std::copy_n(&piece.pixels[static_cast<size_t>(row) * piece.width], piece.width, &image.At(x, y + row));
+  }
+  changedFrom = changedFrom < changedTo ? std::min(changedFrom, y) : y;
+  changedTo = std::max(changedTo, y + piece.height);
+}
+
+void BlendTexels() {
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+}
+
+unsigned Texture::Id() const {
+  if (!handle.Id()) {
+    glBindTexture(GL_TEXTURE_2D, handle.Make());
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, Width(), Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    BlendTexels();
+    changedFrom = 0;
+    changedTo = Height();
+  }
+  if (changedFrom < changedTo && !image.pixels.empty()) Upload();
+  return handle.Id();
+}
+
+void Texture::Upload() const {
+  glBindTexture(GL_TEXTURE_2D, handle.Id());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, Width(), changedTo - changedFrom, GL_RGBA, GL_UNSIGNED_BYTE,
+                  &image.pixels[static_cast<size_t>(changedFrom) * Width()]);
+  changedFrom = changedTo = 0;
+}
+
+Atlas::Atlas(int width, int height) : texture(Image(width, height)) {}
+
+bool Atlas::Fits(const Image& image) const {
+  const int row = FitsInRow(image) ? y : y + rowHeight + 1;
+  return row + image.height + 1 <= texture.Height() && image.width + 2 <= texture.Width();
+}
+
+// Rows from the bottom up, one pixel apart, so that neighbours don't bleed into each other.
+Picture Atlas::Add(const Image& image) {
+  if (!Fits(image)) throw std::runtime_error("The picture atlas is full");
+  if (!FitsInRow(image)) {
+    x = 1;
+    y += rowHeight + 1;
+    rowHeight = 0;
+  }
+
+  texture.Put(x, y, image);
+  const Vector2 texel{1.0f / static_cast<float>(texture.Width()), 1.0f / static_cast<float>(texture.Height())};
+  const Vector2 extent{static_cast<float>(image.width), static_cast<float>(image.height)};
+  const Picture picture{
+      &texture,
+      {static_cast<float>(x) * texel.x, static_cast<float>(y) * texel.y, extent.x * texel.x, extent.y * texel.y},
+      extent};
+  x += image.width + 1;
+  rowHeight = std::max(rowHeight, image.height);
+  return picture;
+}
+
+}  // namespace engine

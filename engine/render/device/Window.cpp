@@ -1,0 +1,68 @@
+#include "engine/render/device/Window.h"
+
+#include <SDL.h>
+
+#include <stdexcept>
+
+#include "engine/render/device/GpuHandle.h"
+
+namespace engine {
+
+namespace {
+
+[[noreturn]] void Refuse(const char* what) {
+  const std::string reason = SDL_GetError();
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  throw std::runtime_error(fmt::format("{}: {}", what, reason));
+}
+
+// Left to itself, SDL would go on without a display in a window that nobody sees.
+void ChooseDisplay() {
+  if (!getenv("SDL_VIDEODRIVER")) SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
+}
+
+}  // namespace
+
+Window::Window(const std::string& title, Vector2 size) {
+  ChooseDisplay();
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Refuse("There is no display to open a window on");
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+  window =
+      SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
+                       static_cast<int>(size.y), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (!window) Refuse("The window could not be opened");
+  context = SDL_GL_CreateContext(window);
+  if (!context) {
+    SDL_DestroyWindow(window);
+    Refuse("The graphics driver lacks OpenGL 3.3");
+  }
+}
+
+Window::~Window() {
+  GpuHandle::ForgetAll();
+  SDL_GL_DeleteContext(context);
+  SDL_DestroyWindow(window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Vector2 Window::Pixels() const {
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(window, &width, &height);
+  return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+void Window::SetSmallest(Vector2 size) {
+  SDL_SetWindowMinimumSize(window, static_cast<int>(size.x), static_cast<int>(size.y));
+}
+
+void Window::Show() {
+  SDL_GL_SwapWindow(window);
+}
+
+void Window::WaitForScreen(bool wait) {
+  SDL_GL_SetSwapInterval(wait ? 1 : 0);
+}
+
+}  // namespace engine

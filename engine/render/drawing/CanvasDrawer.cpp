@@ -1,0 +1,89 @@
+#include "engine/render/drawing/CanvasDrawer.h"
+
+#include <epoxy/gl.h>
+
+#include <cstddef>
+
+#include "engine/render/device/Upload.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view paintVertex = R"(
+layout(location = 0) in vec2 position;
+layout(location = 1) in vec2 texelIn;
+layout(location = 2) in vec4 colour;
+uniform vec2 canvas;
+out vec2 texel;
+out vec4 tone;
+void main() {
+  texel = texelIn;
+  tone = colour;
+  gl_Position = vec4(position / canvas * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+
+// Whoever wants a picture without its colours asks for texels 2 further right.
+constexpr std::string_view paintFragment = R"(
+in vec2 texel;
+in vec4 tone;
+out vec4 result;
+uniform sampler2D picture;
+void main() {
+  bool isGrey = texel.x > 1.5;
+  vec4 painted = texture(picture, isGrey ? texel - vec2(2.0, 0.0) : texel);
+  if (isGrey) painted.rgb = vec3(dot(painted.rgb, vec3(0.3, 0.59, 0.11)));
+  result = texel.x < -0.5 ? tone : painted * tone;
+}
+)";
+
+// Whole pixels, with the edges rounded as the shapes beside them are.
+void Clip(const Rect& area, float pixel) {
+  const int left = RoundToInt(area.x / pixel), bottom = RoundToInt(area.y / pixel);
+  const int right = RoundToInt(area.MaxX() / pixel), top = RoundToInt(area.MaxY() / pixel);
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(left, bottom, std::max(0, right - left), std::max(0, top - bottom));
+}
+
+}  // namespace
+
+CanvasDrawer::CanvasDrawer() : shader("paint", {paintVertex}, {paintFragment}), canvasSize(shader.Uniform("canvas")) {
+  shader.SetTexture("picture", 0);
+  glBindVertexArray(layout.Make());
+  glBindBuffer(GL_ARRAY_BUFFER, buffer.Make());
+  const auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
+  constexpr int stride = sizeof(PaintVertex);
+  glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, stride, at(offsetof(PaintVertex, position)));
+  glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, stride, at(offsetof(PaintVertex, texel)));
+  glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, stride, at(offsetof(PaintVertex, colour)));
+  for (unsigned i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
+}
+
+void CanvasDrawer::Draw(const Painter& painter) {
+  const std::vector<PaintVertex>& vertices = painter.Vertices();
+  if (vertices.empty()) return;
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glBindVertexArray(layout.Id());
+  glBindBuffer(GL_ARRAY_BUFFER, buffer.Id());
+  Upload(GL_ARRAY_BUFFER, std::as_bytes(std::span(vertices)));
+  shader.Use();
+  glUniform2f(canvasSize, painter.Size().x, painter.Size().y);
+  glActiveTexture(GL_TEXTURE0);
+
+  for (const Painter::Run& run : painter.Runs()) {
+    glBindTexture(GL_TEXTURE_2D, run.texture ? run.texture->Id() : 0);
+    if (run.clip)
+      Clip(*run.clip, painter.Pixel());
+    else
+      glDisable(GL_SCISSOR_TEST);
+    glDrawArrays(GL_TRIANGLES, static_cast<int>(run.first), static_cast<int>(run.count));
+    ++calls;
+  }
+  glDisable(GL_SCISSOR_TEST);
+}
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#include "engine/render/drawing/DrawList.h"
+
+namespace engine {
+
+void DrawList::Add(const Model& model, const Matrix& place, const Look& look) {
+  Add(model, std::span(&place, 1), look);
+}
+
+void DrawList::Add(const Model& model, std::span<const Matrix> places, const Look& look) {
+  if (places.size() != static_cast<size_t>(model.Parts())) {
+    throw std::invalid_argument(fmt::format("A model of {} parts got {} places", model.Parts(), places.size()));
+  }
+  items.push_back({&model, parts.size(), look});
+  parts.insert(parts.end(), places.begin(), places.end());
+}
+
+void DrawList::AddTrail(std::span<const TrailPoint> points) {
+  trailPoints.insert(trailPoints.end(), points.begin(), points.end());
+  trailEnds.push_back(trailPoints.size());
+}
+
+void DrawList::Clear() {
+  lamps.clear();
+  marks.clear();
+  sprites.clear();
+  items.clear();
+  parts.clear();
+  trailPoints.clear();
+  trailEnds.clear();
+}
+
+}  // namespace engine

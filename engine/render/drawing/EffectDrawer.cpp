@@ -1,0 +1,258 @@
+#include "engine/render/drawing/EffectDrawer.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/render/device/Upload.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view markVertex = R"(
+layout(location = 0) in vec4 placeAndFacing;
+layout(location = 1) in vec4 shape;  // angle, inner and outer radius, filled
+layout(location = 2) in vec4 centreLight;
+layout(location = 3) in vec4 surfaceLight;
+layout(location = 4) in vec4 edgeLight;
+layout(location = 5) in vec4 border;  // width of the edge, softness, widths of a strip
+out vec2 way;
+flat out vec4 figure;
+flat out vec4 centre;
+flat out vec4 surface;
+flat out vec4 edge;
+flat out vec4 margin;
+
+void main() {
+  vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
+  float facing = radians(placeAndFacing.w);
+  // x to the right of where it points, y along it
+  way = corner * (max(shape.z, max(border.z, border.w) * 0.5) + border.y);
+  vec2 ahead = vec2(sin(facing), cos(facing));
+  vec2 ground = vec2(ahead.y, -ahead.x) * way.x + ahead * way.y;
+  figure = shape;
+  centre = centreLight;
+  surface = surfaceLight;
+  edge = edgeLight;
+  margin = border;
+  vec3 place = placeAndFacing.xyz + vec3(ground.x, 0.03, ground.y);
+  gl_Position = toClip * vec4(place, 1.0);
+
+  // As deep as if it lay a little higher: what is set into the floor, or laid on it, must not hide a warning.
+  vec4 nearer = toClip * vec4(place + normalize(eye.xyz - place) * 0.15, 1.0);
+  gl_Position.z = nearer.z / nearer.w * gl_Position.w;
+}
+)";
+
+constexpr std::string_view markFragment = R"(
+in vec2 way;
+flat in vec4 figure;
+flat in vec4 centre;
+flat in vec4 surface;
+flat in vec4 edge;
+flat in vec4 margin;
+out vec4 result;
+
+// How far the nearest border is; below 0 outside.
+float InsideRound(float r) {
+  float inside = figure.z - r;
+  if (figure.y > 0.0) inside = min(inside, r - figure.y);
+  if (figure.x >= 360.0) return inside;
+  float beside = radians(figure.x * 0.5) - abs(atan(way.x, way.y));
+  return min(inside, r * sin(clamp(beside, -1.57, 1.57)));
+}
+
+float InsideStrip() {
+  vec2 halves = margin.zw * 0.5;
+  float beside = mix(halves.x, halves.y, way.y / figure.z) - abs(way.x);
+  float slant = normalize(vec2(figure.z, halves.y - halves.x)).x;
+  return min(beside * slant, min(way.y, figure.z - way.y));
+}
+
+void main() {
+  bool isStrip = margin.z + margin.w > 0.0;
+  float r = isStrip ? way.y : length(way);
+  float inside = isStrip ? InsideStrip() : InsideRound(r);
+  float share = smoothstep(-margin.y, margin.y, inside);
+  if (share <= 0.0) discard;
+  float ahead = r - figure.z * figure.w;
+  vec4 light = mix(centre, surface, r / figure.z) * (ahead < 0.0 ? 1.0 : 0.45);
+  if (figure.w < 1.0) light = mix(edge * 0.6, light, smoothstep(0.0, 0.1, abs(ahead)));  // one sees it advance
+  if (margin.x > 0.0) light = mix(edge, light, smoothstep(margin.x - margin.y, margin.x + margin.y, inside));
+  result = light * share;
+}
+)";
+
+constexpr std::string_view trailVertex = R"(
+layout(location = 0) in vec4 placed;
+layout(location = 1) in vec4 innerLight;
+layout(location = 2) in vec4 outerLight;
+out float outwards;
+out vec4 inner;
+out vec4 outer;
+void main() {
+  outwards = placed.w;
+  inner = innerLight;
+  outer = outerLight;
+  gl_Position = toClip * vec4(placed.xyz, 1.0);
+}
+)";
+
+// A narrow bright edge with a long fade behind it, as of something sharp that moves fast.
+constexpr std::string_view trailFragment = R"(
+in float outwards;
+in vec4 inner;
+in vec4 outer;
+out vec4 result;
+void main() {
+  float fade = outwards * outwards;
+  result = mix(inner, outer, fade * fade) * fade * smoothstep(1.0, 0.96, outwards);
+}
+)";
+
+constexpr std::string_view spriteVertex = R"(
+layout(location = 0) in float kindBits;
+layout(location = 1) in vec3 position;
+layout(location = 2) in vec2 size;
+layout(location = 3) in float turn;
+layout(location = 4) in vec3 along;
+layout(location = 5) in vec4 light;
+out vec2 corner;
+flat out vec4 tone;
+flat out int kind;
+
+void main() {
+  corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
+  kind = floatBitsToInt(kindBits);
+  vec3 toEye = normalize(eye.xyz - position);
+  float s = sin(radians(turn)), c = cos(radians(turn));
+  vec3 x = cameraRight.xyz * c - cameraUp.xyz * s;
+  vec3 y = cameraRight.xyz * s + cameraUp.xyz * c;
+  if (dot(along, along) > 0.0) {
+    y = normalize(along);
+    x = normalize(cross(y, toEye));
+  }
+  vec3 place = position + (x * corner.x * size.x + y * corner.y * size.y) * 0.5;
+  tone = light * (1.0 - Fogginess(position));
+  if (kind == 3) tone *= smoothstep(0.1, 0.7, distance(position, focus.xyz) / size.x);  // smoke leaves the hero clear
+  gl_Position = toClip * vec4(place, 1.0);
+
+  // As deep as if it stood nearer by half its width: a halo isn't cut off by the floor or by what carries it.
+  vec4 nearer = toClip * vec4(place + toEye * min(size.x * 0.5, 1.0), 1.0);
+  gl_Position.z = nearer.z / nearer.w * gl_Position.w;
+}
+)";
+
+constexpr std::string_view spriteFragment = R"(
+in vec2 corner;
+flat in vec4 tone;
+flat in int kind;
+out vec4 result;
+
+void main() {
+  vec2 aside = abs(corner);
+  float inwards = max(0.0, 1.0 - length(corner));
+  float share = 0.0;
+  if (kind == 0) share = pow(inwards, 2.2);
+  float within = 1.0 - aside.x - aside.y;
+  if (kind == 1) share = clamp(within / fwidth(within) + 0.5, 0.0, 1.0);
+  if (kind == 2) share = (1.0 - aside.x * aside.x) * (1.0 - aside.y * aside.y);
+  if (kind == 3) share = pow(inwards, 1.4);
+  if (kind == 4) share = 1.0;
+  if (share <= 0.0) discard;
+  result = tone * share;
+}
+)";
+
+}  // namespace
+
+EffectDrawer::Stream::Stream(int stride, std::initializer_list<int> widths, bool perCopy) {
+  glBindVertexArray(layout.Make());
+  glBindBuffer(GL_ARRAY_BUFFER, buffer.Make());
+  size_t offset = 0;
+  unsigned place = 0;
+  for (int width : widths) {
+    glVertexAttribPointer(place, width, GL_FLOAT, GL_FALSE, stride, reinterpret_cast<const void*>(offset));
+    glEnableVertexAttribArray(place);
+    if (perCopy) glVertexAttribDivisor(place, 1);
+    offset += static_cast<size_t>(width) * sizeof(float);
+    ++place;
+  }
+}
+
+template <class T>
+void EffectDrawer::Stream::Fill(std::span<const T> values) {
+  glBindVertexArray(layout.Id());
+  glBindBuffer(GL_ARRAY_BUFFER, buffer.Id());
+  Upload(GL_ARRAY_BUFFER, std::as_bytes(values));
+}
+
+EffectDrawer::EffectDrawer()
+    : markShader("mark", {SceneBlock::source, markVertex}, {markFragment}),
+      trailShader("trail", {SceneBlock::source, trailVertex}, {trailFragment}),
+      spriteShader("sprite", {SceneBlock::source, spriteVertex}, {spriteFragment}),
+      marks(sizeof(FloorMark), {4, 4, 4, 4, 4, 4}, true),
+      trails(sizeof(TrailVertex), {4, 4, 4}, false),
+      sprites(sizeof(Sprite), {1, 3, 2, 1, 3, 4}, true) {}
+
+void EffectDrawer::Draw(const DrawList& list, const SceneBlock& scene) {
+  glEnable(GL_DEPTH_TEST);
+  glDepthMask(GL_FALSE);
+  glDisable(GL_CULL_FACE);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+
+  if (!list.marks.empty()) {
+    marks.Fill(std::span(list.marks));
+    markShader.Use();
+    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<int>(list.marks.size()));
+    ++calls;
+  }
+  BuildTrails(list);
+  if (!trailVertices.empty()) {
+    trails.Fill(std::span<const TrailVertex>(trailVertices));
+    trailShader.Use();
+    glDrawArrays(GL_TRIANGLE_STRIP, 0, static_cast<int>(trailVertices.size()));
+    ++calls;
+  }
+  FindSprites(list, scene.ToClip());
+  if (!seenSprites.empty()) {
+    sprites.Fill(std::span<const Sprite>(seenSprites));
+    spriteShader.Use();
+    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<int>(seenSprites.size()));
+    ++calls;
+  }
+}
+
+// Most sparks of a dungeon fly where nobody looks.
+void EffectDrawer::FindSprites(const DrawList& list, const Matrix& toClip) {
+  constexpr float margin = 3;  // how much a lens can widen what stands at the side
+  seenSprites.clear();
+  for (const Sprite& sprite : list.sprites) {
+    const auto along = [&](int axis) {
+      const Vector3 row{toClip(axis, 0), toClip(axis, 1), toClip(axis, 2)};
+      return Dot(row, sprite.position) + toClip(axis, 3);
+    };
+    const float reach = along(3) + margin * std::max(sprite.size.x, sprite.size.y);
+    if (std::abs(along(0)) <= reach && std::abs(along(1)) <= reach) seenSprites.push_back(sprite);
+  }
+}
+
+// One strip for all: its corners stand twice where a trail ends and the next one begins.
+void EffectDrawer::BuildTrails(const DrawList& list) {
+  trailVertices.clear();
+  size_t first = 0;
+  for (size_t end : list.trailEnds) {
+    if (first == end) continue;
+    const auto add = [&](const TrailPoint& p, bool outer) {
+      trailVertices.push_back({outer ? p.outer : p.inner, outer ? 1.0f : 0.0f, p.innerLight, p.outerLight});
+    };
+    add(list.trailPoints[first], false);
+    for (; first < end; ++first) {
+      add(list.trailPoints[first], false);
+      add(list.trailPoints[first], true);
+    }
+    add(list.trailPoints[end - 1], true);
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "engine/render/device/Shader.h"
+#include "engine/render/drawing/DrawList.h"
+#include "engine/render/drawing/SceneBlock.h"
+
+namespace engine {
+
+// Draws what is made of light and smoke, over the models: floor marks, then trails, then sprites.
+class EffectDrawer {
+ public:
+  EffectDrawer();
+  void Draw(const DrawList& list, const SceneBlock& scene);
+
+  int calls = 0;
+
+ private:
+  struct TrailVertex {
+    Vector3 position;
+    float outwards;  // 0 at the inner border, 1 at the outer one
+    Colour inner, outer;
+  };
+  // A buffer that is filled anew for each picture.
+  struct Stream {
+    GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};
+    Stream(int stride, std::initializer_list<int> widths, bool perCopy);
+    template <class T>
+    void Fill(std::span<const T> values);
+  };
+
+  void FindSprites(const DrawList& list, const Matrix& toClip);
+  void BuildTrails(const DrawList& list);
+
+  Shader markShader, trailShader, spriteShader;
+  Stream marks, trails, sprites;
+  std::vector<TrailVertex> trailVertices;
+  std::vector<Sprite> seenSprites;
+};
+
+}  // namespace engine

@@ -1,0 +1,140 @@
+#include "engine/render/drawing/Finisher.h"
+
+#include <epoxy/gl.h>
+
+namespace engine {
+
+namespace {
+
+// One triangle that covers everything.
+constexpr std::string_view coverVertex = R"(
+out vec2 texel;
+void main() {
+  texel = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2);
+  gl_Position = vec4(texel * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+
+// Only what is brighter than the threshold goes on.
+constexpr std::string_view halveFragment = R"(
+in vec2 texel;
+out vec4 result;
+uniform sampler2D source;
+uniform float threshold;
+void main() {
+  vec3 c = texture(source, texel).rgb;
+  float brightness = max(c.r, max(c.g, c.b));
+  result = vec4(c * max(0.0, brightness - threshold) / max(brightness, 0.0001), 1.0);
+}
+)";
+
+// Nine texels of a bell curve; two at a time, since the texture blends them.
+constexpr std::string_view blurFragment = R"(
+in vec2 texel;
+out vec4 result;
+uniform sampler2D source;
+uniform vec2 step;
+void main() {
+  result = texture(source, texel) * 0.2270270;
+  result += (texture(source, texel + step * 1.3846154) + texture(source, texel - step * 1.3846154)) * 0.3162162;
+  result += (texture(source, texel + step * 3.2307692) + texture(source, texel - step * 3.2307692)) * 0.0702703;
+}
+)";
+
+constexpr std::string_view finishFragment = R"(
+in vec2 texel;
+out vec4 result;
+uniform sampler2D light;
+uniform sampler2D bloom0;
+uniform sampler2D bloom1;
+uniform sampler2D bloom2;
+uniform sampler2D bloom3;
+uniform sampler2D bloom4;
+uniform vec3 values;  // exposure, vignette, bloom
+
+vec3 Curve(vec3 x) { return x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14); }
+
+void main() {
+  vec4 seen = texture(light, texel);
+  vec3 glow = texture(bloom0, texel).rgb * 0.30 + texture(bloom1, texel).rgb * 0.26 + texture(bloom2, texel).rgb * 0.20 +
+              texture(bloom3, texel).rgb * 0.14 + texture(bloom4, texel).rgb * 0.10;
+  vec3 c = (seen.rgb + glow * values.z) * values.x;
+  c = max(vec3(0.0), mix(vec3(dot(c, vec3(0.2126, 0.7152, 0.0722))), c, 1.08));
+
+  // The brightest channel leads, or orange would turn yellow.
+  float brightest = max(c.r, max(c.g, c.b));
+  vec3 together = c * (Curve(vec3(brightest)).r / max(brightest, 0.0001));
+  c = min(vec3(1.0), mix(Curve(c), together, 0.7));
+
+  vec2 aside = (texel - 0.5) * 2.0;
+  c *= 1.0 - values.y * smoothstep(0.3, 1.5, dot(aside, aside) * 0.75);
+  c = pow(c, vec3(1.0 / 2.2));
+
+  // Half a step of noise, or dark surfaces show bands.
+  float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+  result = vec4(c + (noise - 0.5) / 255.0, seen.a);
+}
+)";
+
+}  // namespace
+
+Finisher::Finisher()
+    : halveShader("halve", {coverVertex}, {halveFragment}),
+      blurShader("blur", {coverVertex}, {blurFragment}),
+      finishShader("finish", {coverVertex}, {finishFragment}),
+      threshold(halveShader.Uniform("threshold")),
+      blurStep(blurShader.Uniform("step")),
+      finishValues(finishShader.Uniform("values")) {
+  finishShader.SetTexture("light", 0);
+  const char* levels[] = {"bloom0", "bloom1", "bloom2", "bloom3", "bloom4"};
+  for (int i = 0; i < Target::Surfaces::bloomLevels; ++i) finishShader.SetTexture(levels[i], i + 1);
+  noVertices.Make();
+}
+
+void Finisher::Finish(Target::Surfaces& surfaces, const SceneLight& light) {
+  constexpr float bloomStrength = 0.7f;
+  glBindVertexArray(noVertices.Id());
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+  glDisable(GL_BLEND);
+  if (light.bloom) MakeBloom(surfaces);
+
+  surfaces.DrawInto();
+  for (unsigned i = 0; i < Target::Surfaces::bloomLevels; ++i) {
+    glActiveTexture(GL_TEXTURE1 + i);
+    glBindTexture(GL_TEXTURE_2D, surfaces.bloom[i].texture.Id());
+  }
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_2D, surfaces.light.texture.Id());
+  finishShader.Use();
+  glUniform3f(finishValues, light.exposure, light.vignette, light.bloom ? bloomStrength : 0);
+  glDrawArrays(GL_TRIANGLES, 0, 3);
+  ++calls;
+}
+
+void Finisher::MakeBloom(Target::Surfaces& surfaces) {
+  constexpr float brightFrom = 0.9f;
+  const GpuHandle* source = &surfaces.light.texture;
+  for (size_t i = 0; i < Target::Surfaces::bloomLevels; ++i) {
+    const Surface &level = surfaces.bloom[i], &half = surfaces.blurred[i];
+    halveShader.Use();
+    glUniform1f(threshold, i == 0 ? brightFrom : 0);
+    Fill(level, *source);
+    blurShader.Use();
+    glUniform2f(blurStep, 1 / static_cast<float>(level.width), 0);
+    Fill(half, level.texture);
+    glUniform2f(blurStep, 0, 1 / static_cast<float>(level.height));
+    Fill(level, half.texture);
+    source = &level.texture;
+  }
+}
+
+void Finisher::Fill(const Surface& surface, const GpuHandle& source) {
+  surface.DrawInto();
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_2D, source.Id());
+  glDrawArrays(GL_TRIANGLES, 0, 3);
+  ++calls;
+}
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/render/device/Shader.h"
+#include "engine/render/device/Surfaces.h"
+#include "engine/render/drawing/SceneLight.h"
+
+namespace engine {
+
+// Turns the light of a drawn world into a picture: bloom, exposure, colours, dark corners.
+class Finisher {
+ public:
+  Finisher();
+  void Finish(Target::Surfaces& surfaces, const SceneLight& light);
+
+  int calls = 0;
+
+ private:
+  void MakeBloom(Target::Surfaces& surfaces);
+  void Fill(const Surface& surface, const GpuHandle& source);
+
+  Shader halveShader, blurShader, finishShader;
+  int threshold, blurStep, finishValues;
+  GpuHandle noVertices{GpuHandle::Kind::VertexArray};
+};
+
+}  // namespace engine

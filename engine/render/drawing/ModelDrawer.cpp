@@ -1,0 +1,285 @@
+#include "engine/render/drawing/ModelDrawer.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <bit>
+#include <tuple>
+
+#include "engine/render/device/Texture.h"
+#include "engine/render/device/Upload.h"
+
+namespace engine {
+
+namespace {
+
+// A record: the tint, then glow, rim and how far it is gone, then three rows of a matrix for each part.
+constexpr int recordHead = 2, rowsOfPart = 3;
+
+constexpr std::string_view readRecord = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec4 normal;
+layout(location = 2) in vec4 colour;
+layout(location = 3) in uvec2 glowAndPart;
+uniform samplerBuffer table;
+uniform ivec2 record;  // the first one, the length of each
+
+int Head() { return record.x + gl_InstanceID * record.y; }
+
+mat4x3 Place() {
+  int row = Head() + 2 + int(glowAndPart.y) * 3;
+  return transpose(mat3x4(texelFetch(table, row), texelFetch(table, row + 1), texelFetch(table, row + 2)));
+}
+)";
+
+constexpr std::string_view shadowVertex = R"(
+void main() { gl_Position = toShadow * vec4(Place() * vec4(position, 1.0), 1.0); }
+)";
+constexpr std::string_view shadowFragment = "void main() {}";
+
+constexpr std::string_view litVertex = R"(
+out vec3 place;
+out vec3 tone;
+flat out vec3 facing;
+flat out vec3 look;  // glow, rim, gone
+
+vec3 Linear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)), step(0.04045, c)); }
+
+void main() {
+  mat4x3 toWorld = Place();
+  vec4 tint = texelFetch(table, Head());
+  vec4 laid = texelFetch(table, Head() + 1);
+  place = toWorld * vec4(position, 1.0);
+  mat3 m = mat3(toWorld);
+  facing = normalize(mat3(cross(m[1], m[2]), cross(m[2], m[0]), cross(m[0], m[1])) * normal.xyz);
+  tone = Linear(mix(colour.rgb, tint.rgb, tint.a));
+  look = vec3(float(glowAndPart.x) / 256.0 + laid.x, laid.yz);
+  gl_Position = toClip * vec4(place, 1.0);
+}
+)";
+
+constexpr std::string_view litFragment = R"(
+in vec3 place;
+in vec3 tone;
+flat in vec3 facing;
+flat in vec3 look;
+out vec4 result;
+uniform sampler2DShadow shadowMap;
+
+// The share of a pixel's four samples that are drawn. Between their steps neighbouring pixels take turns.
+float Coverage(float gone) {
+  if (gone <= 0.0) return 1.0;
+  ivec2 p = ivec2(gl_FragCoord.xy) & 3;
+  int fine = (p.x ^ p.y) & 1, coarse = ((p.x ^ p.y) >> 1) & 1;
+  float turn = (float(fine * 8 + (p.y & 1) * 4 + coarse * 2 + (p.y >> 1)) + 0.5) / 16.0;
+  return floor((1.0 - gone) * 4.0 + turn) / 4.0;
+}
+
+float Sunlit() {
+  vec3 p = (toShadow * vec4(place + facing * 0.06, 1.0)).xyz * 0.5 + 0.5;
+  if (any(lessThan(p.xy, vec2(0.0))) || any(greaterThan(p, vec3(1.0)))) return 1.0;
+  p.z -= 0.0006;
+  const float apart = 1.3 / 2048.0;
+
+  // Most places lie wholly in the light or in the shadow: there five samples tell as much as all 25. The loop's end is
+  // what lets a software driver skip the rest.
+  float light = texture(shadowMap, p) + texture(shadowMap, p + vec3(-2, -2, 0) * apart) +
+                texture(shadowMap, p + vec3(2, -2, 0) * apart) + texture(shadowMap, p + vec3(-2, 2, 0) * apart) +
+                texture(shadowMap, p + vec3(2, 2, 0) * apart);
+  int samples = light < 0.01 || light > 4.99 ? 0 : 25;
+  float sum = 0.0;
+  for (int i = 0; i < samples; ++i) sum += texture(shadowMap, p + vec3(i % 5 - 2, i / 5 - 2, 0) * apart);
+  return samples == 0 ? light / 5.0 : sum / 25.0;
+}
+
+vec3 Lamplight() {
+  vec3 sum = vec3(0.0);
+  for (int i = 0; i < 12; ++i) {
+    vec3 way = lampPlace[i].xyz - place;
+    float reach = 1.0 - dot(way, way) / (lampPlace[i].w * lampPlace[i].w + 1e-9);
+    if (reach <= 0.0) continue;
+    sum += lampLight[i].rgb * reach * reach * max(0.0, (dot(facing, normalize(way)) + 0.35) / 1.35);
+  }
+  return sum;
+}
+
+void main() {
+  if (look.z >= 1.0) discard;
+
+  float upwards = facing.y * 0.5 + 0.5;
+  vec3 light = mix(ground.rgb, sky.rgb, upwards) + Lamplight();
+  float slope = dot(facing, towardsSun.xyz);
+  if (slope > 0.0) light += sun.rgb * slope * Sunlit();
+  light = 1.7 * (1.0 - exp(-light / 1.7));  // colours never burn out
+
+  vec3 view = normalize(eye.xyz - place);
+  float edge = 1.0 - max(dot(facing, view), 0.0);
+  vec3 c = tone * (light + look.x) + look.y * rim.rgb * edge * edge * edge * (0.35 + 0.65 * upwards);
+  result = vec4(mix(c, fog.rgb, Fogginess(place) * (1.0 - min(1.0, look.x * 0.2))), Coverage(look.z));
+}
+)";
+
+// Whether a part's box, placed in the world, lies at least partly inside the view.
+bool Seen(const Box& box, const Matrix& place, const Matrix& toView) {
+  const Vector3 c = place.Point(box.centre), h = box.size * 0.5f;
+  const Vector3 x = place.Direction({h.x, 0, 0}), y = place.Direction({0, h.y, 0}), z = place.Direction({0, 0, h.z});
+  for (int axis = 0; axis < 3; ++axis) {
+    for (float side : {-1.0f, 1.0f}) {
+      const auto row = [&](int column) { return toView(3, column) + side * toView(axis, column); };
+      const Vector3 inwards{row(0), row(1), row(2)};
+      const float extent = std::abs(Dot(inwards, x)) + std::abs(Dot(inwards, y)) + std::abs(Dot(inwards, z));
+      if (Dot(inwards, c) + row(3) + extent < 0) return false;
+    }
+  }
+  return true;
+}
+
+}  // namespace
+
+ModelDrawer::ModelDrawer()
+    : shadowShader("shadow", {SceneBlock::source, readRecord, shadowVertex}, {shadowFragment}),
+      litShader("lit", {SceneBlock::source, readRecord, litVertex}, {SceneBlock::source, litFragment}),
+      shadowRecord(shadowShader.Uniform("record")),
+      litRecord(litShader.Uniform("record")) {
+  shadowShader.SetTexture("table", 0);
+  litShader.SetTexture("table", 0);
+  litShader.SetTexture("shadowMap", 1);
+
+  glBindBuffer(GL_TEXTURE_BUFFER, table.Make());
+  glBindTexture(GL_TEXTURE_BUFFER, tableView.Make());
+  glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, table.Id());
+
+  constexpr int size = SceneBlock::shadowPixels;
+  glBindTexture(GL_TEXTURE_2D, shadowMap.Make());
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+  BlendTexels();
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+  glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget.Make());
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap.Id(), 0);
+  glDrawBuffer(GL_NONE);
+  glReadBuffer(GL_NONE);
+}
+
+void ModelDrawer::Prepare(const DrawList& list, const SceneBlock& scene) {
+  FindSights(list, scene);
+  records.clear();
+  rangeStarts.clear();
+  rangeCounts.clear();
+  shadowBatches.clear();
+  litBatches.clear();
+  for (const Sight& sight : sights) {
+    const DrawList::Item& item = list.items[sight.item];
+    if (sight.shadow) Add(list, item, scene.ToShadow(), true, shadowBatches);
+    if (sight.lit) Add(list, item, scene.ToClip(), false, litBatches);
+    Write(list, item);
+  }
+  glBindBuffer(GL_TEXTURE_BUFFER, table.Id());
+  Upload(GL_TEXTURE_BUFFER, std::as_bytes(std::span(records)));
+}
+
+void ModelDrawer::FindSights(const DrawList& list, const SceneBlock& scene) {
+  sights.clear();
+  for (size_t i = 0; i < list.items.size(); ++i) {
+    const DrawList::Item& item = list.items[i];
+    const auto seen = [&](const Matrix& toView) {
+      // Of a room only walls move, and they sink: what is left of them stays within.
+      if (item.model->Sections().size() > 1) return Seen(item.model->Whole(), list.parts[item.firstPart], toView);
+      for (int part = 0; part < item.model->Parts(); ++part) {
+        if (Seen(item.model->Bounds(part), list.parts[item.firstPart + static_cast<size_t>(part)], toView)) return true;
+      }
+      return false;
+    };
+    const Sight sight{i, item.look.castsShadow && seen(scene.ToShadow()), seen(scene.ToClip())};
+    if (sight.shadow || sight.lit) sights.push_back(sight);
+  }
+  // Of each model first those that only cast shadows, last those that only are lit.
+  const auto rank = [&](const Sight& sight) {
+    return std::tuple(std::bit_cast<uintptr_t>(list.items[sight.item].model), sight.lit - sight.shadow, sight.item);
+  };
+  std::ranges::sort(sights, {}, rank);
+}
+
+// Its record is written next.
+void ModelDrawer::Add(const DrawList& list, const DrawList::Item& item, const Matrix& toView, bool shadows,
+                      Batches& batches) {
+  const Model& model = *item.model;
+  const bool large = model.Sections().size() > 1;
+  const size_t firstRange = rangeStarts.size();
+  if (large && !AddSections(model, &list.parts[item.firstPart], toView, shadows)) return;
+  if (large || batches.empty() || batches.back().model != &model)
+    batches.push_back({&model, static_cast<int>(records.size()), 0, firstRange, rangeStarts.size() - firstRange});
+  ++batches.back().copies;
+}
+
+bool ModelDrawer::AddSections(const Model& model, const Matrix* places, const Matrix& toView, bool shadows) {
+  int end = -1;  // of the last range: what follows at once joins it
+  for (const Model::Section& section : model.Sections()) {
+    if ((shadows && !section.castsShadow) || !Seen(section.bounds, places[section.part], toView)) continue;
+    if (section.first == end) {
+      rangeCounts.back() += section.count;
+    } else {
+      rangeStarts.push_back(section.first);
+      rangeCounts.push_back(section.count);
+    }
+    end = section.first + section.count;
+  }
+  return end >= 0;
+}
+
+void ModelDrawer::Write(const DrawList& list, const DrawList::Item& item) {
+  const Look& look = item.look;
+  records.push_back({look.tint.r, look.tint.g, look.tint.b, look.tint.a});
+  records.push_back({look.glow, look.rim, look.gone, 0});
+  for (int part = 0; part < item.model->Parts(); ++part) {
+    const Matrix& m = list.parts[item.firstPart + static_cast<size_t>(part)];
+    for (int row = 0; row < rowsOfPart; ++row) records.push_back({m(row, 0), m(row, 1), m(row, 2), m(row, 3)});
+  }
+}
+
+void ModelDrawer::DrawShadows() {
+  glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget.Id());
+  glViewport(0, 0, SceneBlock::shadowPixels, SceneBlock::shadowPixels);
+  glEnable(GL_DEPTH_TEST);
+  glDepthMask(GL_TRUE);
+  glClear(GL_DEPTH_BUFFER_BIT);
+  glDisable(GL_CULL_FACE);  // walls have no backs, and cast shadows all the same
+  glDisable(GL_BLEND);
+  shadowShader.Use();
+  Draw(shadowBatches, shadowRecord);
+}
+
+void ModelDrawer::Draw() {
+  glEnable(GL_DEPTH_TEST);
+  glDepthMask(GL_TRUE);
+  glEnable(GL_CULL_FACE);
+  glFrontFace(GL_CW);
+  glDisable(GL_BLEND);
+  glActiveTexture(GL_TEXTURE1);
+  glBindTexture(GL_TEXTURE_2D, shadowMap.Id());
+  glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);  // what gives way is drawn into a part of the samples only
+  glEnable(GL_SAMPLE_ALPHA_TO_ONE);       // but there it covers all
+  litShader.Use();
+  Draw(litBatches, litRecord);
+  glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+  glDisable(GL_SAMPLE_ALPHA_TO_ONE);
+}
+
+void ModelDrawer::Draw(const Batches& batches, int recordUniform) {
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_BUFFER, tableView.Id());
+  for (const Batch& batch : batches) {
+    batch.model->Bind();
+    glUniform2i(recordUniform, batch.firstRecord, recordHead + rowsOfPart * batch.model->Parts());
+    ++calls;
+    if (batch.ranges == 0) {
+      glDrawArraysInstanced(GL_TRIANGLES, 0, static_cast<int>(batch.model->Triangles() * 3), batch.copies);
+      triangles += batch.model->Triangles() * static_cast<size_t>(batch.copies);
+      continue;
+    }
+    glMultiDrawArrays(GL_TRIANGLES, &rangeStarts[batch.firstRange], &rangeCounts[batch.firstRange],
+                      static_cast<int>(batch.ranges));
+    for (size_t i = 0; i < batch.ranges; ++i) triangles += static_cast<size_t>(rangeCounts[batch.firstRange + i]) / 3;
+  }
+}
+
+}  // namespace engine

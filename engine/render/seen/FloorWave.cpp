@@ -1,0 +1,37 @@
+#include "engine/render/seen/FloorWave.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+void FloorWave::Describe(Description<FloorWave>& d) {
+  d.Inherit<Timed>();
+  d.Field("radius", &FloorWave::radius);
+  d.Field("width", &FloorWave::width);
+  d.Field("angle", &FloorWave::angle);
+  d.Field("spin", &FloorWave::spin);
+  d.Field("colour", &FloorWave::colour);
+  d.Field("strength", &FloorWave::strength);
+  d.Field("softness", &FloorWave::softness);
+}
+
+void FloorWave::Draw(DrawList& list) {
+  const Moment now = Now();
+  if (now.strength <= 0) return;
+  // Fast at first, as a blast spreads.
+  const float way = now.share * (2 - now.share);
+  const float scale = Owner().WorldScale().x;
+  const float outer = Lerp(radius.x, radius.y, way) * scale;
+  const Colour light = Glaring(colour, strength * now.strength);
+  list.marks.push_back({.position = Owner().Position(),
+                        .facing = Yaw(Owner().Forward()) + spin * static_cast<float>(std::fmod(Time::Now(), 360)),
+                        .angle = angle,
+                        .inner = width > 0 ? std::max(0.001f, outer - width * scale) : 0,
+                        .outer = outer,
+                        .centre = width > 0 ? light : light * 0.25f,
+                        .surface = light,
+                        .softness = softness * scale});
+}
+
+}  // namespace engine

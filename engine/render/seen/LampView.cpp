@@ -1,0 +1,31 @@
+#include "engine/render/seen/LampView.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+namespace {
+
+// Smooth and never quite the same: two waves that don't fit each other, shifted from lamp to lamp.
+float Unrest(double seconds, int lamp) {
+  constexpr double beatsASecond = 9, fullTurn = 6.283185307;
+  const double beat = seconds * beatsASecond * fullTurn + lamp * 1.7;
+  return static_cast<float>(std::sin(beat) + std::sin(beat * 0.37 + lamp)) / 2;
+}
+
+}  // namespace
+
+void LampView::Describe(Description<LampView>& d) {
+  d.Field("colour", &LampView::colour);
+  d.Field("strength", &LampView::strength);
+  d.Field("radius", &LampView::radius);
+  d.Field("flicker", &LampView::flicker);
+}
+
+void LampView::Draw(DrawList& list) {
+  const float now = strength * (1 + flicker * Unrest(Time::Now(), Owner().Id()));
+  list.lamps.push_back({Owner().Position(), colour, now, radius});
+}
+
+}  // namespace engine

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/render/seen/Drawn.h"
+
+namespace engine {
+
+// A ring or disc on the floor at its object's place. The colour's alpha says how much of the floor it covers.
+class MarkView : public Drawn {
+ public:
+  float inner = 0, outer = 1;
+  Colour surface = colours::white;
+  float softness = 0.02f;
+
+  static void Describe(Description<MarkView>& d);
+  void Draw(DrawList& list) override;
+};
+
+}  // namespace engine

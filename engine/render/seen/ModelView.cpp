@@ -1,0 +1,36 @@
+#include "engine/render/seen/ModelView.h"
+
+#include "engine/assets/Models.h"
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+void ModelView::Describe(Description<ModelView>& d) {
+  d.Field("model", &ModelView::path);
+  d.Field("tint", &Look::tint);
+  d.Field("glow", &Look::glow);
+  d.Field("rim", &Look::rim);
+  d.Field("castsShadow", &Look::castsShadow);
+}
+
+void ModelView::OnCreate() {
+  if (!model && !path.empty()) SetModel(Models::Shipped().Get(path));
+}
+
+void ModelView::SetModel(const Model& value) {
+  model = &value;
+  pose.clear();
+}
+
+void ModelView::Draw(DrawList& list) {
+  if (!model) return;
+  Matrix place = Owner().ToWorld();
+  place(1, 3) -= Sunk(list);
+  gone = Gone(list);
+  if (model->Skeleton().empty()) return list.Add(*model, place, *this);
+  if (Poser* posing = poser.Get()) posing->Pose(*model, pose);
+  PlaceParts(model->Skeleton(), pose, place, placed);
+  list.Add(*model, placed, *this);
+}
+
+}  // namespace engine

@@ -1,0 +1,67 @@
+#include "engine/render/seen/SceneLightView.h"
+
+#include <algorithm>
+
+#include "engine/core/PerWorld.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float easeSeconds = 0.5f;
+
+struct Lights {
+  std::vector<SceneLightView*> enabled;
+  SceneLight before;     // what was seen when the rule changed
+  double changed = -10;  // when that was
+};
+PerWorld<Lights> lights;
+
+// The first light of a scene is there at once.
+void KeepWhatIsSeen() {
+  if (lights->enabled.empty()) return;
+  lights->before = SceneLightView::Now();
+  lights->changed = Time::Now();
+}
+
+}  // namespace
+
+void SceneLightView::Describe(Description<SceneLightView>& d) {
+  d.Field("order", &SceneLightView::order);
+  d.Field("sky", &SceneLight::sky);
+  d.Field("skyStrength", &SceneLight::skyStrength);
+  d.Field("ground", &SceneLight::ground);
+  d.Field("groundStrength", &SceneLight::groundStrength);
+  d.Field("towardsSun", &SceneLight::towardsSun);
+  d.Field("sun", &SceneLight::sun);
+  d.Field("sunStrength", &SceneLight::sunStrength);
+  d.Field("rim", &SceneLight::rim);
+  d.Field("rimStrength", &SceneLight::rimStrength);
+  d.Field("fog", &SceneLight::fog);
+  d.Field("fogStart", &SceneLight::fogStart);
+  d.Field("fogEnd", &SceneLight::fogEnd);
+  d.Field("exposure", &SceneLight::exposure);
+  d.Field("vignette", &SceneLight::vignette);
+  d.Field("bloom", &SceneLight::bloom);
+}
+
+void SceneLightView::OnEnable() {
+  KeepWhatIsSeen();
+  auto& enabled = lights->enabled;
+  enabled.insert(std::ranges::upper_bound(enabled, order, {}, &SceneLightView::order), this);
+}
+
+void SceneLightView::OnDisable() {
+  KeepWhatIsSeen();
+  std::erase(lights->enabled, this);
+}
+
+SceneLight SceneLightView::Now() {
+  if (lights->enabled.empty()) return lights->before;
+  const auto share = static_cast<float>((Time::Now() - lights->changed) / easeSeconds);
+  return Blend(lights->before, *lights->enabled.back(), Clamp01(share));
+}
+
+}  // namespace engine

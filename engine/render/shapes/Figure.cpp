@@ -1,0 +1,112 @@
+#include "engine/render/shapes/Figure.h"
+
+#include "engine/core/Random.h"
+
+namespace engine {
+
+namespace {
+
+struct Plane {
+  Vector3 normal;
+  float distance;
+};
+
+// What a point must lie behind to be inside a solid.
+struct Hull {
+  std::vector<Plane> planes;
+
+  explicit Hull(const Solid& solid) {
+    if (!solid.convex) return;
+    for (const Solid::Facet& facet : solid.facets) {
+      const Vector3 normal = NormalOf(facet);
+      planes.push_back({normal, Dot(normal, facet[0])});
+    }
+  }
+
+  bool Holds(const Solid::Facet& facet) const {
+    constexpr float depth = 0.002f;  // a facet that only touches the hull may still be seen
+    const auto isBehind = [&](const Plane& plane) {
+      return std::ranges::all_of(facet, [&](Vector3 v) { return Dot(plane.normal, v) < plane.distance - depth; });
+    };
+    return !planes.empty() && std::ranges::all_of(planes, isBehind);
+  }
+};
+
+bool IsHidden(const Solid::Facet& facet, std::span<const Hull> hulls, size_t own) {
+  for (size_t i = 0; i < hulls.size(); ++i) {
+    if (i != own && hulls[i].Holds(facet)) return true;
+  }
+  return false;
+}
+
+// Between which heights the colours change.
+struct Rise {
+  float low = 0, high = 0;
+
+  void Take(std::span<const Solid> solids, const Matrix& atRest) {
+    for (const Solid& solid : solids) {
+      for (const Solid::Facet& facet : solid.facets) {
+        for (Vector3 corner : facet) {
+          const float y = atRest.Point(corner).y;
+          low = std::min(low, y), high = std::max(high, y);
+        }
+      }
+    }
+  }
+};
+
+void AddSolids(Mesh& mesh, std::span<const Solid> solids, const Shading& shading, Rise rise, const Matrix& atRest,
+               uint8_t part) {
+  const std::vector<Hull> hulls(solids.begin(), solids.end());
+  Random random(part);
+
+  for (size_t i = 0; i < solids.size(); ++i) {
+    for (const Solid::Facet& facet : solids[i].facets) {
+      const float tone = random.Range(1 - shading.variation, 1 + shading.variation);
+      if (IsHidden(facet, hulls, i)) continue;
+
+      const Vector3 normal = NormalOf(facet);
+      const auto corner = [&](Vector3 position) {
+        const float height = InverseLerp(rise.low, rise.high, atRest.Point(position).y);
+        const float light = tone * Lerp(shading.atFeet, shading.atHeight, height);
+        const Colour colour = (solids[i].colour * light).WithAlpha(1);
+        return Vertex{position, normal, colour.ToBytes(), solids[i].glow, part};
+      };
+      for (size_t k = 2; k < facet.size(); ++k) {
+        for (size_t j : {size_t{0}, k - 1, k}) mesh.vertices.push_back(corner(facet[j]));
+      }
+    }
+  }
+}
+
+}  // namespace
+
+std::vector<ModelPart> Figure::Skeleton() const {
+  return {parts.begin(), parts.end()};
+}
+
+Mesh Figure::ToMesh() const {
+  std::vector<ModelPart> skeleton = Skeleton();
+  if (!skeleton.empty()) skeleton.front().scale = 1;  // the height is that of the figure before it is scaled
+  std::vector<Matrix> atRest;
+  PlaceParts(skeleton, {}, {}, atRest);
+
+  Rise rise{0, shading.height};
+  for (size_t i = 0; i < parts.size() && shading.height == 0; ++i) rise.Take(parts[i].solids, atRest[i]);
+
+  Mesh mesh;
+  for (size_t i = 0; i < parts.size(); ++i) {
+    AddSolids(mesh, parts[i].solids, shading, rise, atRest[i], static_cast<uint8_t>(i));
+  }
+  return mesh;
+}
+
+Mesh MeshOf(std::span<const Solid> solids, const Shading& shading) {
+  Rise rise{0, shading.height};
+  if (shading.height == 0) rise.Take(solids, {});
+  Mesh mesh;
+  AddSolids(mesh, solids, shading, rise, {}, 0);
+  return mesh;
+}
+
+}  // namespace engine

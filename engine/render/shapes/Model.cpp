@@ -1,0 +1,122 @@
+#include "engine/render/shapes/Model.h"
+
+#include <epoxy/gl.h>
+
+#include <cstddef>
+#include <map>
+
+namespace engine {
+
+namespace {
+
+// Ten bits an axis, two's complement, as the graphics card unpacks it.
+uint32_t PackedDirection(Vector3 v) {
+  const auto ten = [](float f) { return static_cast<uint32_t>(static_cast<int>(std::lround(f * 511))) & 0x3FF; };
+  return ten(v.x) | ten(v.y) << 10 | ten(v.z) << 20;
+}
+
+// Grows to hold points.
+struct Extent {
+  Vector3 low{1e9f, 1e9f, 1e9f}, high{-1e9f, -1e9f, -1e9f};
+
+  void Add(Vector3 p) {
+    low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
+    high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
+  }
+  Box ToBox() const { return low.x <= high.x ? Box::Between(low, high) : Box{}; }  // it may hold nothing
+};
+
+}  // namespace
+
+Model::Model(const Mesh& mesh, std::vector<ModelPart> skeleton) : skeleton(std::move(skeleton)) {
+  constexpr size_t largeFrom = 4000;  // triangles
+  Measure(mesh);
+  if (this->skeleton.size() < 2 && mesh.Triangles() > largeFrom) {
+    DivideIntoSections(mesh);
+    return;
+  }
+  vertices.reserve(mesh.vertices.size());
+  for (const Vertex& v : mesh.vertices) vertices.push_back(Pack(v));
+  sections.push_back({bounds[0], 0, static_cast<int>(vertices.size()), true, 0});
+}
+
+Model::Packed Model::Pack(const Vertex& v) {
+  const auto glow = static_cast<uint16_t>(Clamp(v.glow, 0, 255) * 256);
+  return {v.position, PackedDirection(Normalized(v.normal)), v.colour, glow, v.part};
+}
+
+void Model::Measure(const Mesh& mesh) {
+  std::vector<Extent> extents(std::max<size_t>(skeleton.size(), 1));
+  Extent all;
+  for (const Vertex& v : mesh.vertices) {
+    if (v.part >= extents.size()) extents.resize(v.part + 1u);
+    extents[v.part].Add(v.position);
+    all.Add(v.position);
+  }
+  for (const Extent& extent : extents) bounds.push_back(extent.ToBox());
+  whole = all.ToBox();
+}
+
+// Squares of the ground, each in two: what lies lowest is the floor and has nothing below to cast a shadow on. What
+// moves on its own is a section of its own.
+void Model::DivideIntoSections(const Mesh& mesh) {
+  constexpr float square = 6, floorHeight = 0.2f;
+  struct Place {
+    int part, row, column;
+    bool casts;
+    auto operator<=>(const Place&) const = default;
+  };
+  const Vector3 corner = bounds[0].Min();
+  std::map<Place, std::vector<size_t>> members;  // the first corners of triangles
+  for (size_t i = 0; i + 2 < mesh.vertices.size(); i += 3) {
+    const Vector3 a = mesh.vertices[i].position, b = mesh.vertices[i + 1].position, c = mesh.vertices[i + 2].position;
+    const Vector3 middle = (a + b + c) / 3 - corner;
+    Place place{.part = mesh.vertices[i].part, .casts = true};
+    if (place.part == 0) {
+      place.row = static_cast<int>(middle.z / square);
+      place.column = static_cast<int>(middle.x / square);
+      place.casts = std::max({a.y, b.y, c.y}) > corner.y + floorHeight;
+    }
+    members[place].push_back(i);
+  }
+
+  vertices.reserve(mesh.vertices.size());
+  for (const auto& [place, triangles] : members) {
+    const auto first = static_cast<int>(vertices.size());
+    Extent extent;
+    for (size_t triangle : triangles) {
+      for (size_t i = triangle; i < triangle + 3; ++i) {
+        extent.Add(mesh.vertices[i].position);
+        vertices.push_back(Pack(mesh.vertices[i]));
+      }
+    }
+    sections.push_back({extent.ToBox(), first, static_cast<int>(vertices.size()) - first, place.casts, place.part});
+  }
+}
+
+void Model::Bind() const {
+  if (layout.Id()) {
+    glBindVertexArray(layout.Id());
+    return;
+  }
+  glBindVertexArray(layout.Make());
+  glBindBuffer(GL_ARRAY_BUFFER, buffer.Make());
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Packed)), vertices.data(),
+               GL_STATIC_DRAW);
+  const auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
+  glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Packed), at(offsetof(Packed, position)));
+  glVertexAttribPointer(1, 4, GL_INT_2_10_10_10_REV, GL_TRUE, sizeof(Packed), at(offsetof(Packed, normal)));
+  glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Packed), at(offsetof(Packed, colour)));
+  glVertexAttribIPointer(3, 2, GL_UNSIGNED_SHORT, sizeof(Packed), at(offsetof(Packed, glow)));
+  for (unsigned i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
+}
+
+Colour Model::ColourAt(float share) const {
+  if (vertices.empty()) return colours::white;
+  const size_t last = Triangles() - 1;
+  const uint32_t bytes = vertices[3 * std::min(static_cast<size_t>(share * static_cast<float>(last + 1)), last)].colour;
+  const auto channel = [&](int place) { return static_cast<float>(bytes >> (8 * place) & 0xFF) / 255; };
+  return {channel(0), channel(1), channel(2), 1};
+}
+
+}  // namespace engine

@@ -1,0 +1,226 @@
+#include "engine/render/shapes/Solid.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float narrowestBevel = 0.01f;
+
+Vector3 CentreOf(const Solid::Facet& facet) {
+  Vector3 sum;
+  for (Vector3 corner : facet) sum += corner;
+  return sum / static_cast<float>(facet.size());
+}
+
+// Adds a facet the right way round: it looks away from what it encloses.
+void Enclose(Solid& solid, Solid::Facet facet, Vector3 inside = {}) {
+  if (Dot(NormalOf(facet), CentreOf(facet) - inside) < 0) std::reverse(facet.begin(), facet.end());
+  solid.facets.push_back(std::move(facet));
+}
+
+Vector3 OnCircle(float radius, float height, float turns) {
+  const float angle = turns * 360 * degreesToRadians;
+  return {radius * std::cos(angle), height, radius * std::sin(angle)};
+}
+
+Solid PlainBox(Vector3 half) {
+  Solid box;
+  for (float side : {-1.0f, 1.0f}) {
+    const Vector3 h = half * side;
+    Enclose(box, {{h.x, h.y, h.z}, {h.x, -h.y, h.z}, {h.x, -h.y, -h.z}, {h.x, h.y, -h.z}});
+    Enclose(box, {{h.x, h.y, h.z}, {h.x, h.y, -h.z}, {-h.x, h.y, -h.z}, {-h.x, h.y, h.z}});
+    Enclose(box, {{h.x, h.y, h.z}, {-h.x, h.y, h.z}, {-h.x, -h.y, h.z}, {h.x, -h.y, h.z}});
+  }
+  return box;
+}
+
+// Each corner of the box becomes three: one on each of the faces that met there.
+Solid BevelledBox(Vector3 half, float bevel) {
+  const Vector3 inner = half - one * bevel;
+  const auto onX = [&](float x, float y, float z) { return Vector3{x * half.x, y * inner.y, z * inner.z}; };
+  const auto onY = [&](float x, float y, float z) { return Vector3{x * inner.x, y * half.y, z * inner.z}; };
+  const auto onZ = [&](float x, float y, float z) { return Vector3{x * inner.x, y * inner.y, z * half.z}; };
+
+  Solid box;
+  for (float s : {-1.0f, 1.0f}) {
+    Enclose(box, {onX(s, 1, 1), onX(s, 1, -1), onX(s, -1, -1), onX(s, -1, 1)});
+    Enclose(box, {onY(1, s, 1), onY(1, s, -1), onY(-1, s, -1), onY(-1, s, 1)});
+    Enclose(box, {onZ(1, 1, s), onZ(1, -1, s), onZ(-1, -1, s), onZ(-1, 1, s)});
+    for (float t : {-1.0f, 1.0f}) {
+      Enclose(box, {onX(s, t, 1), onX(s, t, -1), onY(s, t, -1), onY(s, t, 1)});
+      Enclose(box, {onY(1, s, t), onY(-1, s, t), onZ(-1, s, t), onZ(1, s, t)});
+      Enclose(box, {onZ(s, 1, t), onZ(s, -1, t), onX(s, -1, t), onX(s, 1, t)});
+      for (float u : {-1.0f, 1.0f}) Enclose(box, {onX(s, t, u), onY(s, t, u), onZ(s, t, u)});
+    }
+  }
+  return box;
+}
+
+}  // namespace
+
+Vector3 NormalOf(const Solid::Facet& facet) {
+  Vector3 sum;
+  for (size_t i = 2; i < facet.size(); ++i) sum += Cross(facet[i - 1] - facet[0], facet[i] - facet[0]);
+  const float length = Length(sum);
+  return length > 1e-12f ? sum / length : up;
+}
+
+Solid Solid::Box(Vector3 size, float bevel, Vector2 top) {
+  const Vector3 half = size * 0.5f;
+  bevel = std::min(bevel, 0.49f * std::min({size.x, size.y, size.z}));
+  Solid box = bevel < narrowestBevel ? PlainBox(half) : BevelledBox(half, bevel);
+  if (top == Vector2{1, 1}) return box;
+
+  for (Facet& facet : box.facets) {
+    for (Vector3& corner : facet) {
+      const float height = corner.y / size.y + 0.5f;
+      corner.x *= Lerp(1, top.x, height);
+      corner.z *= Lerp(1, top.y, height);
+    }
+  }
+  return box;
+}
+
+Solid Solid::Cylinder(float bottomRadius, float topRadius, float height, int sides, float phase) {
+  Solid cylinder;
+  Facet bottom, top;
+  const float half = height / 2;
+  for (int i = 0; i < sides; ++i) {
+    const float here = (i + phase) / sides, next = (i + 1 + phase) / sides;
+    const Vector3 a = OnCircle(bottomRadius, -half, here), b = OnCircle(bottomRadius, -half, next);
+    const Vector3 c = OnCircle(topRadius, half, next), d = OnCircle(topRadius, half, here);
+    if (topRadius <= 0) {
+      Enclose(cylinder, {a, b, d});
+    } else if (bottomRadius <= 0) {
+      Enclose(cylinder, {a, c, d});
+    } else {
+      Enclose(cylinder, {a, b, c, d});
+    }
+    bottom.push_back(a);
+    top.push_back(d);
+  }
+  if (bottomRadius > 0) Enclose(cylinder, std::move(bottom));
+  if (topRadius > 0) Enclose(cylinder, std::move(top));
+  return cylinder;
+}
+
+Solid Solid::Ball(Vector3 radii, bool fine) {
+  constexpr float t = 1.6180340f;
+  constexpr Vector3 corners[] = {{-1, t, 0},  {1, t, 0},  {-1, -t, 0}, {1, -t, 0}, {0, -1, t},  {0, 1, t},
+                                 {0, -1, -t}, {0, 1, -t}, {t, 0, -1},  {t, 0, 1},  {-t, 0, -1}, {-t, 0, 1}};
+  constexpr int triangles[][3] = {{0, 11, 5},  {0, 5, 1},  {0, 1, 7},  {0, 7, 10}, {0, 10, 11}, {1, 5, 9}, {5, 11, 4},
+                                  {11, 10, 2}, {10, 7, 6}, {7, 1, 8},  {3, 9, 4},  {3, 4, 2},   {3, 2, 6}, {3, 6, 8},
+                                  {3, 8, 9},   {4, 9, 5},  {2, 4, 11}, {6, 2, 10}, {8, 6, 7},   {9, 8, 1}};
+  const auto onBall = [&](Vector3 direction) {
+    const Vector3 v = Normalized(direction);
+    return Vector3{v.x * radii.x, v.y * radii.y, v.z * radii.z};
+  };
+
+  Solid ball;
+  for (auto [i, j, k] : triangles) {
+    const Vector3 a = corners[i], b = corners[j], c = corners[k];
+    if (!fine) {
+      Enclose(ball, {onBall(a), onBall(b), onBall(c)});
+      continue;
+    }
+    const Vector3 ab = a + b, bc = b + c, ca = c + a;
+    Enclose(ball, {onBall(a), onBall(ab), onBall(ca)});
+    Enclose(ball, {onBall(ab), onBall(b), onBall(bc)});
+    Enclose(ball, {onBall(ca), onBall(bc), onBall(c)});
+    Enclose(ball, {onBall(ab), onBall(bc), onBall(ca)});
+  }
+  return ball;
+}
+
+Solid Solid::Gem(Vector3 radii, int sides, float waist, float phase) {
+  Solid gem;
+  const Vector3 top{0, radii.y, 0}, bottom{0, -radii.y, 0};
+  const auto corner = [&](int i) {
+    const Vector3 v = OnCircle(1, waist * radii.y, (i + phase) / sides);
+    return Vector3{v.x * radii.x, v.y, v.z * radii.z};
+  };
+  for (int i = 0; i < sides; ++i) {
+    const Vector3 inside{0, waist * radii.y, 0};
+    Enclose(gem, {corner(i), corner(i + 1), top}, inside);
+    Enclose(gem, {corner(i), corner(i + 1), bottom}, inside);
+  }
+  return gem;
+}
+
+Solid Solid::Ring(float radius, float tube, int sides, int tubeSides, float from, float to) {
+  Solid ring;
+  ring.convex = false;
+  const bool closed = to - from >= 360;
+  const auto centre = [&](int i) {
+    const float angle = Lerp(from, to, static_cast<float>(i) / sides) * degreesToRadians;
+    return Vector3{std::cos(angle), std::sin(angle), 0} * radius;
+  };
+  const auto corner = [&](int i, int j) {
+    const Vector3 c = centre(i);
+    const float angle = (j + 0.5f) / tubeSides * 360 * degreesToRadians;
+    return c + Normalized(c) * (tube * std::cos(angle)) + forward * (tube * std::sin(angle));
+  };
+  const auto end = [&](int i) {
+    Facet cut;
+    for (int j = 0; j < tubeSides; ++j) cut.push_back(corner(i, j));
+    return cut;
+  };
+
+  for (int i = 0; i < sides; ++i) {
+    const Vector3 inside = (centre(i) + centre(i + 1)) * 0.5f;
+    for (int j = 0; j < tubeSides; ++j) {
+      Enclose(ring, {corner(i, j), corner(i + 1, j), corner(i + 1, j + 1), corner(i, j + 1)}, inside);
+    }
+  }
+  if (!closed) {
+    Enclose(ring, end(0), centre(1));
+    Enclose(ring, end(sides), centre(sides - 1));
+  }
+  return ring;
+}
+
+Solid Solid::Plate(float thickness, std::span<const Vector2> outline) {
+  Solid plate;
+  Facet front, back;
+  Vector3 middle;
+  for (Vector2 p : outline) {
+    front.push_back({p.x, p.y, thickness / 2});
+    back.push_back({p.x, p.y, -thickness / 2});
+    middle += Vector3{p.x, p.y, 0} / static_cast<float>(outline.size());
+  }
+  for (size_t i = 0; i < outline.size(); ++i) {
+    const size_t next = (i + 1) % outline.size();
+    Enclose(plate, {front[i], front[next], back[next], back[i]}, middle);
+  }
+  Enclose(plate, std::move(front), middle);
+  Enclose(plate, std::move(back), middle);
+  return plate;
+}
+
+Solid&& Solid::Painted(Colour with, float itsGlow) && {
+  colour = with;
+  glow = itsGlow;
+  return std::move(*this);
+}
+
+Solid&& Solid::Facing(Vector3 direction) && {
+  std::erase_if(facets, [&](const Facet& facet) { return Dot(NormalOf(facet), direction) < 0.1f; });
+  convex = false;  // open now, so nothing counts as hidden inside it
+  return std::move(*this);
+}
+
+Solid Solid::Placed(const Matrix& place) const {
+  Solid placed = *this;
+  const bool mirrors = Dot(Cross(place.Direction(right), place.Direction(up)), place.Direction(forward)) < 0;
+  for (Facet& facet : placed.facets) {
+    for (Vector3& corner : facet) corner = place.Point(corner);
+    if (mirrors) std::reverse(facet.begin(), facet.end());
+  }
+  return placed;
+}
+
+Solid Solid::Mirrored() const {
+  return Placed(Matrix::Placed({}, {}, {-1, 1, 1}));
+}
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+#include "game/shop/CurrencyPacks.h"
+
+#include <cmath>
+
+#include "game/config/StuffTables.h"
+
+namespace shop {
+
+std::vector<CurrencyPack> GetGoldPacks(const config::StuffTables& stuff, int heroLevel) {
+  const auto* row = stuff.ShopCurrenciesMultiplier.Find(heroLevel);
+  const float growth = row ? row->Multiplier : 1;
+  const auto grown = [growth](int amount) { return static_cast<int>(growth * static_cast<float>(amount)); };
+  std::vector<CurrencyPack> packs;
+  for (const config::ShopItemMap& map : stuff.CurrencyForIngameProducts) {
+    packs.push_back({.Id = map.Name,
+                     .TypeItem = map.Type,
+                     .Quantity = grown(map.Amount),
+                     .CrossedOutQuantity = grown(map.CrossedOutAmount),
+                     .Price = map.Price,
+                     .CrossedOutPrice = map.CrossedOutPrice});
+  }
+  return packs;
+}
+
+std::vector<CurrencyPack> GetCrystalPacks(const config::StuffTables& stuff) {
+  std::vector<CurrencyPack> packs;
+  for (const config::ShopCurrencyMap& map : stuff.CurrencyForRealProducts) {
+    packs.push_back(
+        {.Id = map.Key, .TypeItem = map.Type, .Quantity = map.Quantity, .CrossedOutQuantity = map.CrossedOutQuantity});
+  }
+  return packs;
+}
+
+CurrencyPack OfferGold(const std::vector<CurrencyPack>& packs, int missing) {
+  const CurrencyPack* nearest = &packs.front();
+  for (const CurrencyPack& pack : packs) {
+    if (pack.Quantity < missing) nearest = &pack;
+  }
+  const float perCrystal = static_cast<float>(nearest->Quantity) / static_cast<float>(nearest->Price);
+  return {.Id = "insufficient_offer",
+          .TypeItem = config::ShopItemMapType::Gold,
+          .Quantity = missing,
+          .Price = static_cast<int>(std::ceil(static_cast<float>(missing) / perCrystal)),
+          .Reason = "insufficient_offer"};
+}
+
+}  // namespace shop

@@ -1,0 +1,122 @@
+#include "game/shop/Goods.h"
+
+#include <algorithm>
+
+#include "engine/core/Enumeration.h"
+#include "game/app/Gates.h"
+#include "game/config/StuffTables.h"
+#include "game/foundation/Weights.h"
+#include "game/model/Context.h"
+#include "game/model/account/Character.h"
+#include "game/model/items/CraftStuff.h"
+#include "game/model/items/ItemFactory.h"
+
+namespace shop {
+
+namespace {
+
+using config::ProductFamily;
+using config::ShopProductMap;
+using model::Gem;
+using model::Resource;
+
+constexpr double likelyForGold = 0.3;  // a thing of which gold buys many
+constexpr double pricedInGold = 0.2;   // whatever it is
+constexpr float discountOfLesson = 0.8f;
+
+bool IsGem(const ShopProductMap& map) {
+  return map.ProductFamily == ProductFamily::SingleGem || map.ProductFamily == ProductFamily::DoubleGem;
+}
+
+const ShopProductMap& Choose(const model::Character& hero, const app::Gates& gates, engine::Random& random) {
+  const bool isForGold = random.NextDouble() < likelyForGold;
+  std::vector<std::pair<const ShopProductMap*, float>> candidates;
+  for (const auto& [id, map] : hero.Context().stuff.ShopProducts) {
+    const bool isUnknown = IsGem(map) && !gates.IsOpen(app::Gate::WasSocketingTutorPassed);
+    if (map.MinPlayerLevel > hero.Level() || isUnknown) continue;
+    candidates.emplace_back(&map, static_cast<float>(isForGold ? map.SoftChance : map.HardChance));
+  }
+  return *foundation::WeightedRandom(candidates, random);
+}
+
+// The kind that the table names, or one of the first by chance.
+template <class E>
+E KindOf(const ShopProductMap& map, int first, int count, engine::Random& random) {
+  if (map.ProductType != "Random") return engine::Parse<E>(map.ProductType);
+  return static_cast<E>(first + random.Next(count));
+}
+
+std::shared_ptr<model::Item> MakeItem(const ShopProductMap& map, const model::Character& hero, engine::Random& random) {
+  const model::ItemFactory factory(hero.Context().stuff);
+  switch (map.ProductFamily) {
+    case ProductFamily::Gear:
+      return factory.GetRandomGear(KindOf<config::GearTypeEnum>(map, 0, 8, random), map.Rarity,
+                                   hero.Level() + map.LevelModifyier, {hero.Class, hero.Sex}, random);
+    case ProductFamily::Frame: {
+      auto frame = std::make_shared<model::Frame>(KindOf<config::FrameEnum>(map, 0, 4, random));
+      frame->SetRarity(map.Rarity);
+      return frame;
+    }
+    case ProductFamily::Material:
+      return factory.GetResource(KindOf<Resource::ResourceEnum>(map, 0, 3, random), map.Rarity, 1);
+    case ProductFamily::DoubleGem:
+      return factory.GetGem(KindOf<Gem::GemTypeEnum>(map, 4, 2, random), map.LevelModifyier);
+    case ProductFamily::SingleGem:
+      return factory.GetGem(KindOf<Gem::GemTypeEnum>(map, 0, 4, random), map.LevelModifyier);
+    case ProductFamily::Souls:
+      return factory.GetResource(Resource::ResourceEnum::Soul, map.Rarity, 1);
+    case ProductFamily::Token:
+      return factory.GetToken(KindOf<config::TokenTypesEnum>(map, 0, 1, random), 1);
+  }
+  throw std::invalid_argument("The market doesn't know what " + map.ProductID + " is");
+}
+
+// None for most. The rarest are tried first.
+float RollDiscount(const config::StuffTables& stuff, float luck, engine::Random& random) {
+  std::vector<config::ShopDiscountChanceMap> rows = stuff.ShopDiscountChances;
+  if (rows.empty()) return 0;
+  std::ranges::stable_sort(rows, {}, &config::ShopDiscountChanceMap::BaseChance);
+  float total = 1 - rows.back().BaseChance, sum = 0;
+  for (const auto& row : rows) total += row.BaseChance;
+  const float target = total * random.NextFloat();
+  for (const auto& row : rows) {
+    if ((sum += row.BaseChance * luck) > target) return row.Discount;
+  }
+  return 0;
+}
+
+model::ShopItem Offer(const ShopProductMap& map, const model::Character& hero, engine::Random& random) {
+  model::ShopItem offer{.ID = map.ProductID, .Item = MakeItem(map, hero, random)};
+  if (auto* stack = dynamic_cast<model::Stackable*>(offer.Item.get())) stack->SetQuantity(map.Quantity);
+  return offer;
+}
+
+void SetPrice(model::ShopItem& offer, config::CurrencyEnum currency, float discount, const config::StuffTables& stuff) {
+  offer.Currency = currency;
+  offer.Price = model::CraftStuff(stuff).GetShopProductPrice(offer.ID, offer.Item.get(), currency);
+  const int reduced = static_cast<int>((1 - discount) * static_cast<float>(offer.Price));
+  if (discount > 0) offer.Discount = 1 - static_cast<float>(reduced) / static_cast<float>(offer.Price);
+}
+
+}  // namespace
+
+std::vector<model::ShopItem> MakeGoods(const model::Character& hero, const app::Gates& gates, float luck,
+                                       engine::Random& random) {
+  using config::CurrencyEnum;
+  const config::StuffTables& stuff = hero.Context().stuff;
+  std::vector<model::ShopItem> goods;
+  if (gates.IsOpen(app::Gate::IsShopTutorActive)) {
+    const bool isSecond = gates.IsOpen(app::Gate::IsShopTutorGenerateSecond);
+    const char* id = isSecond ? "tutorial_second_item" : "tutorial_first_item";
+    SetPrice(goods.emplace_back(Offer(stuff.ShopProducts.At(id), hero, random)), CurrencyEnum::Soft, discountOfLesson,
+             stuff);
+  }
+  while (goods.size() < goodsInStock) {
+    model::ShopItem& offer = goods.emplace_back(Offer(Choose(hero, gates, random), hero, random));
+    const CurrencyEnum currency = random.NextDouble() < pricedInGold ? CurrencyEnum::Soft : CurrencyEnum::Hard;
+    SetPrice(offer, currency, RollDiscount(stuff, luck, random), stuff);
+  }
+  return goods;
+}
+
+}  // namespace shop

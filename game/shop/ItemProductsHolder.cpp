@@ -1,0 +1,116 @@
+#include "game/shop/ItemProductsHolder.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "game/config/StuffTables.h"
+#include "game/foundation/Texts.h"
+#include "game/model/Context.h"
+#include "game/model/account/Player.h"
+#include "game/model/items/Stackable.h"
+#include "game/model/tasks/Task.h"
+#include "game/shop/Goods.h"
+
+namespace shop {
+
+namespace {
+
+constexpr int hoursOfStock = 6, hoursOfLuck = 24;
+constexpr float luckStep = 0.25f;
+constexpr int mostLuck = 16;  // steps
+
+// One minute after the end of the part of the day that has begun.
+engine::TimeSpan TimeToNext(engine::DateTime now, int hours) {
+  return std::chrono::hours(hours - now.Hour() % hours) - std::chrono::minutes(now.Minute()) -
+         std::chrono::seconds(now.Second()) + std::chrono::minutes(1);
+}
+
+}  // namespace
+
+ItemProductsHolder::ItemProductsHolder(model::Player& account, const app::Gates& gates, int seed)
+    : hero(account.GetSelectedCharacter()),
+      gates(gates),
+      random(seed),
+      stockTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_" + hero.Id))),
+      luckTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_luck_chance_" + hero.Id))) {
+  if (!luckTimer.IsRunning()) ResetLuckChance();
+  if (!stockTimer.IsRunning() || GetProducts().empty()) RefreshInTime();
+  Listen(luckTimer.OnEnded, [this] { ResetLuckChance(); });
+  Listen(stockTimer.OnEnded, [this] { RefreshInTime(); });
+}
+
+// The stock
+
+const std::vector<model::ShopItem>& ItemProductsHolder::GetProducts() const {
+  return hero.Shop.ShopItems;
+}
+
+bool ItemProductsHolder::WasAllItemsSold() const {
+  return std::ranges::all_of(GetProducts(), &model::ShopItem::WasSold);
+}
+
+// The hero gets a copy: the card goes on showing what was sold.
+void ItemProductsHolder::Sell(const model::ShopItem& offer, model::IWallet& wallet) {
+  const auto sold = std::ranges::find(hero.Shop.ShopItems, offer.Item, &model::ShopItem::Item);
+  if (sold == hero.Shop.ShopItems.end()) throw std::runtime_error("The market no longer has " + offer.ID);
+  if (sold->WasSold) throw std::runtime_error("The market has sold " + offer.ID);
+
+  wallet.Add(sold->Currency, -sold->LowestPrice(), "in_game_payment", sold->ID);
+  sold->WasSold = true;
+  if (const auto* stack = dynamic_cast<const model::Stackable*>(sold->Item.get()))
+    hero.Gain(*stack, "offerwall");
+  else
+    hero.Gain(dynamic_cast<const model::Gear&>(*sold->Item).Copy(), "offerwall");
+  hero.Context().Changed();
+  OnProductsListUpdated.RaiseEach();
+}
+
+int ItemProductsHolder::ShopRefreshPrice() const {
+  return WasAllItemsSold() ? 0 : hero.Shop.ShopRefreshPrice;
+}
+
+void ItemProductsHolder::RefreshStock() {
+  const model::Context& context = hero.Context();
+  hero.Shop.ShopItems = MakeGoods(hero, gates, LuckChance(), random);
+  hero.Shop.LastRefreshTime = context.clock.Time().UnixMilliseconds();
+  hero.Shop.ShopRefreshPrice =
+      static_cast<int>(LuckChance() * static_cast<float>(context.stuff.ShopRefreshPrices.At(hero.Level())));
+  hero.Context().Changed();
+  OnProductsListUpdated.RaiseEach();
+  hero.Did(model::Deed::RefreshMarket);
+}
+
+void ItemProductsHolder::RefreshInTime() {
+  RefreshStock();
+  stockTimer.Start(TimeToNext(hero.Context().clock.Time(), hoursOfStock));
+  hasNewItems = true;
+}
+
+void ItemProductsHolder::RefreshForPlayer() {
+  hero.Shop.LuckCounter = std::min(hero.Shop.LuckCounter + 1, mostLuck);
+  RefreshStock();
+}
+
+engine::TimeSpan ItemProductsHolder::LeftTime() const {
+  return stockTimer.LeftTime();
+}
+
+void ItemProductsHolder::OnShopItemsViewed() {
+  hasNewItems = false;
+}
+
+// Luck
+
+float ItemProductsHolder::LuckChance() const {
+  return 1 + luckStep * static_cast<float>(hero.Shop.LuckCounter);
+}
+engine::TimeSpan ItemProductsHolder::LuckLeftTime() const {
+  return luckTimer.LeftTime();
+}
+
+void ItemProductsHolder::ResetLuckChance() {
+  hero.Shop.LuckCounter = 0;
+  luckTimer.Start(TimeToNext(hero.Context().clock.Time(), hoursOfLuck));
+}
+
+}  // namespace shop

@@ -1,0 +1,182 @@
+#include "game/shop/SpecialOffers.h"
+
+#include <algorithm>
+#include <map>
+
+#include "game/config/StuffTables.h"
+#include "game/foundation/Texts.h"
+#include "game/model/Context.h"
+#include "game/model/account/Player.h"
+#include "game/model/save/Save.h"
+#include "game/shop/SpecialProductsHolder.h"
+
+namespace shop {
+
+using config::ProductClassEnum;
+using config::SpecialOffersMap;
+using config::SpecialProductsMap;
+
+constexpr ProductClassEnum byPriority[] = {ProductClassEnum::Companion, ProductClassEnum::SpecialEquipmentSet};
+
+SpecialOffers::SpecialOffers(model::Player& account, SpecialProductsHolder& products)
+    : hero(account.GetSelectedCharacter()), products(products) {
+  const config::StuffTables& stuff = hero.Context().stuff;
+  std::multimap<int, const SpecialOffersMap*> byLevel;
+  for (const auto& [id, map] : stuff.SpecialOffers)
+    byLevel.emplace(stuff.SpecialShopProducts.At(map.SpecialShopProductID).LevelRequired, &map);
+  for (const auto& [level, map] : byLevel) {
+    const SpecialProductsMap& product = stuff.SpecialShopProducts.At(map->SpecialShopProductID);
+    if (!config::Includes(product.PlayerClass, hero.Class)) continue;
+    const auto timer = [&](const char* what) -> model::PTimer& {
+      const std::string name = "specialoffer_" + hero.Id + "_" + map->ID + what;
+      return account.Timers.GetOrCreateTimer(foundation::CreateMD5(name));
+    };
+    offers.push_back({*map, product, timer("_duration"), timer("_cooldown")});
+  }
+  LookAtRunning();
+  Restore();
+  BringBack();
+  for (const Offer& offer : offers) Follow(offer);
+}
+
+void SpecialOffers::Follow(const Offer& offer) {
+  Listen(offer.duration.OnEnded, [this, &offer] {
+    if (IsActive(offer)) Expire(offer);
+  });
+  Listen(offer.cooldown.OnEnded, [this, &offer] {
+    if (HasRunOut(offer)) Activate(offer, offer.map.Duration);
+  });
+  Listen(products.OnProductBought, [this, &offer](const std::string& product) {
+    if (product == offer.product.ID && IsActive(offer)) Deactivate(offer);
+  });
+}
+
+// What is remembered
+
+model::save::SpecialOffer* SpecialOffers::Find(const Offer& offer) const {
+  auto& record = hero.Record().SpecialOffers;
+  if (!record) return nullptr;
+  const auto found = std::ranges::find(record->ViewedOffers, offer.map.ID, &model::save::SpecialOffer::ID);
+  return found == record->ViewedOffers.end() ? nullptr : &*found;
+}
+
+model::save::SpecialOffer& SpecialOffers::Remember(const Offer& offer) {
+  hero.Context().Changed();
+  if (auto* known = Find(offer)) return *known;
+  auto& record = hero.Record().SpecialOffers;
+  if (!record) record.emplace();
+  return record->ViewedOffers.emplace_back(model::save::SpecialOffer{.ID = offer.map.ID});
+}
+
+bool SpecialOffers::IsActive(const Offer& offer) const {
+  const auto* known = Find(offer);
+  return known && known->IsActive;
+}
+
+// Not one that was passed over and has never run, nor one that was bought at its full price meanwhile.
+bool SpecialOffers::HasRunOut(const Offer& offer) const {
+  return Find(offer) && !IsActive(offer) && offer.duration.EndTime() != engine::DateTime() &&
+         !products.WasProductBought(offer.product.ID);
+}
+
+// At the start
+
+void SpecialOffers::LookAtRunning() {
+  for (const Offer& offer : offers) {
+    if (!IsActive(offer)) continue;
+    if (offer.duration.IsRunning())
+      products.EnableOffer(offer.product.ID);
+    else
+      Deactivate(offer);
+  }
+}
+
+void SpecialOffers::Restore() {
+  const Offer* last = nullptr;
+  for (const Offer& offer : offers) {
+    if (!HasRunOut(offer) || Find(offer)->ExpiredInGame || offer.map.RestoreTime == 0) continue;
+    if (!last || offer.duration.EndTime() > last->duration.EndTime()) last = &offer;
+  }
+  if (last) Activate(*last, last->map.RestoreTime);
+}
+
+void SpecialOffers::BringBack() {
+  for (const Offer& offer : offers) {
+    const bool hasRested = HasRunOut(offer) && !offer.cooldown.IsRunning();
+    if (hasRested && Find(offer)->CooldownCount < offer.map.CooldownTotalCount) Activate(offer, offer.map.Duration);
+  }
+}
+
+// Running
+
+void SpecialOffers::Activate(const Offer& offer, int seconds) {
+  offer.duration.Start(std::chrono::seconds(seconds));
+  Remember(offer).IsActive = true;
+  products.EnableOffer(offer.product.ID);
+  OnOffersModified.RaiseEach();
+}
+
+void SpecialOffers::Deactivate(const Offer& offer) {
+  Remember(offer).IsActive = false;
+  products.DisableOffer(offer.product.ID);
+  OnOffersModified.RaiseEach();
+}
+
+void SpecialOffers::Expire(const Offer& offer) {
+  model::save::SpecialOffer& known = Remember(offer);
+  known.ExpiredInGame = true;
+  if (known.CooldownCount < offer.map.CooldownTotalCount) {
+    ++known.CooldownCount;
+    offer.cooldown.Start(std::chrono::seconds(offer.map.Cooldown));
+  }
+  Deactivate(offer);
+}
+
+// To be shown
+
+const SpecialOffers::Offer* SpecialOffers::FindAvailable(ProductClassEnum kind) const {
+  const Offer* best = nullptr;
+  for (const Offer& offer : offers) {
+    if (offer.product.ProductClass == kind && products.IsProductAvailable(offer.product)) best = &offer;
+  }
+  if (!best || shown.contains(best->map.ID) || products.WasProductBought(best->product.ID)) return nullptr;
+  return !Find(*best) || IsActive(*best) ? best : nullptr;
+}
+
+const SpecialProductsMap* SpecialOffers::TakeOffer() {
+  for (const ProductClassEnum kind : byPriority) {
+    const Offer* taken = FindAvailable(kind);
+    if (!taken) continue;
+    if (!IsActive(*taken)) Activate(*taken, taken->map.Duration);
+    for (const Offer& passed : offers) {  // those below it are never offered
+      if (&passed == taken) break;
+      if (passed.product.ProductClass == kind) Remember(passed);
+    }
+    shown.insert(taken->map.ID);
+    return &taken->product;
+  }
+  return nullptr;
+}
+
+std::vector<const SpecialOffersMap*> SpecialOffers::ActiveOffers() const {
+  std::vector<const SpecialOffersMap*> active;
+  for (const ProductClassEnum kind : byPriority) {
+    for (const Offer& offer : offers) {
+      if (offer.product.ProductClass == kind && IsActive(offer)) active.push_back(&offer.map);
+    }
+  }
+  return active;
+}
+
+const SpecialOffersMap* SpecialOffers::GetActiveOffer(const std::string& productId) const {
+  const auto active = ActiveOffers();
+  const auto found = std::ranges::find(active, productId, &SpecialOffersMap::SpecialShopProductID);
+  return found == active.end() ? nullptr : *found;
+}
+
+engine::TimeSpan SpecialOffers::LeftTime(const SpecialOffersMap& offer) const {
+  const auto found = std::ranges::find(offers, &offer, [](const Offer& each) { return &each.map; });
+  return found == offers.end() ? engine::TimeSpan() : std::max(found->duration.LeftTime(), engine::TimeSpan());
+}
+
+}  // namespace shop

@@ -1,0 +1,104 @@
+#include "game/shop/SpecialProductsHolder.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "engine/core/Random.h"
+#include "game/config/StuffTables.h"
+#include "game/foundation/Texts.h"
+#include "game/model/Context.h"
+#include "game/model/account/Character.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/model/save/Save.h"
+
+namespace shop {
+
+using config::SpecialProductsMap;
+
+namespace {
+
+// What the window shows is what is bought.
+engine::Random ChanceOf(const model::Character& hero, const std::string& set) {
+  const std::string digits = foundation::CreateMD5(hero.Id + set);
+  int seed = 0;
+  std::from_chars(digits.data(), digits.data() + 7, seed, 16);
+  return engine::Random(seed);
+}
+
+}  // namespace
+
+std::vector<const SpecialProductsMap*> SpecialProductsHolder::FilteredShopListProducts() const {
+  std::vector<const SpecialProductsMap*> products;
+  for (const auto& [id, product] : hero.Context().stuff.SpecialShopProducts) {
+    if (IsProductAvailable(product) && !WasProductBought(id)) products.push_back(&product);
+  }
+  std::ranges::stable_partition(products, [this](const auto* product) { return IsOffered(product->ID); });
+  return products;
+}
+
+const SpecialProductsMap* SpecialProductsHolder::FindByKey(const std::string& key) const {
+  for (const auto& [id, product] : hero.Context().stuff.SpecialShopProducts) {
+    if (product.Key == key || product.SpecialOffersDiscountKey == key) return &product;
+  }
+  return nullptr;
+}
+
+bool SpecialProductsHolder::IsProductAvailable(const SpecialProductsMap& product) const {
+  if (!config::Includes(product.PlayerClass, hero.Class)) return false;
+  if (!product.ProductRequired.empty() && !WasProductBought(product.ProductRequired)) return false;
+  const bool hasOutgrown = product.LevelRequiredMax > 0 && hero.Level() >= product.LevelRequiredMax;
+  return hero.Level() >= product.LevelRequired && !hasOutgrown;
+}
+
+bool SpecialProductsHolder::WasProductBought(const std::string& productId) const {
+  const auto& bought = hero.Record().SpecialShop;
+  return bought && std::ranges::count(bought->BuyedProductIDs, productId) > 0;
+}
+
+std::vector<std::shared_ptr<model::Gear>> SpecialProductsHolder::GetProductEquipmentSet(
+    const SpecialProductsMap& product) const {
+  const config::StuffTables& stuff = hero.Context().stuff;
+  const config::SpecialEquipmentSetsMap& set = stuff.SpecialEquipmentSets.At(product.Parameter);
+  const model::ItemFactory factory(stuff);
+  engine::Random random = ChanceOf(hero, set.ID);
+  std::vector<std::shared_ptr<model::Gear>> gears;
+  for (const std::string* id :
+       {&set.Helmet, &set.BodyArmor, &set.Armguard, &set.Pants, &set.Weapon, &set.Offhand, &set.Amulet, &set.Ring}) {
+    if (id->empty()) continue;
+    const config::EquipmentTiersMap& make = stuff.Equipments.At(*id);
+    gears.push_back(factory.GetGear(make.Type, set.Rarity, make.ItemLvl, {hero.Class, hero.Sex}, make.IsSpecial,
+                                    factory.GetRandomAttributes(make.Type, set.Rarity, make.ItemLvl, random)));
+  }
+  return gears;
+}
+
+void SpecialProductsHolder::EnableOffer(const std::string& productId) {
+  if (offered.insert(productId).second) OnProductsListUpdated.RaiseEach();
+}
+void SpecialProductsHolder::DisableOffer(const std::string& productId) {
+  if (offered.erase(productId) > 0) OnProductsListUpdated.RaiseEach();
+}
+const std::string& SpecialProductsHolder::KeyOf(const SpecialProductsMap& product) const {
+  return IsOffered(product.ID) ? product.SpecialOffersDiscountKey : product.Key;
+}
+
+void SpecialProductsHolder::Give(const SpecialProductsMap& product) {
+  if (product.ProductClass == config::ProductClassEnum::Companion) {
+    hero.SetCompanionID(product.Parameter);
+  } else {
+    for (const auto& gear : GetProductEquipmentSet(product)) {
+      gear->IsViewedByPlayer.SetValue(true);
+      const auto before = hero.Equipment.CramItemViolently(gear);
+      if (before) before->IsViewedByPlayer.SetValue(false);
+      if (before) hero.Inventory.CramItemViolently(before);
+    }
+  }
+  auto& bought = hero.Record().SpecialShop;
+  if (!bought) bought.emplace();
+  bought->BuyedProductIDs.push_back(product.ID);
+  hero.Context().Changed();
+  OnProductBought.RaiseEach(product.ID);
+  OnProductsListUpdated.RaiseEach();
+}
+
+}  // namespace shop

@@ -1,0 +1,75 @@
+#include "game/shop/StorePurchases.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/core/Enumeration.h"
+#include "engine/core/Text.h"
+#include "engine/data/Localisation.h"
+#include "game/foundation/Log.h"
+#include "game/model/account/Data.h"
+#include "game/model/save/Save.h"
+
+namespace shop {
+
+constexpr float patience = 60;  // seconds for which the player is held up; a later answer counts all the same
+
+StorePurchases::StorePurchases(services::Store& store, model::Data& data, Grant grant)
+    : store(store), data(data), grant(std::move(grant)) {}
+
+std::string StorePurchases::GetLocalizedPriceText(const std::string& productId) const {
+  const auto price = store.PriceOf(productId);
+  if (!price) return engine::Translate("tollanpurchasefailurereasonmessage_productunavailable");
+  return fmt::format("{:.2f} {}", price->amount, price->currency);
+}
+
+void StorePurchases::Buy(const std::string& productId, const std::string& note) {
+  if (IsPurchasing()) return;
+  if (!IsSold(productId)) return OnRefused.Raise("store_not_initialized");
+  running.emplace(store.Buy(productId, note), patience);
+  PurchasingStarted.RaiseEach();
+}
+
+void StorePurchases::BeginDelivery() {
+  isDelivering = true;
+  Deliver();
+}
+
+void StorePurchases::Update(float delta) {
+  if (!running) return;
+  const auto answer = running->answer;
+  const bool wasPurchasing = IsPurchasing();
+  running->patience -= delta;
+  if (answer.Done()) running.reset();
+  if (wasPurchasing && !IsPurchasing()) PurchasingCompleted.RaiseEach();
+  if (!answer.Done()) return;
+  if (answer.Failed()) LOG_ERROR("The store has failed: {}", answer.Error());
+  const auto reason = answer.Failed() ? services::PurchaseFailureReason::Unknown : answer.Value();
+  if (!reason) return Deliver();
+  if (*reason == services::PurchaseFailureReason::UserCancelled) return;  // he knows
+  OnRefused.Raise("tollanpurchasefailurereasonmessage_" + engine::Lowered(engine::NameOf(*reason)));
+}
+
+void StorePurchases::Deliver() {
+  if (!isDelivering) return;
+  for (const services::Purchase& purchase : store.Waiting()) {
+    const bool isNew = std::ranges::count(data.Player().Record().GrantedPurchases, purchase.Id) == 0;
+    if (isNew && !TryToGrant(purchase)) continue;
+    if (data.ForceSave()) store.Confirm(purchase.Id);
+    if (isNew) OnGranted.RaiseEach();
+  }
+}
+
+bool StorePurchases::TryToGrant(const services::Purchase& purchase) const {
+  try {
+    if (!grant(purchase)) return false;
+    data.Player().Record().GrantedPurchases.push_back(purchase.Id);
+    return true;
+  } catch (const std::exception& error) {
+    LOG_ERROR("{} was paid for and cannot be given: {}", purchase.ProductId, error.what());
+    return false;
+  }
+}
+
+}  // namespace shop

@@ -1,0 +1,22 @@
+#include "game/ui/Components.h"
+
+#include "game/Components.h"
+
+void ui::RegisterInterface() {
+  RegisterControls();
+  RegisterThings();
+  RegisterWindows();
+  RegisterCraft();
+  RegisterIngame();
+  RegisterItems();
+  RegisterLoading();
+  RegisterMenu();
+  RegisterOffers();
+  RegisterPlaces();
+  RegisterQuests();
+  RegisterResults();
+  RegisterSettings();
+  RegisterShop();
+  RegisterSkills();
+  RegisterTower();
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+// What content may name of each folder
+namespace ui {
+void RegisterControls();
+void RegisterThings();
+void RegisterWindows();
+void RegisterCraft();
+void RegisterIngame();
+void RegisterItems();
+void RegisterLoading();
+void RegisterMenu();
+void RegisterOffers();
+void RegisterPlaces();
+void RegisterQuests();
+void RegisterResults();
+void RegisterSettings();
+void RegisterShop();
+void RegisterSkills();
+void RegisterTower();
+}  // namespace ui

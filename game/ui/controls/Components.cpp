@@ -1,0 +1,16 @@
+#include "game/ui/Components.h"
+
+#include "engine/scene/ComponentClass.h"
+#include "game/ui/controls/BrowserLink.h"
+#include "game/ui/controls/CarouselView.h"
+#include "game/ui/controls/InfoView.h"
+#include "game/ui/controls/Lock.h"
+#include "game/ui/controls/Motion.h"
+#include "game/ui/controls/ScrolledGrid.h"
+#include "game/ui/controls/StatLine.h"
+#include "game/ui/controls/TabsHolder.h"
+#include "game/ui/controls/TimerView.h"
+
+void ui::RegisterControls() {
+  engine::Register<BrowserLink, CarouselView, InfoView, Lock, Motion, ScrolledGrid, StatLine, TabsHolder, TimerView>();
+}

@@ -1,0 +1,28 @@
+#include "game/ui/controls/InfoView.h"
+
+#include "engine/scene/Description.h"
+#include "game/ui/controls/ShowEach.h"
+
+namespace ui {
+
+void InfoView::Describe(engine::Description<InfoView>& d) {
+  d.Field("icon", &InfoView::icon).Optional();
+  d.Field("name", &InfoView::name);
+  d.Field("value", &InfoView::value).Optional();
+  d.Field("description", &InfoView::description).Optional();
+}
+
+void InfoView::Show(const Info& info) {
+  if (icon) icon->SetIcon(info.icon);
+  name->SetText(info.name);
+  if (value) value->SetText(info.value);
+  if (!description) return;
+  description->Owner().SetActive(!info.description.empty());
+  description->SetText(info.description);
+}
+
+void InfoView::ShowAll(const engine::Ref<InfoView>& pattern, const std::vector<Info>& infos) {
+  ShowEach(pattern, infos, [](InfoView& row, const Info& info) { row.Show(info); });
+}
+
+}  // namespace ui

@@ -1,0 +1,115 @@
+#include "game/ui/controls/Motion.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Group.h"
+
+namespace engine {
+
+template <>
+struct FieldForm<ui::Amounts> {
+  static constexpr bool isReference = false;
+  static ui::Amounts Read(const Component&, std::string_view text) {
+    if (text.starts_with('#')) {
+      const Colour colour = Colour::FromHex(text);
+      return {colour.r, colour.g, colour.b, colour.a};
+    }
+    ui::Amounts amounts{};
+    size_t next = 0;
+    for (std::string_view word : Words(text)) amounts.at(next++) = ReadText<float>(word);
+    return amounts;
+  }
+  static std::string Write(const ui::Amounts& a) { return fmt::format("{} {} {} {}", a[0], a[1], a[2], a[3]); }
+  static ui::Amounts Copy(const ui::Amounts& amounts) { return amounts; }
+};
+
+}  // namespace engine
+
+namespace ui {
+
+namespace {
+constexpr float stall = 0.2f, afterStall = 0.03f;  // a frame that took too long counts as a common one
+}
+
+void Motion::Describe(engine::Description<Motion>& d) {
+  d.Field("name", &Motion::name);
+  d.Field("moves", &Motion::moves);
+  d.Field("from", &Motion::from);
+  d.Field("to", &Motion::to);
+  d.Field("time", &Motion::time);
+  d.Field("delay", &Motion::delay);
+  d.Field("plays", &Motion::plays);
+  d.Field("loops", &Motion::loops);
+  d.Field("returns", &Motion::returns);
+}
+
+void Motion::OnEnable() {
+  if (plays) Play();
+}
+
+void Motion::Play(std::function<void()> whenDone) {
+  done = std::move(whenDone);
+  waited = passed = 0;
+  Apply(0);
+}
+
+void Motion::Stop() {
+  if (!IsPlaying()) return;
+  Apply(1);
+  End();
+}
+
+void Motion::OnUpdate() {
+  if (!IsPlaying()) return;
+  const float real = engine::Time::RealDelta(), step = real < stall ? real : afterStall;
+  if (waited < delay) {
+    waited += step;
+    return;
+  }
+  passed += step;
+  if (loops) {
+    passed = std::fmod(passed, time);
+  } else if (passed >= time) {
+    return Stop();
+  }
+  Apply(passed / time);
+}
+
+void Motion::End() {
+  passed = -1;
+  if (const auto tell = std::exchange(done, {})) tell();
+}
+
+void Motion::Apply(float share) const {
+  if (returns) share = 1 - std::abs(2 * share - 1);
+  const float eased = 1 - (1 - share) * (1 - share);
+  Amounts now;
+  for (size_t i = 0; i < now.size(); ++i) now[i] = engine::Lerp(from[i], to[i], eased);
+  switch (moves) {
+    case Moved::Place:
+      return Owner().Need<engine::Element>().SetPlace({now[0], now[1]});
+    case Moved::Scale:
+      return Owner().SetScale(now[0]);
+    case Moved::Turn:
+      return Owner().SetLocalRotation(engine::Rotation::Euler({0, 0, now[0]}));
+    case Moved::Colour:
+      return Owner().Need<engine::Element>().SetTint({now[0], now[1], now[2], now[3]});
+    case Moved::Alpha:
+      return Owner().Need<engine::Group>().SetAlpha(now[0]);
+  }
+}
+
+void Motion::PlayAll(engine::Object& top, std::string_view name, std::function<void()> whenDone) {
+  std::vector<Motion*> all = top.AllBelow<Motion>();
+  std::erase_if(all, [name](const Motion* motion) { return motion->name != name; });
+  const auto left = std::make_shared<size_t>(all.size());
+  for (Motion* motion : all) {
+    motion->Play([left, whenDone] {
+      if (--*left == 0 && whenDone) whenDone();
+    });
+  }
+  if (all.empty() && whenDone) whenDone();
+}
+
+}  // namespace ui

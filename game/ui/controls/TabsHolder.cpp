@@ -1,0 +1,33 @@
+#include "game/ui/controls/TabsHolder.h"
+
+#include <fmt/format.h>
+
+#include "engine/ui/Button.h"
+#include "game/ui/controls/Looks.h"
+
+namespace ui {
+
+void TabsHolder::OnCreate() {
+  for (auto& tab : Owner().Children()) {
+    Listen(tab->Need<engine::Button>().OnClick, [this, name = tab->Name()] { SelectTab(name); });
+  }
+  if (!selected) Mark(Owner().Child(0));
+}
+
+void TabsHolder::SelectTab(std::string_view name) {
+  LightTab(name);
+  OnTabSelected.RaiseEach();
+}
+
+void TabsHolder::LightTab(std::string_view name) {
+  engine::Object* tab = Owner().Find(name);
+  if (!tab) throw std::runtime_error(fmt::format("{}: there is no tab \"{}\"", Owner().Path(), name));
+  Mark(*tab);
+}
+
+void TabsHolder::Mark(engine::Object& tab) {
+  selected = tab;
+  for (auto& each : Owner().Children()) ShowChosen(*each, each.get() == &tab, engine::PanelStyle::Recess);
+}
+
+}  // namespace ui

@@ -1,7 +1,0 @@
-#include "game/ui/framework/Screen.h"
-
-#include "game/ui/framework/GuiManager.h"
-
-void ui::Screen::Leave() {
-  Gui().OnScreenLeft.Raise();
-}

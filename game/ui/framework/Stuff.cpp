@@ -1,7 +1,0 @@
-#include "game/ui/framework/Stuff.h"
-
-#include "game/app/App.h"
-
-const config::StuffStorage& ui::Stuff() {
-  return app::App::Service<config::StuffStorage>();
-}

@@ -1,0 +1,18 @@
+#include "game/ui/things/Hero.h"
+
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "game/ui/things/Stuff.h"
+
+namespace ui {
+
+model::Character& Hero() {
+  return app::App::Data().Hero();
+}
+
+float LevelProgress() {
+  const auto learnt = static_cast<float>(Hero().Experience.Value());
+  return Stuff().Characters.GetPlayerLevelProgress(learnt);
+}
+
+}  // namespace ui

@@ -1,0 +1,29 @@
+#include "game/ui/things/PriceLabel.h"
+
+#include "engine/scene/Description.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/things/Icons.h"
+
+namespace ui {
+
+void PriceLabel::Describe(engine::Description<PriceLabel>& d) {
+  d.Field("icon", &PriceLabel::icon);
+  d.Field("amount", &PriceLabel::amount);
+}
+
+void PriceLabel::Show(config::CurrencyEnum currency, int price) {
+  const bool isExact = currency == config::CurrencyEnum::Hard;
+  Show(currency, isExact ? std::to_string(price) : presentation::NumberFormatter::Format(price));
+}
+
+void PriceLabel::Show(config::CurrencyEnum currency, std::string_view price) {
+  Show(IconOf(currency), price);
+}
+
+void PriceLabel::Show(std::string_view picture, std::string_view price) {
+  icon->Owner().SetActive(!picture.empty());
+  icon->SetIcon(picture);
+  amount->SetText(price);
+}
+
+}  // namespace ui

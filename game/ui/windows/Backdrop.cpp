@@ -1,0 +1,31 @@
+#include "game/ui/windows/Backdrop.h"
+
+#include <algorithm>
+
+#include "engine/scene/Description.h"
+#include "engine/scene/Instantiate.h"
+#include "game/app/App.h"
+#include "game/assets/ResourceManager.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace ui {
+
+void Backdrop::Describe(engine::Description<Backdrop>& d) {
+  d.Field("place", &Backdrop::path);
+}
+
+void Backdrop::OnCreate() {
+  GuiManager& gui = *Owner().GetAbove<GuiManager>();
+  place = gui.Owner().Find(path.substr(path.rfind('/') + 1));
+  if (!place) {
+    const auto hide = [](engine::Object& copy) { copy.SetActive(false); };
+    place = engine::Instantiate(app::App::Service<assets::ResourceManager>().Load(path), &gui.Owner(), hide);
+  }
+  Listen(gui.OnWindow, [this, &gui] {
+    place->SetActive(std::ranges::any_of(gui.Owner().AllBelow<Backdrop>(), [this](const Backdrop* one) {
+      return one->place == place && one->Owner().Need<Window>().IsOpen();
+    }));
+  });
+}
+
+}  // namespace ui

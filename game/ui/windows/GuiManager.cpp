@@ -1,0 +1,169 @@
+#include "game/ui/windows/GuiManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/core/Enumeration.h"
+#include "engine/core/Text.h"
+#include "engine/data/Localisation.h"
+#include "engine/input/Application.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Popup.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/assets/ResourceManager.h"
+#include "game/ui/windows/MessageWindowView.h"
+#include "game/ui/windows/TextNotification.h"
+
+namespace ui {
+
+void GuiManager::OnUpdate() {
+  ForgetLost();
+  if (engine::Input::TakeBack()) GoBack();
+  if (isAsking && !Screen<MessageWindowView>().IsOpen()) {
+    isAsking = false;
+    if (app::App::HasGame()) app::App::Game().UnpauseIngame();
+  }
+}
+
+// However many windows lie above each other, what is behind them all is only as dark as behind one: a shade leaves to
+// those above it what they already do.
+void GuiManager::OnLateUpdate() {
+  shaded.clear();
+  for (const auto& child : Owner().Children()) {
+    const engine::Object* shade = child->Active() ? child->Find("Shade") : nullptr;
+    if (shade && shade->Active()) shaded.push_back(child.get());
+  }
+  std::ranges::sort(shaded, std::ranges::greater(),
+                    [](const engine::Object* window) { return window->Need<engine::Canvas>().Order(); });
+
+  float light = 1;  // that comes through those above
+  for (const engine::Object* window : shaded) {
+    const engine::Object& shade = *window->Find("Shade");
+    const float dark = shade.Need<engine::Panel>().Tint().a;
+    const float own = std::max(0.0f, 1 - (1 - dark) / light);
+    shade.Need<engine::Group>().SetAlpha(own / dark);
+    light *= 1 - own * window->Need<engine::Popup>().Visibility();
+  }
+}
+
+// Time must not stand still for the next session.
+void GuiManager::OnDisable() {
+  if (isAsking && app::App::HasGame()) app::App::Game().UnpauseIngame();
+  isAsking = false;
+}
+
+// Windows
+
+Window& GuiManager::Make(std::string_view name) {
+  const auto path = fmt::format("Prefabs/UI/Screens/{}", name);
+  const engine::Object& original = app::App::Service<assets::ResourceManager>().Load(path);
+  const auto prepare = [name](engine::Object& copy) {
+    copy.SetName(std::string(name));
+    copy.SetActive(false);
+  };
+  engine::Object& copy = engine::Instantiate(original, &Owner(), prepare);
+  if (engine::Object* cross = copy.Find("Content/Close")) cross->SetSiblingIndex(cross->Parent()->ChildCount() - 1);
+  return copy.Need<Window>();
+}
+
+void GuiManager::Open(Window& window) {
+  const auto known = std::ranges::find(opened, &window, [](const Opened& each) { return each.window.Get(); });
+  const bool isNew = known == opened.end();
+  if (isNew)
+    opened.push_back({window, std::string(window.WindowName())});
+  else
+    std::rotate(known, known + 1, opened.end());
+  int place = 0;
+  for (const Opened& each : opened) {
+    if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(each.window->LowestOrder() + place++);
+  }
+  window.Owner().Need<engine::Popup>().Show();
+  if (isNew) OnWindow.RaiseEach(window.WindowName(), true, window.WindowArguments());
+}
+
+void GuiManager::Close(Window& window) {
+  window.Owner().Need<engine::Popup>().Hide();
+  const auto known = std::ranges::find(opened, &window, [](const Opened& each) { return each.window.Get(); });
+  if (known != opened.end()) Forget(static_cast<size_t>(known - opened.begin()));
+}
+
+void GuiManager::CloseAll() {
+  ForgetLost();
+  while (Window* window = Top()) Close(*window);
+}
+
+void GuiManager::CloseAbove(const Window& window) {
+  ForgetLost();
+  while (Top() && Top() != &window) Close(*Top());
+}
+
+Window* GuiManager::Top() const {
+  return opened.empty() ? nullptr : opened.back().window.Get();
+}
+
+void GuiManager::Forget(size_t place) {
+  const Opened closed = std::move(opened[place]);
+  opened.erase(opened.begin() + static_cast<std::ptrdiff_t>(place));
+  OnWindow.RaiseEach(closed.name, false, {});
+  if (closed.window) closed.window->OnClosed();
+}
+
+// Whoever was destroyed or hidden by others has closed as well.
+void GuiManager::ForgetLost() {
+  for (size_t i = opened.size(); i-- > 0;) {
+    const bool isLost = i < opened.size() && (!opened[i].window || !opened[i].window->Owner().Active());
+    if (isLost) Forget(i);
+  }
+}
+
+void GuiManager::GoBack() {
+  if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsUITutorialState)) return;
+  if (Window* window = Top())
+    window->Leave();
+  else if (!LeaveRun || !LeaveRun())
+    ShowExitScreen();
+}
+
+void GuiManager::Notify(std::string_view text, std::string_view icon) {
+  Owner().GetBelow<TextNotification>()->NotifyWithText(text, icon);
+}
+
+void GuiManager::Notify(TextNotificationType type) {
+  using enum TextNotificationType;
+  const bool isRefusal =
+      type == NoItemsOfSlot || type == NotEnoughTokens || type == TowerTopFloorReached || type == NoGems;
+  Notify(engine::Translate("uilabel_textnotification_" + engine::Lowered(engine::NameOf(type))),
+         isRefusal ? "info" : "check");
+}
+
+void GuiManager::ShowNotice(std::string text, std::string title) {
+  ShowPopup<MessageWindowView>(MessageWindow{
+      .Title = std::move(title), .Description = std::move(text), .ConfirmButtonText = "ok", .OnConfirm = [] {}});
+}
+
+void GuiManager::ShowExitScreen() {
+  isAsking = true;
+  if (app::App::HasGame()) app::App::Game().PauseIngame();
+  ShowPopup<MessageWindowView>(MessageWindow{.Description = "uilabel_exitscreen_question",
+                                             .ConfirmButtonText = "uilabel_exitscreen_leave",
+                                             .CancelButtonText = "uilabel_exitscreen_stay",
+                                             .OnConfirm = [] { engine::Application::Quit(); },
+                                             .OnCancel = [] {},
+                                             .isDangerous = true});
+}
+
+void GuiManager::ShowPlayerInterface() {
+  Owner().Find("PlayerInterface")->SetActive(true);
+}
+void GuiManager::HidePlayerInterface() {
+  Owner().Find("PlayerInterface")->SetActive(false);
+}
+
+}  // namespace ui

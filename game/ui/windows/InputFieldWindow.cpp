@@ -1,0 +1,51 @@
+#include "game/ui/windows/InputFieldWindow.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+
+namespace ui {
+
+using engine::Translate;
+
+void InputFieldWindow::Describe(engine::Description<InputFieldWindow>& d) {
+  d.Field("input", &InputFieldWindow::input);
+  d.Field("title", &InputFieldWindow::title);
+  d.Field("count", &InputFieldWindow::count);
+  d.Field("continueText", &InputFieldWindow::continueText);
+  d.Field("backText", &InputFieldWindow::backText);
+  d.Operation("Confirm", &InputFieldWindow::Confirm);
+  d.Operation("Cancel", &InputFieldWindow::Cancel);
+}
+
+void InputFieldWindow::OnCreate() {
+  Follow(input->OnChange);
+  Listen(input->OnEntered, [this] { Confirm(); });
+}
+
+void InputFieldWindow::Show(InputFieldWindowParameters newParameters) {
+  parameters = std::move(newParameters);
+  input->Check = parameters.OnValidateInputDelegate;
+  input->SetWriting(true);
+}
+
+void InputFieldWindow::Refresh() {
+  title->SetText(Translate(parameters.title));
+  if (input->Placeholder()) input->Placeholder()->SetText(Translate(parameters.placeholderText));
+  count->SetText(fmt::format("{} / {}", engine::Decoded(input->Text()).size(), input->Longest()));
+  continueText->SetText(Translate(parameters.confirmButtonText));
+  backText->SetText(Translate(parameters.cancelButtonText));
+}
+
+void InputFieldWindow::Confirm() {
+  Close();
+  if (parameters.onConfirm) parameters.onConfirm(input->Text());
+}
+
+void InputFieldWindow::Cancel() {
+  Close();
+  if (parameters.onCancel) parameters.onCancel(input->Text());
+}
+
+}  // namespace ui

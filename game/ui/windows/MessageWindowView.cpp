@@ -1,0 +1,78 @@
+#include "game/ui/windows/MessageWindowView.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/foundation/Log.h"
+#include "game/presentation/sound/PlaySound.h"
+
+namespace ui {
+
+using engine::Translate;
+
+namespace {
+constexpr float height = 228, withoutTitle = 190;
+}
+
+void MessageWindowView::Describe(engine::Description<MessageWindowView>& d) {
+  d.Field("content", &MessageWindowView::content);
+  d.Field("title", &MessageWindowView::title);
+  d.Field("description", &MessageWindowView::description);
+  d.Field("confirm", &MessageWindowView::confirm);
+  d.Field("cancel", &MessageWindowView::cancel);
+  d.Field("confirmText", &MessageWindowView::confirmText);
+  d.Field("cancelText", &MessageWindowView::cancelText);
+  d.Field("close", &MessageWindowView::close);
+  d.Operation("PressYes", &MessageWindowView::PressYes);
+  d.Operation("PressNo", &MessageWindowView::PressNo);
+}
+
+void MessageWindowView::Show(MessageWindow newMessage) {
+  Ignore();
+  message = std::move(newMessage);
+  ++shown;
+  if (!message.OnConfirm && !message.OnCancel) {
+    LOG_ERROR("One of the onConfirm or onCancel Action must be not null");
+  }
+  close->SetActive(message.CloseButton);
+}
+
+void MessageWindowView::Refresh() {
+  content->SetSize({content->Size().x, message.Title.empty() ? withoutTitle : height});
+  title->Owner().SetActive(!message.Title.empty());
+  title->SetText(Translate(message.Title));
+  description->SetText(Translate(message.Description));
+
+  confirm->Owner().SetActive(message.OnConfirm != nullptr);
+  confirm->SetStyle(message.isDangerous ? engine::PanelStyle::Danger : engine::PanelStyle::Main);
+  confirm->Owner().Need<presentation::PlaySoundOnClick>().SetEventKey(message.ConfirmSound);
+  confirmText->SetStyle(message.isDangerous ? engine::LabelStyle::Button : engine::LabelStyle::Main);
+  confirmText->SetText(Translate(message.ConfirmButtonText));
+  cancel->Owner().SetActive(message.OnCancel != nullptr);
+  cancel->SetFlexible({message.OnConfirm ? 0.0f : 1.0f, 0});
+  cancel->Owner().Need<presentation::PlaySoundOnClick>().SetEventKey(message.CancelSound);
+  cancelText->SetText(Translate(message.CancelButtonText));
+}
+
+void MessageWindowView::PressYes() {
+  Answer(message.OnConfirm);
+}
+void MessageWindowView::PressNo() {
+  Answer(message.OnCancel);
+}
+void MessageWindowView::Leave() {
+  if (HasCross()) Answer(message.OnClose);
+}
+
+// The action may bring the next message, which stays.
+void MessageWindowView::Answer(std::function<void()> action) {
+  const int answered = shown;
+  message.OnClose = nullptr;
+  if (action) action();
+  if (shown == answered) Close();
+}
+
+void MessageWindowView::Ignore() {
+  if (const auto ignored = std::exchange(message.OnClose, nullptr)) ignored();
+}
+
+}  // namespace ui

@@ -1,0 +1,7 @@
+#include "game/ui/windows/Screen.h"
+
+#include "game/ui/windows/GuiManager.h"
+
+void ui::Screen::Leave() {
+  Gui().OnScreenLeft.Raise();
+}

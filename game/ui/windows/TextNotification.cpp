@@ -1,0 +1,27 @@
+#include "game/ui/windows/TextNotification.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Popup.h"
+
+namespace ui {
+
+void TextNotification::Describe(engine::Description<TextNotification>& d) {
+  d.Field("icon", &TextNotification::icon);
+  d.Field("text", &TextNotification::text);
+}
+
+void TextNotification::NotifyWithText(std::string_view words, std::string_view sign) {
+  constexpr float seconds = 1.8f;
+  left = seconds;
+  icon->SetIcon(sign);
+  text->SetText(words);
+  Owner().Need<engine::Popup>().Show();
+}
+
+void TextNotification::OnUpdate() {
+  left -= engine::Time::RealDelta();
+  if (left < 0) Owner().Need<engine::Popup>().Hide();
+}
+
+}  // namespace ui

@@ -1,0 +1,23 @@
+#include "game/ui/windows/View.h"
+
+#include "engine/data/Localisation.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace ui {
+
+View::View() {
+  Follow(engine::OnLanguageChanged());
+}
+
+// What fails is told once, not in each frame.
+void View::OnLateUpdate() {
+  if (!isOld) return;
+  isOld = false;
+  Refresh();
+}
+
+GuiManager& View::Gui() const {
+  return *Owner().GetAbove<GuiManager>();
+}
+
+}  // namespace ui

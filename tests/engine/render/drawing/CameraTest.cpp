@@ -1,0 +1,36 @@
+#include "engine/render/device/Screen.h"
+#include "engine/render/seen/CameraView.h"
+#include "tests/support/TestWorld.h"
+
+using engine::Vector3;
+
+TEST(Camera, ShowsTheWorldTheRightWayRound) {
+  const engine::Camera camera{.position = {0, 0, -10}, .fieldOfView = 90, .size = {200, 100}};
+  EXPECT_EQ(camera.WorldToScreen({}), (Vector3{100, 50, 10})) << "the middle, ten in front";
+  EXPECT_EQ(camera.WorldToScreen({10, 0, 0}), (Vector3{150, 50, 10})) << "right is right, and the picture is wide";
+  EXPECT_EQ(camera.WorldToScreen({0, 10, 0}), (Vector3{100, 100, 10})) << "up is up";
+  EXPECT_LT(camera.WorldToViewport({0, 0, -11}).z, 0) << "behind it";
+}
+
+TEST(Camera, FindsWhatLiesUnderAPoint) {
+  const engine::Camera camera{.position = {3, 12, -7}, .rotation = engine::Rotation::Euler(55, 30, 0)};
+  const Vector3 thing{5, 1, 2};
+  const Vector3 seen = camera.WorldToScreen(thing);
+  const engine::Ray ray = camera.ScreenToRay({seen.x, seen.y});
+  EXPECT_LT(engine::Distance(ray.At(engine::Distance(ray.origin, thing)), thing), 0.01f);
+}
+
+TEST(CameraView, ShowsAllFromSideToSideInANarrowWindow) {
+  TestWorld world;
+  auto& view = world.Add().Add<engine::CameraView>();
+  view.keepsWidth = true;
+  const auto placeOf = [&](Vector3 thing) { return view.View().WorldToViewport(thing); };
+  engine::Screen::Resize({1600, 900});
+  const Vector3 before = placeOf({2, 1, 5});
+  engine::Screen::Resize({1200, 900});
+  EXPECT_NEAR(placeOf({2, 1, 5}).x, before.x, 0.001f);
+  EXPECT_LT(placeOf({2, 1, 5}).y, before.y) << "there is more above";
+  engine::Screen::Resize({1600, 800});
+  EXPECT_NEAR(placeOf({2, 1, 5}).y, before.y, 0.001f) << "a wide one shows more at the sides";
+  engine::Screen::Resize({1280, 720});
+}

@@ -1,0 +1,59 @@
+#include "engine/render/drawing/Painter.h"
+
+using engine::Rect;
+using engine::Vector2;
+namespace colours = engine::colours;
+
+namespace {
+
+engine::Painter Started() {
+  engine::Painter painter;
+  painter.Start({2560, 1440});
+  return painter;
+}
+
+}  // namespace
+
+TEST(Painter, MeasuresInCanvasUnits) {
+  const engine::Painter painter = Started();
+  EXPECT_EQ(painter.Size(), (Vector2{1280, 720}));
+  EXPECT_FLOAT_EQ(painter.Pixel(), 0.5f);
+}
+
+TEST(Painter, DrawsInOneGoWhatSharesATextureAndAClip) {
+  const engine::Texture icons(engine::Image(4, 4)), glyphs(engine::Image(4, 4));
+  engine::Painter painter = Started();
+  painter.Fill(Rect{0, 0, 9, 9}, colours::red);
+  painter.Draw({&icons}, {0, 0, 9, 9});
+  painter.Fill(Rect{0, 0, 9, 9}, colours::red);
+  EXPECT_EQ(painter.Runs().size(), 1u) << "plain shapes join any run";
+  painter.Draw({&glyphs}, {0, 0, 9, 9});
+  EXPECT_EQ(painter.Runs().size(), 2u);
+
+  painter.PushClip({0, 0, 100, 50});
+  painter.PushClip({50, 0, 100, 100});
+  painter.Fill(Rect{0, 0, 9, 9}, colours::red);
+  EXPECT_EQ(painter.Runs().back().clip, (Rect{50, 0, 50, 50})) << "a clip within a clip leaves what both show";
+}
+
+// The solid part of a shape lies half a pixel inside its outline, the soft border half a pixel outside.
+TEST(Painter, SoftensEdgesOutwardsWhicheverWayAnOutlineRuns) {
+  const Vector2 clockwise[] = {{0, 0}, {0, 10}, {10, 10}, {10, 0}}, other[] = {{0, 0}, {10, 0}, {10, 10}, {0, 10}};
+  for (std::span<const Vector2> outline : {std::span(clockwise), std::span(other)}) {
+    engine::Painter painter = Started();
+    painter.Fill(outline, colours::white);
+    for (const engine::PaintVertex& v : painter.Vertices()) {
+      EXPECT_FLOAT_EQ(std::abs(v.position.x - 5), v.colour ? 4.75f : 5.25f);
+    }
+  }
+}
+
+TEST(Atlas, PlacesPicturesApartAndSaysWhenItIsFull) {
+  engine::Atlas atlas(32, 32);
+  std::vector<engine::Picture> placed;
+  for (int i = 0; i < 4; ++i) placed.push_back(atlas.Add(engine::Image(14, 14)));
+  for (const auto& a : placed) {
+    for (const auto& b : placed) EXPECT_TRUE(&a == &b || !a.area.Overlaps(b.area));
+  }
+  EXPECT_THROW(atlas.Add(engine::Image(14, 14)), std::runtime_error);
+}

@@ -1,0 +1,62 @@
+#include "engine/render/seen/StoneView.h"
+
+#include "engine/render/seen/OnWall.h"
+#include "tests/support/TestWorld.h"
+
+namespace {
+
+// The hero stands at the origin, the eye looks down at him from the south.
+struct StoneViewTest : testing::Test {
+  StoneViewTest() { list.camera.position = {0, 12, -8}; }
+
+  float SunkAfter(int frames, size_t wall) {
+    for (int i = 0; i < frames; ++i) {
+      world.Frames();
+      stone.SunkShare(wall, list);
+    }
+    return stone.SunkShare(wall, list);
+  }
+
+  const engine::StoneView::Wall walls[3] = {{{0, 0, -3}}, {{0, 0, 3}}, {{3, 0, 0}}};
+  const engine::Model model{engine::Mesh{}};
+  TestWorld world;
+  engine::DrawList list;
+  engine::Object& room = world.Add("Room");
+  engine::StoneView& stone = room.Add<engine::StoneView>();
+};
+
+}  // namespace
+
+TEST_F(StoneViewTest, OnlyWhatStandsBeforeTheHeroSinks) {
+  stone.Show(model, walls);
+  EXPECT_EQ(SunkAfter(60, 0), 1);
+  EXPECT_EQ(SunkAfter(60, 1), 0);
+  EXPECT_EQ(SunkAfter(60, 2), 0);
+}
+
+TEST_F(StoneViewTest, AWallSinksSmoothlyAndStaysWhileHeStepsBack) {
+  stone.Show(model, walls);
+  list.focus = {0, 0, -4};
+  SunkAfter(1, 0);
+  list.focus = {};
+  const float early = SunkAfter(5, 0), later = SunkAfter(5, 0);
+  EXPECT_GT(early, 0);
+  EXPECT_GT(later, early);
+  EXPECT_LT(later, 1);
+  SunkAfter(60, 0);
+  list.focus = {0, 0, -2.5f};
+  EXPECT_EQ(SunkAfter(60, 0), 1) << "half a step away from it";
+  list.focus = {0, 0, -4};
+  EXPECT_EQ(SunkAfter(60, 0), 0) << "behind it";
+}
+
+TEST_F(StoneViewTest, WhatHangsOnAWallSinksWithIt) {
+  stone.Show(model, walls);
+  engine::Object& torch = room.AddChild("Torch");
+  torch.SetPosition({0, 2, -1.5f});
+  torch.SetRotation(engine::Rotation::Look(-engine::forward));
+  auto& onWall = torch.Add<engine::OnWall>();
+  onWall.drop = 1.4f;
+  SunkAfter(60, 0);
+  EXPECT_FLOAT_EQ(onWall.Sunk(list), 1.4f);
+}

@@ -1,0 +1,39 @@
+#include "engine/render/shapes/Model.h"
+
+using engine::Vector3;
+
+// So that walls can sink one by one.
+TEST(Model, KeepsThePartsOfALargeMeshApart) {
+  engine::Mesh mesh;
+  for (int i = 0; i < 5000; ++i) {
+    for (Vector3 corner : {Vector3{0, 0, 0}, Vector3{0, 0, 1}, Vector3{1, 0, 0}})
+      mesh.vertices.push_back({.position = corner, .normal = engine::up, .part = static_cast<uint16_t>(i % 300)});
+  }
+  const engine::Model model(mesh);
+  EXPECT_EQ(model.Parts(), 300);
+  ASSERT_EQ(model.Sections().size(), 300u);
+  EXPECT_EQ(model.Sections()[299].part, 299);
+  EXPECT_EQ(model.Sections()[299].count, 3 * 16);
+}
+
+// So that a room's floor is left out of the shadows, and of the picture where nobody sees it.
+TEST(Model, DividesALargeMeshByPlaceAndHeight) {
+  engine::Mesh mesh;
+  const auto add = [&](float x, float y, float z) {
+    for (Vector3 corner : {Vector3{0, 0, 0}, Vector3{0, 0, 0.2f}, Vector3{0.2f, 0, 0}}) {
+      mesh.vertices.push_back({Vector3{x, y, z} + corner, engine::up});
+    }
+  };
+  for (int i = 0; i < 5000; ++i) add(static_cast<float>(i % 20), i % 4 == 0 ? 3 : 0, static_cast<float>(i / 20 % 20));
+
+  const engine::Model model(mesh);
+  int drawn = 0, casting = 0;
+  for (const auto& section : model.Sections()) {
+    drawn += section.count;
+    casting += section.castsShadow ? section.count : 0;
+    EXPECT_LE(section.bounds.size.x, 7);
+    EXPECT_LE(section.bounds.size.z, 7);
+  }
+  EXPECT_EQ(drawn, 15000);
+  EXPECT_EQ(casting, 15000 / 4);
+}

@@ -1,0 +1,80 @@
+#include "game/ui/controls/CarouselView.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/data/Folders.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Label.h"
+#include "game/Components.h"
+#include "game/app/App.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "tests/support/TestInterface.h"
+
+namespace {
+
+struct CarouselViewTest : testing::Test {
+  CarouselViewTest() {
+    RegisterComponents();
+    app::App::Services().Make<presentation::SoundHandler>();
+    engine::Object& root =
+        engine::Instantiate(*content.Template("Prefabs/UI/Carousel"), &ui.canvas->Owner(), [](engine::Object& copy) {
+          engine::Object& card = copy.Find("Cards")->AddChild("Card");
+          card.Add<engine::Label>().SetTakesPresses(true);
+          card.Add<engine::Group>();
+          card.Add<engine::Button>();
+        });
+    ring = &root.Need<ui::CarouselView>();
+    heard = ring->OnSelected.Connect([this](int index) { told += std::to_string(index) + " "; });
+    ring->Show(3, 0,
+               [](engine::Object& card, int index) { card.Need<engine::Label>().SetText(std::to_string(index)); });
+    ui.Frames();
+  }
+  ~CarouselViewTest() override { app::App::Services().Clear(); }
+
+  void Drag(float way) {
+    ui.Point({640, 360});
+    ui.Press(true);
+    ui.Point({640 + way / 2, 360});
+    ui.Point({640 + way, 360});
+    ui.Press(false);
+    ui.Seconds(1);
+  }
+
+  TestInterface ui;
+  engine::Assets content{{engine::ContentFolder()}};
+  ui::CarouselView* ring;
+  std::string told;
+  engine::Connection heard;
+};
+
+}  // namespace
+
+TEST_F(CarouselViewTest, ADragBringsTheNextCardAndAShortOneTheSameAgain) {
+  constexpr float step = 204;
+  const struct {
+    const char* why;
+    float way;
+    std::string selected;
+  } cases[] = {
+      {"too short", -0.1f * step, "0 "},     {"to the left", -0.2f * step, "1 "},
+      {"and back", 0.2f * step, "0 "},       {"the ring has no end", 0.3f * step, "2 "},
+      {"two cards far", -1.4f * step, "1 "},
+  };
+  for (const auto& [why, way, selected] : cases) {
+    Drag(way);
+    EXPECT_EQ(std::exchange(told, ""), selected) << why;
+    EXPECT_TRUE(ring->IsSelected()) << why;
+  }
+}
+
+TEST_F(CarouselViewTest, AnArrowAndAPressOnACardBesideTheMiddleBringIt) {
+  ring->Next();
+  EXPECT_FALSE(ring->IsSelected());
+  ui.Seconds(1);
+  ui.Point({640 - 204, 360});
+  ui.Press(true);
+  ui.Press(false);
+  ui.Seconds(1);
+  EXPECT_EQ(told, "1 0 ");
+}

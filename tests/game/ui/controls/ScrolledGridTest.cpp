@@ -1,0 +1,96 @@
+#include "game/ui/controls/ScrolledGrid.h"
+
+#include <numeric>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "tests/support/TestInterface.h"
+
+namespace {
+
+// 3 columns in a view of 300 x 200; a row is 50 high.
+struct ScrolledGridTest : testing::Test {
+  ScrolledGridTest() {
+    engine::Object& root = ui.AddElement("view").Owner();
+    root.Need<engine::Element>().SetSize({300, 200});
+    engine::Object& content = root.AddChild("content");
+    auto& element = content.Add<engine::Element>();
+    element.SetSize({300, 10});
+    element.SetAnchors({0.5f, 1});
+    element.SetPivot({0.5f, 1});
+    auto& scroll = root.Add<engine::ScrollRect>();
+    scroll.Class().FindField("content")->Read(scroll, "content");
+    content.AddChild("cell").Add<engine::Label>().Owner().Add<engine::Button>();
+    grid = &content.Add<ui::ScrolledGrid>();
+    grid->Class().FindField("cell")->Read(*grid, "100 50");
+  }
+  void Show(int amount) {
+    std::vector<int> numbers(static_cast<size_t>(amount));
+    std::iota(numbers.begin(), numbers.end(), 0);
+    grid->ShowEach<engine::Label>(std::move(numbers), [this](engine::Label& cell, int number) {
+      ++written;
+      cell.SetText(std::to_string(number));
+    });
+    ui.Frames();
+  }
+  // What stands at a place of the view, counted from its top left.
+  std::string At(engine::Vector2 place) const {
+    const engine::Vector2 point{640 - 150 + place.x, 360 + 100 - place.y};
+    for (auto& cell : grid->Owner().Children()) {
+      const auto& label = cell->Need<engine::Label>();
+      if (cell->Active() && label.Contains(point)) return label.Text();
+    }
+    return "";
+  }
+
+  TestInterface ui;
+  ui::ScrolledGrid* grid;
+  int written = 0;
+};
+
+}  // namespace
+
+TEST_F(ScrolledGridTest, MakesOnlyTheCellsInSightAndWritesOnlyWhatComes) {
+  Show(900);
+  EXPECT_EQ(grid->Owner().ChildCount(), 18) << "four rows are in sight, and two more can come";
+  EXPECT_EQ(written, 18);
+  EXPECT_EQ(At({150, 75}), "4");
+
+  grid->BringIntoSight(500);
+  ui.Frames();
+  EXPECT_EQ(At({250, 175}), "500") << "at the lower edge";
+  EXPECT_EQ(grid->Owner().ChildCount(), 18);
+
+  written = 0;
+  grid->BringIntoSight(503);
+  ui.Frames();
+  EXPECT_EQ(written, 3) << "one more row";
+  EXPECT_EQ(At({250, 125}), "500");
+  ASSERT_TRUE(grid->CellOf(503));
+  EXPECT_EQ(grid->CellOf(4), nullptr);
+
+  int pressed = -1;
+  const auto heard = grid->OnPress.Connect([&](int index) { pressed = index; });
+  engine::Click(*grid->CellOf(503));
+  EXPECT_EQ(pressed, 503);
+}
+
+TEST_F(ScrolledGridTest, StaysInSightWhenItGetsShorter) {
+  Show(900);
+  grid->BringIntoSight(899);
+  Show(14);
+  EXPECT_EQ(At({150, 175}), "13") << "the last of five rows";
+  Show(2);
+  EXPECT_EQ(At({50, 25}) + At({150, 25}) + At({250, 25}), "01");
+  Show(0);
+  EXPECT_EQ(At({50, 25}), "");
+}
+
+TEST_F(ScrolledGridTest, HasRoomBeforeItsFirstRow) {
+  grid->SetPadding({}, {0, 120});
+  Show(30);
+  EXPECT_EQ(At({50, 145}), "0");
+  grid->BringIntoSight(8);
+  ui.Frames();
+  EXPECT_EQ(At({50, 75}), "0") << "though more than a row is hidden above";
+}

@@ -1,0 +1,21 @@
+#include "game/ui/controls/ShowEach.h"
+
+#include "engine/ui/Label.h"
+#include "tests/support/TestInterface.h"
+
+TEST(ShowEach, HasARowForEachThingAndKeepsWhatStandsBefore) {
+  TestInterface ui;
+  engine::Object& list = ui.canvas->Owner().AddChild("list");
+  list.AddChild("heading").Add<engine::Label>().SetText("Bag:");
+  const engine::Ref<engine::Label> pattern = list.AddChild("row").Add<engine::Label>();
+  const auto shown = [&](const std::vector<std::string>& things) {
+    ui::ShowEach(pattern, things, [](engine::Label& row, const std::string& thing) { row.SetText(thing); });
+    std::string all;
+    for (auto& child : list.Children()) all += child->Active() ? child->Need<engine::Label>().Text() + " " : "";
+    return all;
+  };
+  EXPECT_EQ(shown({"axe", "ring", "boots"}), "Bag: axe ring boots ");
+  EXPECT_EQ(shown({}), "Bag: ");
+  EXPECT_EQ(shown({"bow", "quiver"}), "Bag: bow quiver ");
+  EXPECT_EQ(list.ChildCount(), 4) << "rows are used again";
+}

@@ -1,0 +1,219 @@
+#include "game/ui/windows/GuiManager.h"
+
+#include <fstream>
+
+#include "engine/core/Enumeration.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Popup.h"
+#include "game/Components.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
+#include "game/assets/ResourceManager.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/ui/windows/MessageWindowView.h"
+#include "game/ui/windows/TextNotification.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestInterface.h"
+
+using ui::MessageWindow;
+using ui::MessageWindowView;
+
+namespace {
+
+struct Letter : ui::Window {
+  void Show(std::string newText) {
+    text = std::move(newText);
+    MarkOld();
+  }
+  void Refresh() override {
+    ++written;
+    if (text.empty()) throw std::runtime_error("an empty letter");
+  }
+  std::string text = "news";
+  int written = 0;
+};
+struct Bill : Letter {};
+struct Note : Letter {};
+struct Poster : Letter {};
+struct Placard : Letter {};
+
+struct Screens : TempFolder {
+  Screens() {
+    Write("Letter", "<object name='Close'/>");
+    Write("Bill", "<object name='Close' active='false'/>");
+    Frame("Note", "SideWindow");
+    Frame("Poster", "Window");
+    Frame("Placard", "Window");
+  }
+  void Frame(const std::string& name, const std::string& frame) const {
+    std::ofstream(path / "templates/Prefabs/UI/Screens" / (name + ".xml"))
+        << fmt::format("<object template='Prefabs/UI/{}'><{}/></object>", frame, name);
+  }
+  void Write(const std::string& name, const std::string& cross) const {
+    const auto screens = path / "templates/Prefabs/UI/Screens";
+    std::filesystem::create_directories(screens);
+    std::ofstream(screens / (name + ".xml")) << fmt::format(
+        "<object active='false'><Canvas/><Popup stays='true'/><{}/><object "
+        "name='Content'><Element/>{}</object></object>",
+        name, cross);
+  }
+};
+
+struct GuiManagerTest : testing::Test {
+  GuiManagerTest() {
+    RegisterComponents();
+    engine::Register<Letter, Bill, Note, Poster, Placard>();
+    app::Services& services = app::App::Services();
+    services.Make<app::Gates>();
+    services.Make<presentation::SoundHandler>();
+    services.Make<assets::ResourceManager>(content);
+    heard = gui.OnWindow.Connect([this](std::string_view name, bool opens, const std::any&) {
+      told += fmt::format("{}{} ", opens ? "+" : "-", name);
+    });
+  }
+  ~GuiManagerTest() override { app::App::Services().Clear(); }
+
+  void GoBack() {
+    engine::Input::AddKey(engine::Key::Escape, true);
+    engine::Input::AddKey(engine::Key::Escape, false);
+    world.Seconds(0.3);
+  }
+  std::string Told() { return std::exchange(told, {}); }
+
+  Screens folder;
+  TestInterface world;
+  engine::Assets content{{folder.path, engine::ContentFolder()}};
+  ui::GuiManager& gui = world.Add("Gui").Add<ui::GuiManager>();
+  std::string told;
+  engine::Connection heard;
+};
+
+}  // namespace
+
+TEST_F(GuiManagerTest, TellsOfEachWindowThatOpensOrClosesWhicheverWay) {
+  Letter& letter = gui.ShowPopup<Letter>("one");
+  gui.ShowPopup<Bill>("two");
+  EXPECT_EQ(Told(), "+Letter +Bill ") << "inside the call";
+  EXPECT_EQ(&gui.ShowPopup<Letter>("three"), &letter);
+  EXPECT_EQ(Told(), "") << "it was open, and has come to the top";
+  EXPECT_EQ(gui.Top(), &letter);
+
+  letter.Close();
+  EXPECT_EQ(Told(), "-Letter ");
+  gui.Screen<Bill>().Owner().DestroyNow();
+  world.Frames();
+  EXPECT_EQ(Told(), "-Bill ");
+}
+
+TEST_F(GuiManagerTest, TheBackKeyLeavesTheTopmostWindowThatHasACross) {
+  gui.ShowPopup<Bill>("to be paid");
+  gui.ShowPopup<Letter>("news");
+  Told();
+  GoBack();
+  EXPECT_EQ(Told(), "-Letter ");
+  GoBack();
+  EXPECT_EQ(Told(), "") << "nothing behind it hears the key";
+  EXPECT_TRUE(gui.Screen<Bill>().IsOpen());
+}
+
+TEST_F(GuiManagerTest, AWindowIsWrittenOnceForAllChangesOfAFrame) {
+  Letter& letter = gui.ShowPopup<Letter>("one");
+  letter.Show("two");
+  world.Seconds(1);
+  EXPECT_EQ(letter.written, 1);
+  engine::OnLanguageChanged().RaiseEach();
+  world.Frames(2);
+  EXPECT_EQ(letter.written, 2);
+
+  letter.Close();
+  letter.Show("three");
+  world.Seconds(1);
+  EXPECT_EQ(letter.written, 2) << "it goes as it stands";
+}
+
+TEST_F(GuiManagerTest, AWindowThatCannotBeWrittenSaysSoOnceAndCanBeClosed) {
+  ExpectLog("an empty letter");
+  gui.ShowPopup<Letter>("");
+  world.Seconds(1);
+  GoBack();
+  EXPECT_FALSE(gui.Screen<Letter>().Owner().Active());
+}
+
+TEST_F(GuiManagerTest, ASideWindowGoesWithAPressThatReachesWhatItWasMeantFor) {
+  engine::Panel& behind = world.AddElement<engine::Panel>("behind");
+  behind.SetPlace({-400, 0});
+  int clicks = 0;
+  const auto clicked = behind.Owner().Add<engine::Button>().OnClick.Connect([&] { ++clicks; });
+  const Note& note = gui.ShowPopup<Note>("strong, for its size");
+  world.Seconds(0.3);
+  const auto click = [&](engine::Vector2 place) {
+    world.Point(place);
+    world.Press(true);
+    world.Press(false);
+  };
+  click({640, 360});
+  EXPECT_TRUE(note.IsOpen());
+  click({240, 360});
+  EXPECT_FALSE(note.IsOpen());
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(GuiManagerTest, WindowsAboveEachOtherDarkenTheWorldOnce) {
+  const engine::Object& lower = gui.ShowPopup<Poster>("wanted").Owner();
+  const auto share = [&] { return lower.Find("Shade")->Need<engine::Group>().Alpha(); };
+  world.Seconds(0.3);
+  EXPECT_EQ(share(), 1);
+
+  Placard& upper = gui.ShowPopup<Placard>("dead or alive");
+  world.Seconds(0.3);
+  EXPECT_NEAR(share(), 0, 0.001f);
+  upper.Close();
+  world.Seconds(0.07);
+  EXPECT_GT(share(), 0.2f) << "the light doesn't flicker while it goes";
+  EXPECT_LT(share(), 1);
+  world.Seconds(0.3);
+  EXPECT_EQ(share(), 1);
+}
+
+TEST_F(GuiManagerTest, AMessageStaysOnlyIfItsAnswerBringsTheNext) {
+  std::string done;
+  const auto press = [&](const char* button) {
+    world.Seconds(0.3);
+    engine::Click(*gui.Screen<MessageWindowView>().Owner().Find(button));
+    world.Frames();
+    return gui.Screen<MessageWindowView>().IsOpen();
+  };
+  const MessageWindow last{.Description = "Sure?", .OnConfirm = [&] { done += "sold "; }};
+  gui.ShowPopup<MessageWindowView>(MessageWindow{.Title = "Sell?",
+                                                 .OnConfirm = [&] { gui.ShowPopup<MessageWindowView>(last); },
+                                                 .OnClose = [&] { done += "closed "; }});
+  EXPECT_TRUE(press("Content/Buttons/Confirm"));
+  EXPECT_FALSE(press("Content/Buttons/Confirm"));
+  EXPECT_EQ(done, "sold ");
+
+  gui.ShowPopup<MessageWindowView>(last);
+  EXPECT_FALSE(press("Content/Close"));
+  EXPECT_EQ(done, "sold ") << "the cross does what this message wants, not what an earlier one did";
+}
+
+TEST_F(GuiManagerTest, SaysInOneLineWhatWasDoneOrWhyNot) {
+  const engine::Object& line = engine::Instantiate(
+      app::App::Service<assets::ResourceManager>().Load("Prefabs/UI/TextNotification"), &gui.Owner());
+  const auto shown = [&](ui::TextNotificationType what) {
+    gui.Notify(what);
+    return line.Find("Content/Text")->Need<engine::Label>().Text();
+  };
+  EXPECT_EQ(shown(ui::TextNotificationType::SellSuccess), "Sold");
+  for (const auto& [name, type] : engine::Members<ui::TextNotificationType>())
+    EXPECT_FALSE(shown(type).starts_with("uilabel_")) << name;
+  EXPECT_TRUE(line.Active());
+  world.Seconds(2.5);
+  EXPECT_FALSE(line.Active());
+}
