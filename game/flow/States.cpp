@@ -197,20 +197,20 @@ const char* GoToNextMazeBoss() {
 
 // What was won without a fight is shown like any victory.
 
-void ShowBlitz(model::Spoils won, ui::AfterBattleModes mode) {
+void ShowBlitz(model::Spoils won, config::Mode mode) {
   App::Data().ForceSave();
   App::Game().Gui()->ShowPopup<ui::VictoryInterface>(std::move(won), mode);
 }
 void ShowTowerBlitz() {
   const model::Finder finder = App::Game().Player()->LootFinder();
-  ShowBlitz({.Treasure = app::Session<model::Tower>().DoBlitz(finder)}, ui::AfterBattleModes::TowerBlitz);
+  ShowBlitz({.Treasure = app::Session<model::Tower>().DoBlitz(finder)}, config::Mode::Tower);
 }
 void ShowMazeBlitz() {
   model::Maze& maze = app::Session<model::Maze>();
   const int boss = App::Game().Gui()->Screen<ui::MazeInterface>().Chosen();
   const model::Finder finder = App::Game().Player()->LootFinder();
   ShowBlitz({.Treasure = maze.BlitzBoss(boss, finder), .Skipped = maze.Bosses().at(static_cast<size_t>(boss)).ID},
-            ui::AfterBattleModes::MazeBlitz);
+            config::Mode::Maze);
 }
 void CloseWindows() {
   App::Game().Gui()->CloseAll();
