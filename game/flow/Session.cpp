@@ -28,7 +28,6 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/online/ProfileManager.h"
@@ -52,7 +51,6 @@ namespace flow {
 using app::App;
 namespace events = app::events;
 using loading::GlobalLoadingQueue;
-using model::PlayerPrefsWrapper;
 
 namespace {
 
@@ -91,7 +89,7 @@ namespace {
 engine::Routine OpenSession(engine::Component&) {
   App::Data().LoadLocalSave();
   auto& server = App::Service<online::ProfileManager>();
-  if (!PlayerPrefsWrapper::AuthenticationKey.Get().empty()) {
+  if (server.Player()) {
     const auto opened = server.StartSession();
     co_await opened;
     opened.Value();
@@ -99,8 +97,7 @@ engine::Routine OpenSession(engine::Component&) {
   }
   const auto registered = server.Register();
   co_await registered;
-  PlayerPrefsWrapper::PlayerId.Set(std::make_shared<online::PlayerId>(registered.Value().player));
-  PlayerPrefsWrapper::AuthenticationKey.Set(registered.Value().authToken);
+  server.Keep(registered.Value());
 }
 
 engine::Routine Sync(engine::Component&) {
