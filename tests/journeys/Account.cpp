@@ -56,7 +56,7 @@ TEST_F(Account, WaitsUntilItsServerAnswersAgain) {
   for (const services::Answer answer : {services::Answer::Fail, services::Answer::Never}) {
     ExpectLog("The game server does not answer");
     server.Answer = answer;
-    app::App::Reload();
+    app::App::FSM().Event(app::events::Reload);
     WaitForState("ConnectionLostState");
     server.Answer = services::Answer::Yes;
     WaitFor("Panel/Reconnect");
