@@ -21,6 +21,8 @@
 #include "game/flow/SceneModules.h"
 #include "game/flow/StartHero.h"
 #include "game/flow/TimeAway.h"
+#include "game/foundation/Log.h"
+#include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/RoutineHost.h"
 #include "game/model/account/Data.h"
@@ -42,6 +44,7 @@
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
+#include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/windows/GuiManager.h"
@@ -87,24 +90,33 @@ void TakeShippedTables() {
 
 namespace {
 
+// The server's silence is no fault of this device, and has a screen of its own.
+template <class T>
+bool IsAnswered(const engine::Operation<T>& asked) {
+  if (asked.Succeeded()) return true;
+  LOG_ERROR("{}", asked.Error());
+  App::FSM().Event(events::ConnectionLost);
+  return false;
+}
+
 engine::Routine OpenSession(engine::Component&) {
   App::Data().LoadLocalSave();
   auto& server = App::Service<online::ProfileManager>();
   if (server.Player()) {
     const auto opened = server.StartSession();
     co_await opened;
-    opened.Value();
+    IsAnswered(opened);
     co_return;
   }
   const auto registered = server.Register();
   co_await registered;
-  server.Keep(registered.Value());
+  if (IsAnswered(registered)) server.Keep(registered.Value());
 }
 
 engine::Routine Sync(engine::Component&) {
   const auto synced = App::Service<online::ProfileManager>().Sync();
   co_await synced;
-  synced.Value();
+  IsAnswered(synced);
 }
 
 }  // namespace
@@ -167,6 +179,23 @@ void BringHero() {
   App::Game().Balance().LootManager.SetLevel(App::Data().Hero().Level());  // who skips a fight may have had none yet
 }
 
+// He learns it in the hall, where he has time to read, and again when it changes.
+engine::Routine TellWhetherAllIsKept(engine::Component&) {
+  bool isKept = true;
+  while (true) {
+    co_await engine::NextFrame();
+    ui::GuiManager& gui = *App::Game().Gui();
+    const bool isInHall = App::FSM().StateName() == "MenuState" && gui.Top() == &gui.Screen<ui::MenuView>();
+    if (!isInHall || App::Data().CanKeep() == isKept) continue;
+    isKept = !isKept;
+    if (isKept)
+      gui.Notify(engine::Translate("uilabel_notkept_over"));
+    else
+      gui.ShowNotice(engine::Translate("uilabel_notkept_description", App::Data().Folder().string()),
+                     "uilabel_notkept_title");
+  }
+}
+
 void BeginSession() {
   BringHero();
   app::Game& game = App::Game();
@@ -177,6 +206,7 @@ void BeginSession() {
   game.PropsThemes = std::make_shared<world::PropsThemes>(world::PropsThemes::Load());
   GameFlow::Instance().FollowFights();
   LookEachHour(game);
+  if (!App::Start().IsStraightIn()) TellWhetherAllIsKept(game);
   if (App::Start().floor) devtools::FloorWalk::AddTo(game, *App::Start().floor);
 #ifdef DEVELOPMENT
   devtools::AddPanels(game.Owner());
