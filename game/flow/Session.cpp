@@ -3,6 +3,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
+#include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -30,7 +31,6 @@
 #include "game/model/modes/Tower.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
-#include "game/online/ProfileManager.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
@@ -86,24 +86,32 @@ void TakeShippedTables() {
 
 namespace {
 
+// Only a server elsewhere is waited for. What the game says to itself keeps nobody from his hero.
+template <class T>
+void Expect(const engine::Operation<T>& answer) {
+  if (answer.Succeeded()) return;
+  if (App::Service<online::NetworkClient>().IsElsewhere()) throw std::runtime_error(answer.Error());
+  LOG_ERROR("The game plays on without its server: {}", answer.Error());
+}
+
 engine::Routine OpenSession(engine::Component&) {
   App::Data().LoadLocalSave();
-  auto& server = App::Service<online::ProfileManager>();
-  if (server.Player()) {
-    const auto opened = server.StartSession();
+  auto& account = App::Service<account::ProfileManager>();
+  if (account.Player()) {
+    const auto opened = account.StartSession();
     co_await opened;
-    opened.Value();
-    co_return;
+    Expect(opened);
+  } else {
+    const auto registered = account.Register();
+    co_await registered;
+    Expect(registered);
   }
-  const auto registered = server.Register();
-  co_await registered;
-  server.Keep(registered.Value());
 }
 
 engine::Routine Sync(engine::Component&) {
-  const auto synced = App::Service<online::ProfileManager>().Sync();
+  const auto synced = App::Service<account::ProfileManager>().Sync();
   co_await synced;
-  synced.Value();
+  Expect(synced);
 }
 
 }  // namespace
