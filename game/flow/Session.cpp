@@ -31,6 +31,7 @@
 #include "game/model/modes/Tower.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
+#include "game/model/tasks/Task.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
@@ -196,8 +197,9 @@ void MakeMode() {
 }
 
 void MakeTasks() {
-  App::Game().Services.Make<model::DailyQuests>(App::Data().Player());
+  App::Game().Services.Make<model::DailyQuests>(App::Data().Player()).TryToUpdateDailyQuests();
   App::Game().Services.Make<model::Achievements>(App::Data().Player());
+  App::Data().Hero().Did(model::Deed::StartGame);
 }
 
 void MakeVideos() {
@@ -242,8 +244,8 @@ constexpr Step steps[] = {
     {203, "loading_messages_init_3", MakeMode<model::InvasionPortals>},
     {204, "loading_messages_init_4", MakeMode<model::Tower>},
     {205, "loading_messages_init_5", MakeVideos},
-    {206, "loading_messages_init_6", MakeShop},
     {208, "loading_messages_init_8", MakeTasks},
+    {206, "loading_messages_init_6", MakeShop},  // new goods may have come, for which there is a quest
     {100, "loading_messages_init_9", FollowTimeAway},
     {212, "loading_messages_init_12", MakeOffers},
     {2000, "loading_messages_interface", [] { app::Session<ui::RunScreens>().Init(); }},
@@ -266,8 +268,8 @@ void LoadSession() {
   });
   GlobalLoadingQueue::AddModule(ingame);
 
-  for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
   AddStep(1, "loading_messages_player", AwaitTime);
+  for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
   GameFlow::Instance().SendWhenLoaded(events::MenuLoadingComplete);
   StartQueue();
 }
