@@ -228,10 +228,8 @@ float Workshop::UpgradeGemChance(Gem::GemTypeEnum type, int level) const {
 }
 
 std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level) {
-  const Cost cost = craft.GetGemUpgrade(type, level);
-  Expect(cost);
-  const auto raised = ItemFactory(context.stuff).GetGem(type, level - 1);
-  if (hero.Resources.Peek(*raised) == 0) throw std::runtime_error("Not enough resources.");
+  const Cost cost = craft.GetGemUpgrade(type, level), needs = craft.GetGemUpgradeNeeds(type, level);
+  Expect(needs);
 
   const bool succeeds = context.random.NextDouble() < UpgradeGemChance(type, level);
   Pay(cost, "upgrade_gem");
@@ -241,7 +239,7 @@ std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level
     return nullptr;
   }
   hero.ClearGemAttempts(type, level - 1);
-  if (!Gem::IsDouble(type)) hero.Spend(*raised, 1, "upgrade_gem");
+  if (!Gem::IsDouble(type)) hero.Spend(*needs.Stacks.front(), 1, "upgrade_gem");
   return Gain(type, level, 1, "upgrade_gem");
 }
 

@@ -51,7 +51,7 @@ const config::TowerLocation* Tower::NextFloor() const {
 
 void Tower::Changed() {
   hero.Context().Changed();
-  OnChanged.Raise();
+  OnChanged.RaiseEach();
 }
 
 Loot Tower::RewardOf(const config::TowerLocation& floor, const Finder& finder) const {

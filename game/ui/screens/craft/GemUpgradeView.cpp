@@ -62,14 +62,9 @@ void GemUpgradeView::Show(Gem::GemTypeEnum type, int level, bool isMerging) {
   MarkOld();
 }
 
-// A single gem has to be there as well, though it is lost only when it grows.
 GemUpgradeView::Cost GemUpgradeView::CostOf(const Step& of) {
   const model::CraftStuff craft(Stuff());
-  if (of.isMerging) return craft.GetResourcesForCombine(of.type);
-  Cost all = craft.GetGemUpgrade(of.type, of.level + 1);
-  if (!Gem::IsDouble(of.type))
-    all.Stacks.insert(all.Stacks.begin(), model::ItemFactory(Stuff()).GetGem(of.type, of.level));
-  return all;
+  return of.isMerging ? craft.GetResourcesForCombine(of.type) : craft.GetGemUpgradeNeeds(of.type, of.level + 1);
 }
 
 void GemUpgradeView::Refresh() {

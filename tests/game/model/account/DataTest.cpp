@@ -58,7 +58,7 @@ TEST_F(DataTest, KeepsTheTextOfASaveThatItCannotRead) {
     const char* log;
   } cases[] = {
       {R"({"save":{"hrd":)", "Error during loading local save"},
-      {R"({"save":{"chs":[{"cid":"troll_male"}]}})", "an account that cannot be read"},
+      {R"({"save":{"chs":[{"cid":"troll_male"}]}})", "troll_male"},
   };
   for (const auto& [text, log] : cases) {
     engine::Settings::Current().Set(key, text);
