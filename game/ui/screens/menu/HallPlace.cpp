@@ -8,6 +8,7 @@
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
 #include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
 
 namespace ui {
 
@@ -35,19 +36,20 @@ bool HallPlace::IsReached(std::string_view state) {
   return Hero().Level() >= FirstLevel(state);
 }
 
+std::string HallPlace::FromLevel(std::string_view state) {
+  return engine::Translate("uilabel_menuview_fromlevelformat", FirstLevel(state));
+}
+
 void HallPlace::Refresh() {
   const bool isReached = IsReached(state);
-  const std::string told =
-      isReached ? WhatWaits() : engine::Translate("uilabel_menuview_fromlevelformat", FirstLevel(state));
+  const std::string told = isReached ? WhatWaits() : FromLevel(state);
   line->SetText(told);
   line->Owner().SetActive(!told.empty());
   Owner().Need<engine::Button>().SetInteractable(isReached);
 }
 
 std::string HallPlace::WhatWaits() const {
-  if (state == "TowerState")
-    return engine::Translate("uilabel_menuview_floorformat",
-                             std::max(app::Session<model::Tower>().MaxUnlockedFloorIndex() + 1, 1));
+  if (state == "TowerState") return FloorText(std::max(app::Session<model::Tower>().MaxUnlockedFloorIndex() + 1, 1));
   if (state == "MazeState")
     return engine::Translate("uilabel_mazeview_tokencounter", app::Session<model::Maze>().MazeTokens());
   if (state != "InvasionPortalsState") return {};

@@ -12,6 +12,7 @@ class HallPlace : public View {
   static void Describe(engine::Description<HallPlace>& d);
   void OnCreate() override;
   static bool IsReached(std::string_view state);
+  static std::string FromLevel(std::string_view state);  // as the player reads from when on it is open
 
  private:
   void Refresh() override;

@@ -6,6 +6,7 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Panel.h"
+#include "game/ui/screens/menu/HallPlace.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/quests/TaskWay.h"
 #include "game/ui/things/Icons.h"
@@ -30,6 +31,7 @@ void TaskDataView::Describe(engine::Description<TaskDataView>& d) {
   d.Field("title", &TaskDataView::title);
   d.Field("description", &TaskDataView::description);
   d.Field("goButton", &TaskDataView::goButton);
+  d.Field("goText", &TaskDataView::goText);
   d.Field("claimButton", &TaskDataView::claimButton);
   d.Field("done", &TaskDataView::done);
   d.Operation("Go", &TaskDataView::Go);
@@ -48,7 +50,11 @@ void TaskDataView::Show(const model::Task& task) {
   description->SetText(DescriptionOf(task));
   const TaskWay* way = FindWay(kind);
   goButton->Owner().SetActive(task.Status == TaskStatus::Go && way);
-  if (way) goButton->SetInteractable(IsOpen(*way));
+  if (way) {
+    goButton->SetInteractable(IsOpen(*way));
+    goText->SetText(HallPlace::IsReached(way->state) ? engine::Translate("uilabel_achievements_button_go")
+                                                     : HallPlace::FromLevel(way->state));
+  }
   claimButton->SetActive(task.Status == TaskStatus::Claim);
   done->SetActive(task.Status == TaskStatus::Done);
 }

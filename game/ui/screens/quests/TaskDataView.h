@@ -18,7 +18,7 @@ class TaskDataView : public engine::Component {
  private:
   config::TaskIDs kind{};
   engine::Ref<engine::Icon> awardIcon;
-  engine::Ref<engine::Label> rewardCount, title, description;
+  engine::Ref<engine::Label> rewardCount, title, description, goText;
   engine::Ref<engine::Button> goButton;
   engine::Ref<engine::Object> claimButton, done;
 };

@@ -24,7 +24,7 @@ AfterBattleModes ResultWindow::Mode() {
 std::string ResultWindow::Told(const char* term) {
   const config::DungeonLocation& location = *app::App::Game().Location();
   if (const auto* floor = dynamic_cast<const config::TowerLocation*>(&location)) {
-    return Translate(term, LevelText(floor->TowerFloor), Translate("location_tower"));
+    return Translate(term, FloorText(floor->TowerFloor), Translate("location_tower"));
   }
   const std::string place = Mode() == AfterBattleModes::Maze ? "location_maze" : location.LocaleID;
   return Translate(term, Translate("monster_" + location.Boss), Translate(place));
