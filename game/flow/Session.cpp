@@ -28,9 +28,9 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
+#include "game/model/tasks/Task.h"
 #include "game/online/ProfileManager.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
@@ -52,7 +52,6 @@ namespace flow {
 using app::App;
 namespace events = app::events;
 using loading::GlobalLoadingQueue;
-using model::PlayerPrefsWrapper;
 
 namespace {
 
@@ -91,7 +90,7 @@ namespace {
 engine::Routine OpenSession(engine::Component&) {
   App::Data().LoadLocalSave();
   auto& server = App::Service<online::ProfileManager>();
-  if (!PlayerPrefsWrapper::AuthenticationKey.Get().empty()) {
+  if (server.Player()) {
     const auto opened = server.StartSession();
     co_await opened;
     opened.Value();
@@ -99,8 +98,7 @@ engine::Routine OpenSession(engine::Component&) {
   }
   const auto registered = server.Register();
   co_await registered;
-  PlayerPrefsWrapper::PlayerId.Set(std::make_shared<online::PlayerId>(registered.Value().player));
-  PlayerPrefsWrapper::AuthenticationKey.Set(registered.Value().authToken);
+  server.Keep(registered.Value());
 }
 
 engine::Routine Sync(engine::Component&) {
@@ -191,8 +189,9 @@ void MakeMode() {
 }
 
 void MakeTasks() {
-  App::Game().Services.Make<model::DailyQuests>(App::Data().Player());
+  App::Game().Services.Make<model::DailyQuests>(App::Data().Player()).TryToUpdateDailyQuests();
   App::Game().Services.Make<model::Achievements>(App::Data().Player());
+  App::Data().Hero().Did(model::Deed::StartGame);
 }
 
 void MakeVideos() {
@@ -237,8 +236,8 @@ constexpr Step steps[] = {
     {203, "loading_messages_init_3", MakeMode<model::InvasionPortals>},
     {204, "loading_messages_init_4", MakeMode<model::Tower>},
     {205, "loading_messages_init_5", MakeVideos},
-    {206, "loading_messages_init_6", MakeShop},
     {208, "loading_messages_init_8", MakeTasks},
+    {206, "loading_messages_init_6", MakeShop},  // new goods may have come, for which there is a quest
     {100, "loading_messages_init_9", FollowTimeAway},
     {212, "loading_messages_init_12", MakeOffers},
     {2000, "loading_messages_interface", [] { app::Session<ui::RunScreens>().Init(); }},
@@ -261,8 +260,8 @@ void LoadSession() {
   });
   GlobalLoadingQueue::AddModule(ingame);
 
-  for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
   AddStep(1, "loading_messages_player", AwaitTime);
+  for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
   GameFlow::Instance().SendWhenLoaded(events::MenuLoadingComplete);
   StartQueue();
 }

@@ -4,11 +4,17 @@
 
 #include <random>
 
+#include "engine/data/Json.h"
+#include "game/foundation/Preference.h"
 #include "game/loading/RoutineHost.h"
 
 namespace online {
 
 namespace {
+
+using foundation::Preference;
+const Preference<std::string> authenticationKey{"authentification_key", {}, foundation::Kept::Secret};
+const Preference<std::string> playerId{"player_id", {}, foundation::Kept::Secret};
 
 constexpr float patience = 30;  // real seconds; a server that is silent for so long has not answered
 
@@ -22,15 +28,25 @@ std::string RandomDigits(int groups) {
 
 }  // namespace
 
+std::optional<PlayerId> ProfileManager::Player() {
+  const std::string stored = playerId.Get();
+  return stored.empty() ? std::nullopt : std::optional(engine::FromJson<PlayerId>(stored));
+}
+
+void ProfileManager::Keep(const Registration& registration) {
+  playerId.Set(engine::ToJson(registration.player));
+  authenticationKey.Set(registration.authToken);
+}
+
 template <class T>
 engine::Operation<T> ProfileManager::Ask(T wanted) {
   engine::Operation<T> asked;
-  const auto answer = [this, asked, wanted = std::move(wanted), isGranted = Answer == ServerAnswer::Yes]() mutable {
+  const auto answer = [this, asked, wanted = std::move(wanted), isGranted = Answer == services::Answer::Yes]() mutable {
     if (!isGranted) return asked.Fail("The game server does not answer");
     userLoggedIn = true;
     asked.Succeed(std::move(wanted));
   };
-  loading::RoutineHost::RunActAfterDelay(answer, Answer == ServerAnswer::Never ? patience : 0);
+  loading::RoutineHost::RunActAfterDelay(answer, Answer == services::Answer::Never ? patience : 0);
   return asked;
 }
 

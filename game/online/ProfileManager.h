@@ -1,6 +1,9 @@
 #pragma once
+#include <optional>
+
 #include "engine/core/Operation.h"
 #include "game/online/PlayerRecords.h"
+#include "services/Answer.h"
 
 namespace online {
 
@@ -9,18 +12,19 @@ struct Registration {
   std::string authToken;  // opens his sessions
 };
 
-enum class ServerAnswer { Yes, No, Never };
-
 // The player's account on the game server. A session is open while he plays. Answers come in a later frame.
 class ProfileManager {
  public:
+  static std::optional<PlayerId> Player();  // none before he has registered
+  static void Keep(const Registration& registration);
+
   engine::Operation<Registration> Register();
   engine::Operation<> StartSession();
   engine::Operation<> Sync();
   void EndSession() { userLoggedIn = false; }
   bool UserLoggedIn() const { return userLoggedIn; }
 
-  ServerAnswer Answer = ServerAnswer::Yes;  // there is no server yet, so it is ordered here
+  services::Answer Answer = services::Answer::Yes;  // there is no server yet, so it is ordered here
 
  private:
   template <class T>

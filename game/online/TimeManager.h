@@ -3,8 +3,8 @@
 #include <string>
 
 #include "engine/core/Event.h"
+#include "engine/core/Operation.h"
 #include "engine/core/Stopwatch.h"
-#include "game/foundation/Future.h"
 #include "game/foundation/ModelItem.h"
 #include "game/online/NtpTime.h"
 
@@ -37,7 +37,7 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   void UpdateTime();
 
   const Server server;
-  std::optional<foundation::Future<online::NtpTime>> query;
+  std::optional<engine::Operation<online::NtpTime>> query;
   float timeUpdate;  // seconds since the last query ended
   int initialSyncTry = 0;
 

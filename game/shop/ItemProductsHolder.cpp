@@ -71,13 +71,14 @@ int ItemProductsHolder::ShopRefreshPrice() const {
 
 void ItemProductsHolder::RefreshStock() {
   const model::Context& context = hero.Context();
+  const bool isFirst = GetProducts().empty();
   hero.Shop.ShopItems = MakeGoods(hero, gates, LuckChance(), random);
   hero.Shop.LastRefreshTime = context.clock.Time().UnixMilliseconds();
   hero.Shop.ShopRefreshPrice =
       static_cast<int>(LuckChance() * static_cast<float>(context.stuff.ShopRefreshPrices.At(hero.Level())));
   hero.Context().Changed();
   OnProductsListUpdated.RaiseEach();
-  hero.Did(model::Deed::RefreshMarket);
+  if (!isFirst) hero.Did(model::Deed::RefreshMarket);
 }
 
 void ItemProductsHolder::RefreshInTime() {

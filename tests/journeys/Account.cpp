@@ -2,8 +2,6 @@
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
-#include "game/online/PlayerRecords.h"
 #include "game/online/ProfileManager.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/ExpectLog.h"
@@ -13,7 +11,7 @@ namespace {
 struct Account : Journey {
   Account() : Journey({}) {}
 
-  static std::string PlayerId() { return model::PlayerPrefsWrapper::PlayerId.Get()->id; }
+  static std::string PlayerId() { return online::ProfileManager::Player()->id; }
 
   // The class beside the one that stands in front, of whom there is no hero yet.
   void ChooseBeside(const char* arrow, const std::string& name) {
@@ -55,12 +53,12 @@ TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
 TEST_F(Account, WaitsUntilItsServerAnswersAgain) {
   WaitForState("CharacterSelectionState");
   auto& server = app::App::Service<online::ProfileManager>();
-  for (const online::ServerAnswer answer : {online::ServerAnswer::No, online::ServerAnswer::Never}) {
+  for (const services::Answer answer : {services::Answer::Fail, services::Answer::Never}) {
     ExpectLog("The game server does not answer");
     server.Answer = answer;
     app::App::Reload();
     WaitForState("ConnectionLostState");
-    server.Answer = online::ServerAnswer::Yes;
+    server.Answer = services::Answer::Yes;
     WaitFor("Panel/Reconnect");
     Tap("Panel/Reconnect");
     WaitForState("CharacterSelectionState");

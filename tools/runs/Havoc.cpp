@@ -138,11 +138,9 @@ class Vandal {
   void ChangeServices() {
     constexpr services::Answer answers[] = {services::Answer::Yes, services::Answer::No, services::Answer::Fail,
                                             services::Answer::Never};
-    constexpr online::ServerAnswer serverAnswers[] = {online::ServerAnswer::Yes, online::ServerAnswer::No,
-                                                      online::ServerAnswer::Never};
-    SetAnswers(AnyOf(answers), AnyOf(serverAnswers));
+    SetAnswers(AnyOf(answers), AnyOf(answers));
   }
-  static void SetAnswers(services::Answer answer, online::ServerAnswer serverAnswer) {
+  static void SetAnswers(services::Answer answer, services::Answer serverAnswer) {
     app::Services& all = app::App::Services();
     if (auto* store = all.Find<services::LocalStore>()) store->Answer = answer;
     if (auto* videos = all.Find<services::LocalVideos>()) videos->Answer = answer;
@@ -211,7 +209,7 @@ class Vandal {
 
   void ExpectWayOut() {
     constexpr int patience = 150;  // seconds, loading among them
-    SetAnswers(services::Answer::Yes, online::ServerAnswer::Yes);
+    SetAnswers(services::Answer::Yes, services::Answer::Yes);
     for (int tries = 0; tries < patience; ++tries) {
       if (Place() == "GameState") return;
       const bool isChoosing = Place().starts_with("CharacterSelectionState");

@@ -4,7 +4,6 @@
 #include "engine/data/Settings.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/Preference.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/model/save/Save.h"
 #include "game/online/PlayerRecords.h"
 
@@ -16,6 +15,7 @@ constexpr double saveDelay = 3;  // real seconds
 
 const foundation::Preference<std::string> stored{"local_player_save"};
 const foundation::Preference<std::string> setAside{"local_player_save_backup"};  // what could not be read, or not whole
+const foundation::Preference<std::string> serverProfile{"player_server_data"};
 
 void SetAside() {
   setAside.Set(stored.Get());
@@ -78,7 +78,9 @@ void Data::LoadLocalSave() {
 
 // The save that the server has counts when the player has just registered, or when there is none here.
 void Data::SetServerProfile(const online::PlayerProfile& profile, bool overrideLocalSave) {
-  PlayerPrefsWrapper::PlayerServerData.Set(std::make_shared<online::PlayerProfile>(profile));
+  online::PlayerProfile known = profile;
+  known.playerSave.clear();  // it has a place of its own
+  serverProfile.Set(engine::ToJson(known));
   if (profile.playerSave.empty() || (localSave && !overrideLocalSave)) return;
   try {
     auto save = std::make_unique<save::PlayerSave>(engine::FromJson<save::PlayerSave>(profile.playerSave));

@@ -107,8 +107,9 @@ void OfflineMode::ApplyLoot(int worth, const Finder& finder, OfflineResult& resu
   if (isTaught && pieces > 0) TakeGear(pieces, loot, finder, result);
   Grant(result.Loot, account, "offline_loot");
   if (!isTaught) return;
-  result.Experience = static_cast<int>(finder.ExperienceMultiplier * static_cast<float>(worth));
-  hero.AddExperienceLevelClamped(result.Experience, 1);
+  const int before = hero.Experience;
+  hero.AddExperienceLevelClamped(static_cast<int>(finder.ExperienceMultiplier * static_cast<float>(worth)), 1);
+  result.Experience = hero.Experience - before;
 }
 
 // What the player wants sold or recycled takes no room. Of the rest the bag takes the best that it can hold.

@@ -24,8 +24,7 @@ struct OfflineResult {
   };
 
   double Minutes = 0;
-  int Experience = 0;  // also what a single new level has no room for
-  int Soft = 0, Kills = 0, TotalGearObtained = 0;
+  int Experience = 0, Soft = 0, Kills = 0, TotalGearObtained = 0;
   model::Loot Loot;
   engine::OrderedMap<AutoOperationType, Operation> AutoActionedGear;
 };

@@ -39,7 +39,7 @@ const Achievements::Rule rules[] = {
      .deed = Deed::EnterHall,
      .isReached = [](const Character& hero, int level, int) { return level <= hero.Level(); }},
     {.kind = TaskIDs::StartingBonus,
-     .deed = Deed::EnterHall,
+     .deed = Deed::StartGame,
      .isReached = [](const Character&, int, int) { return true; },
      .pace = Achievements::Rule::OnceClaimed,
      .countsLevels = true},

@@ -1,8 +1,9 @@
 #include "game/online/ProfileManager.h"
 
+#include "engine/data/Settings.h"
 #include "tests/support/TestWorld.h"
 
-using online::ServerAnswer;
+using services::Answer;
 
 struct ProfileManagerTest : testing::Test {
   TestWorld world;
@@ -18,10 +19,22 @@ TEST_F(ProfileManagerTest, GivesEachNewPlayerAnIdOfHisOwn) {
   EXPECT_NE(one.Value().player.secret, other.Value().player.secret);
 }
 
+TEST_F(ProfileManagerTest, KeepsThePlayersSecretSealed) {
+  EXPECT_FALSE(server.Player());
+  server.Keep({{.id = "17", .secret = "secret"}, "login"});
+  EXPECT_EQ(server.Player()->secret, "secret");
+  for (const char* key : {"authentification_key", "player_id"}) {
+    const std::string stored = engine::Settings::Current().Get(key);
+    EXPECT_FALSE(stored.empty());
+    EXPECT_EQ(stored.find("secret"), std::string::npos) << key;
+    EXPECT_EQ(stored.find("login"), std::string::npos) << key;
+  }
+}
+
 TEST_F(ProfileManagerTest, IsNotWaitedForForEver) {
-  server.Answer = ServerAnswer::No;
+  server.Answer = Answer::Fail;
   const auto refused = server.StartSession();
-  server.Answer = ServerAnswer::Never;
+  server.Answer = Answer::Never;
   const auto silent = server.Sync();
   world.Seconds(1);
   EXPECT_TRUE(refused.Failed());

@@ -80,5 +80,5 @@ TEST_F(AdvertisementsTest, AClockThatWasAheadShutsNothing) {
 TEST_F(AdvertisementsTest, TheShopsPayByThemselves) {
   for (shop::Advertisement& place : videos.Shop) EXPECT_EQ(Watch(place), 1);
   EXPECT_EQ(account.Hard, 5);
-  EXPECT_EQ(account.GetSelectedCharacter().Soft, 1000);
+  EXPECT_EQ(account.GetSelectedCharacter().Soft, 250);
 }

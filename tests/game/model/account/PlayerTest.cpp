@@ -166,6 +166,37 @@ TEST(Player, LoadsTheSaveOfAnEarlierVersionWhole) {
   EXPECT_EQ(dwarf.Shop.ShopItems.size(), 1u);
   EXPECT_EQ(account.Characters()[1]->CurrentLocation(), 23 * 12);
   account.SelectCharacter("drow_female");
+
+  auto written = account.Write();
+  written.Version = saved.Version;
+  for (size_t i = 0; i < 2; ++i) {
+    written.Characters[i].Experience = saved.Characters[i].Experience;
+    written.Characters[i].SkillPoints = saved.Characters[i].SkillPoints;
+  }
   const std::string known = text.substr(0, text.rfind('}'));  // what is newer follows
-  EXPECT_EQ(TextOf(account).substr(0, known.size()), known);
+  EXPECT_EQ(engine::ToJson(written).substr(0, known.size()), known);
+}
+
+// Once levels asked for other experience, and dungeons had other monsters.
+TEST(Player, KeepsTheLevelThatAHeroHadInAnEarlierVersion) {
+  Surroundings around(GameTables());
+  const struct {
+    int experience, dungeon, level, points;
+  } cases[] = {
+      {0, 0, 1, 0},           {185990, 0, 21, 1},    // of level 20, which ends sooner now
+      {10000000, 600, 48, 0}, {526990, 180, 30, 4},  // of level 26 among monsters of level 30
+      {11932990, 799, 50, 0}, {2000000000, 799, 50, 0},
+  };
+  for (const auto& [experience, dungeon, level, points] : cases) {
+    model::save::PlayerSave saved{.Version = 597666, .Characters = {{.ID = "dwarf_male", .Experience = experience}}};
+    saved.Characters[0].Progress.Dungeon.Max = dungeon;
+    saved.Characters[0].ExpOnCurrentLevel = 100000;
+    const Player account(around, saved);
+    const model::Character& hero = *account.Characters().at(0);
+    EXPECT_EQ(hero.Level(), level) << experience;
+    EXPECT_EQ(hero.SkillPoints, points) << experience;
+
+    const Player again(around, account.Write());
+    EXPECT_EQ(TextOf(again), TextOf(account)) << "raised once";
+  }
 }
