@@ -44,6 +44,7 @@
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
+#include "game/ui/screens/shop/ShopMessages.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/things/PropsThemes.h"
 
@@ -216,6 +217,11 @@ void MakeOffers() {
   RemindLater();
 }
 
+void MakeScreens() {
+  app::Session<ui::RunScreens>().Init();
+  ui::FollowShop(*App::Game().Gui());
+}
+
 void LoadSounds() {
   auto& sounds = App::Service<presentation::SoundHandlerLoader>();
   sounds.LoadCommonSoundHandlers(App::Data().Hero().Class);
@@ -240,7 +246,7 @@ constexpr Step steps[] = {
     {206, "loading_messages_init_6", MakeShop},  // new goods may have come, for which there is a quest
     {100, "loading_messages_init_9", FollowTimeAway},
     {212, "loading_messages_init_12", MakeOffers},
-    {2000, "loading_messages_interface", [] { app::Session<ui::RunScreens>().Init(); }},
+    {2000, "loading_messages_interface", MakeScreens},
 };
 
 }  // namespace

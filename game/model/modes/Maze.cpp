@@ -36,9 +36,9 @@ Loot Maze::Reward(int boss, const Finder& finder) {
   return won;
 }
 
-Loot Maze::OnBossDefeated(const config::MazeLocation& fight, const Finder& finder) {
-  const Loot won = Reward(fight.Index, finder);
-  if (fight.Index == progress.Max) SetLastUnlockedBossIndex(fight.Index + 1);
+Loot Maze::OnBossDefeated(int boss, const Finder& finder) {
+  const Loot won = Reward(boss, finder);
+  if (boss == progress.Max) SetLastUnlockedBossIndex(boss + 1);
   return won;
 }
 

@@ -52,6 +52,7 @@ std::string LocationInfo() {
 }  // namespace
 
 void IngameInterface::Describe(engine::Description<IngameInterface>& d) {
+  d.Field("header", &IngameInterface::header);
   d.Field("corner", &IngameInterface::corner);
   d.Field("leave", &IngameInterface::leave);
   d.Field("place", &IngameInterface::place);
@@ -100,10 +101,12 @@ void IngameInterface::SetInteractable(bool value) {
   View<ActiveSkillsPanel>().SetInteractable(value);
 }
 
-// On his way through a portal nobody calls the hero away.
+// On his way through a portal nobody calls the hero away, nor while a result is due.
 void IngameInterface::OnUpdate() {
   const creatures::Player* hero = app::App::Game().Player();
-  corner->SetInteractable(isInteractable && hero && hero->TakesOrders());
+  const bool canTurnAway = isInteractable && hero && hero->TakesOrders();
+  header->SetInteractable(canTurnAway);
+  corner->SetInteractable(canTurnAway);
 }
 
 void IngameInterface::Leave() {

@@ -22,7 +22,7 @@ void TowerFloorTitleView::Describe(engine::Description<TowerFloorTitleView>& d) 
 }
 
 void TowerFloorTitleView::Refresh() {
-  const auto* floor = dynamic_cast<const config::TowerLocation*>(app::App::Game().Location());
+  const config::TowerLocation* floor = app::App::Game().Location()->Floor();
   Owner().SetActive(floor);
   if (!floor) return;
   shown = -1;

@@ -6,9 +6,9 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Panel.h"
-#include "game/ui/screens/menu/HallPlace.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/quests/TaskWay.h"
+#include "game/ui/things/Hero.h"
 #include "game/ui/things/Icons.h"
 
 namespace ui {
@@ -50,13 +50,16 @@ void TaskDataView::Show(const model::Task& task) {
   description->SetText(DescriptionOf(task));
   const TaskWay* way = FindWay(kind);
   goButton->Owner().SetActive(task.Status == TaskStatus::Go && way);
-  if (way) {
-    goButton->SetInteractable(IsOpen(*way));
-    goText->SetText(HallPlace::IsReached(way->state) ? engine::Translate("uilabel_achievements_button_go")
-                                                     : HallPlace::FromLevel(way->state));
-  }
+  if (way) ShowWay(*way);
   claimButton->SetActive(task.Status == TaskStatus::Claim);
   done->SetActive(task.Status == TaskStatus::Done);
+}
+
+void TaskDataView::ShowWay(const TaskWay& way) {
+  const int firstLevel = way.firstLevel();
+  goButton->SetInteractable(IsOpen(way));
+  goText->SetText(Hero().Level() < firstLevel ? engine::Translate("uilabel_menuview_fromlevelformat", firstLevel)
+                                              : engine::Translate("uilabel_achievements_button_go"));
 }
 
 void TaskDataView::Go() {
