@@ -30,7 +30,7 @@ void Maze::SetLastUnlockedBossIndex(int value) {
 // A token is the price of the boss, not of the fight: who loses keeps it.
 Loot Maze::Reward(int boss, const Finder& finder) {
   tokens.DecreaseTokens(1, "maze");
-  const Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), finder);
+  Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), finder);
   Grant(won, account, "maze_loot");
   OnChanged.RaiseEach();
   return won;
