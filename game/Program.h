@@ -12,7 +12,7 @@
 #include "game/Options.h"
 #include "game/app/AppContext.h"
 #include "game/online/ForceUpdateModel.h"
-#include "game/online/ProfileManager.h"
+#include "game/online/NetworkClient.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 
 class Display;
@@ -45,10 +45,11 @@ class Program {
   engine::Interface userInterface{world};
   engine::Assets assets;
   online::ForceUpdateModel forceUpdate;
-  online::ProfileManager profileManager;
+  const std::unique_ptr<services::GameServer> gameServer;
+  online::NetworkClient network{*gameServer};
   presentation::SoundHandler sound;
   presentation::SoundHandlerLoader soundLoader{sound};
-  app::AppContext context{assets, services, files, options.start, forceUpdate, profileManager, sound, soundLoader};
+  app::AppContext context{assets, services, files, options.start, forceUpdate, network, sound, soundLoader};
   engine::Connection pausing;
   std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
   Clock::time_point lastFrame = Clock::now(), lastPicture;

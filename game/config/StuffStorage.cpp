@@ -23,6 +23,9 @@ void SetLastModified(int64_t value) {
 
 }  // namespace
 
+StuffStorage::StuffStorage(engine::Files files) : files(std::move(files)) {}
+StuffStorage::~StuffStorage() = default;
+
 int64_t StuffStorage::LastModified() {
   return lastModified.Get();
 }

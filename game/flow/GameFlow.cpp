@@ -5,6 +5,7 @@
 #include "engine/input/Application.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
+#include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -21,7 +22,6 @@
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/model/account/Data.h"
-#include "game/online/ProfileManager.h"
 #include "game/online/TimeManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/LocalizationModel.h"
@@ -75,15 +75,15 @@ void GameFlow::AppInit() {
   Listen(App::OnSuspend(), [this] {
     LeaveHero();
     App::Data().ForceSave();
-    context->profileManager.EndSession();
+    App::Service<account::ProfileManager>().EndSession();
   });
   if (!context->start.IsStraightIn()) Listen(App::OnResume(), [this] { ResumeSession(); });
 }
 
 engine::Routine GameFlow::ResumeSession() {
-  const auto opened = context->profileManager.StartSession();
+  const auto opened = App::Service<account::ProfileManager>().StartSession();
   co_await opened;
-  if (opened.Failed()) App::FSM().Event(events::ConnectionLost);
+  if (opened.Failed() && context->network.IsElsewhere()) App::FSM().Event(events::ConnectionLost);
 }
 
 // The start has better things to do.
@@ -127,7 +127,8 @@ void GameFlow::MakeServices() {
     store.Update();
   });
   services.Make<ui::CommonUI>();
-  services.Lend(context->profileManager);
+  services.Lend(context->network);
+  services.Make<account::ProfileManager>(context->network, services.Get<model::Data>(), stuff, time);
   services.Lend(context->sound);
   services.Lend(context->soundLoader);
   context->sound.Init();

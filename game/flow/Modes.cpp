@@ -1,5 +1,8 @@
 #include "game/flow/Modes.h"
 
+#include <fmt/format.h>
+
+#include "engine/core/Enumeration.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
@@ -27,12 +30,12 @@ model::Loot WinRoad(const DungeonLocation& location, const Finder&) {
   return std::move(App::Game().Balance().Spoils.Treasure);  // he has it since the king fell
 }
 model::Loot WinTower(const DungeonLocation& location, const Finder& finder) {
-  auto won = app::Session<model::Tower>().OnFloorCleared(static_cast<const config::TowerLocation&>(location), finder);
+  auto won = app::Session<model::Tower>().OnFloorCleared(*location.Floor(), finder);
   App::Data().Hero().Did(model::Deed::ClearTowerFloor);
   return won;
 }
 model::Loot WinMaze(const DungeonLocation& location, const Finder& finder) {
-  auto won = app::Session<model::Maze>().OnBossDefeated(static_cast<const config::MazeLocation&>(location), finder);
+  auto won = app::Session<model::Maze>().OnBossDefeated(location.Index, finder);
   App::Data().Hero().Did(model::Deed::BeatMazeBoss);
   return won;
 }
@@ -58,7 +61,10 @@ constexpr ModeRow rows[] = {
 }  // namespace
 
 const ModeRow& RowOf(const DungeonLocation& location) {
-  return *std::ranges::find(rows, location.Mode, &ModeRow::mode);
+  const auto row = std::ranges::find(rows, location.Mode, &ModeRow::mode);
+  if (row == std::end(rows))
+    throw std::logic_error(fmt::format("Nobody knows how a fight of the kind {} ends", engine::NameOf(location.Mode)));
+  return *row;
 }
 
 void BookFight(const DungeonLocation& location, app::FightEnd end) {

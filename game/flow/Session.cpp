@@ -3,6 +3,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
+#include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -33,7 +34,6 @@
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/model/tasks/Task.h"
-#include "game/online/ProfileManager.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
@@ -47,6 +47,7 @@
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
+#include "game/ui/screens/shop/ShopMessages.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/things/PropsThemes.h"
 
@@ -90,33 +91,35 @@ void TakeShippedTables() {
 
 namespace {
 
-// The server's silence is no fault of this device, and has a screen of its own.
+// Only a server elsewhere is waited for; its silence is no fault of this device, and has a screen of its own. What the
+// game says to itself keeps nobody from his hero.
 template <class T>
-bool IsAnswered(const engine::Operation<T>& asked) {
-  if (asked.Succeeded()) return true;
-  LOG_ERROR("{}", asked.Error());
+void Expect(const engine::Operation<T>& answer) {
+  if (answer.Succeeded()) return;
+  if (!App::Service<online::NetworkClient>().IsElsewhere())
+    return LOG_ERROR("The game plays on without its server: {}", answer.Error());
+  LOG_ERROR("{}", answer.Error());
   App::FSM().Event(events::ConnectionLost);
-  return false;
 }
 
 engine::Routine OpenSession(engine::Component&) {
   App::Data().LoadLocalSave();
-  auto& server = App::Service<online::ProfileManager>();
-  if (server.Player()) {
-    const auto opened = server.StartSession();
+  auto& account = App::Service<account::ProfileManager>();
+  if (account.Player()) {
+    const auto opened = account.StartSession();
     co_await opened;
-    IsAnswered(opened);
-    co_return;
+    Expect(opened);
+  } else {
+    const auto registered = account.Register();
+    co_await registered;
+    Expect(registered);
   }
-  const auto registered = server.Register();
-  co_await registered;
-  if (IsAnswered(registered)) server.Keep(registered.Value());
 }
 
 engine::Routine Sync(engine::Component&) {
-  const auto synced = App::Service<online::ProfileManager>().Sync();
+  const auto synced = App::Service<account::ProfileManager>().Sync();
   co_await synced;
-  IsAnswered(synced);
+  Expect(synced);
 }
 
 }  // namespace
@@ -246,6 +249,11 @@ void MakeOffers() {
   RemindLater();
 }
 
+void MakeScreens() {
+  app::Session<ui::RunScreens>().Init();
+  ui::FollowShop(*App::Game().Gui());
+}
+
 void LoadSounds() {
   auto& sounds = App::Service<presentation::SoundHandlerLoader>();
   sounds.LoadCommonSoundHandlers(App::Data().Hero().Class);
@@ -270,7 +278,7 @@ constexpr Step steps[] = {
     {206, "loading_messages_init_6", MakeShop},  // new goods may have come, for which there is a quest
     {100, "loading_messages_init_9", FollowTimeAway},
     {212, "loading_messages_init_12", MakeOffers},
-    {2000, "loading_messages_interface", [] { app::Session<ui::RunScreens>().Init(); }},
+    {2000, "loading_messages_interface", MakeScreens},
 };
 
 }  // namespace

@@ -106,10 +106,17 @@ void SetNoise(float share) {
 }
 void ShowIngame() {
   SetNoise(1);
+  App::Game().Player()->SetWatched(true);
   app::Session<ui::RunScreens>().ShowIngame();
 }
 void HideIngame() {
+  App::Game().Player()->SetWatched(false);
   app::Session<ui::RunScreens>().HideIngame();
+}
+// A boss has his own, also after a look into the bag or when the hero got up again.
+void PlayRunMusic() {
+  App::Game().Player()->IsInBossRoom() ? MusicManager::PlayBossFightMusic() : MusicManager::PlayBattleMusic();
+  App::Game().Level()->Hum();
 }
 
 // Who may not change his gear yet is shown his skills.
@@ -139,7 +146,7 @@ void ShowScreen() {
 // Back to the run that is under way. Whoever lies dead in it begins the dungeon anew.
 const char* GoIntoBattle() {
   app::Game& game = App::Game();
-  if (game.IsInLocation && game.Player()->IsAlive()) return "GameState";
+  if (game.IsInLocation && game.Player()->IsAlive() && !game.Fight.IsWon()) return "GameState";
   if (game.IsInLocation) game.CustomLocation.reset();
   return "LocationLoadingState";
 }
@@ -198,20 +205,20 @@ const char* GoToNextMazeBoss() {
 
 // What was won without a fight is shown like any victory.
 
-void ShowBlitz(model::Spoils won, ui::AfterBattleModes mode) {
+void ShowBlitz(model::Spoils won, config::Mode mode) {
   App::Data().ForceSave();
   App::Game().Gui()->ShowPopup<ui::VictoryInterface>(std::move(won), mode);
 }
 void ShowTowerBlitz() {
   const model::Finder finder = App::Game().Player()->LootFinder();
-  ShowBlitz({.Treasure = app::Session<model::Tower>().DoBlitz(finder)}, ui::AfterBattleModes::TowerBlitz);
+  ShowBlitz({.Treasure = app::Session<model::Tower>().DoBlitz(finder)}, config::Mode::Tower);
 }
 void ShowMazeBlitz() {
   model::Maze& maze = app::Session<model::Maze>();
   const int boss = App::Game().Gui()->Screen<ui::MazeInterface>().Chosen();
   const model::Finder finder = App::Game().Player()->LootFinder();
   ShowBlitz({.Treasure = maze.BlitzBoss(boss, finder), .Skipped = maze.Bosses().at(static_cast<size_t>(boss)).ID},
-            ui::AfterBattleModes::MazeBlitz);
+            config::Mode::Maze);
 }
 void CloseWindows() {
   App::Game().Gui()->CloseAll();
@@ -315,6 +322,7 @@ const std::vector<StateRow> states = {
 
     // Leave everything behind. Of a lost connection or a fault the player is told, and he decides when to start anew.
     {.name = "ConnectionLostState",
+     .music = MusicManager::StopAllMusic,
      .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},
      .answers = {{events::SendRequestSuccess, Reconnect}},
      .enter = LoseConnection},
@@ -330,7 +338,7 @@ const std::vector<StateRow> states = {
                  {events::PlayerDeath, AfterDeath}}},
     {.name = "GameState",
      .base = "OfflineState",
-     .music = MusicManager::PlayBattleMusic,
+     .music = PlayRunMusic,
      .buttons = {{"settings_button", events::ShowSettings}, {"equipment_button", events::ShowEquipment}},
      .answers = {{events::ShowSettings, "MenuState"}, {events::ShowEquipment, OpenBag}},
      .enter = ShowIngame,

@@ -101,14 +101,15 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
   return gear;
 }
 
-void Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish,
-                        std::string_view reason) {
+int Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish,
+                       std::string_view reason) {
   using Wish = AutoOperationLootSetting::ActionType;
   hero.Gain(found, reason);
   if (wish == Wish::Recycle)
     RecycleItem(found);
   else if (wish == Wish::Sell || hero.Inventory.FreeSpace() < 0)
-    SellItem(found);
+    return SellItem(found);
+  return 0;
 }
 
 // Gear that never was a thing

@@ -92,7 +92,7 @@ void InvasionPortals::Generate() {
     InvasionPortalsBossInfo& boss = bosses.emplace_back();
     boss.Id = choice.Next().Id;
     boss.LevelInfo = foundation::WeightedRandom(steps, random);
-    boss.Level = config::StuffManager(stuff).ClampMonsterLevel(std::max(hero.Level(), INVASIONPORTALS_UNLOCK_LEVEL) +
+    boss.Level = config::StuffManager(stuff).ClampMonsterLevel(std::max(hero.Level(), FirstLevel()) +
                                                                boss.LevelInfo->LevelDelta);
     boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
   }

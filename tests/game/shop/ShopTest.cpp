@@ -267,6 +267,8 @@ TEST_F(ShopTest, ASetIsWornAsItWasShown) {
 
 TEST_F(ShopTest, APromotionDoublesEachPackOnce) {
   shop->Promotions.StartPromotionOnShopUnlock();
+  for (const shop::CurrencyPack& pack : shop->GetCrystalPacks())
+    EXPECT_EQ(pack.Quantity, 2 * pack.CrossedOutQuantity) << pack.Id << ": struck out is what is doubled";
   const int promised = Crystals().Quantity;
   shop->Buy(Crystals());
   Sleep(std::chrono::days(1));  // the store takes its time

@@ -4,7 +4,6 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -23,10 +22,7 @@ void Write(engine::Label& label, int& shown, int amount) {
 }
 
 bool CanTurnAway() {
-  if (app::App::FSM().StateName() != "GameState") return true;
-  const creatures::Player* hero = app::App::Game().Player();
-  return hero && hero->TakesOrders() && !hero->IsInBossRoom() &&
-         app::App::Game().Location()->Mode != config::Mode::Tower;
+  return app::App::FSM().StateName() != "GameState" || app::App::Game().Player()->IsOnHisWay();
 }
 
 }  // namespace

@@ -91,15 +91,20 @@ TEST_F(WorkshopTest, TreatsGearThatIsFoundAsThePlayerWants) {
   const auto find = [&](Wish wish) {
     const auto ring =
         items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, around.random);
-    workshop.TryToPut(ring, wish, "loot");
+    return workshop.TryToPut(ring, wish, "loot");
   };
   find(Wish::Sell);
   EXPECT_GT(hero.Soft, 0);
   find(Wish::Recycle);
   EXPECT_GT(hero.Resources.Count(), 0);
   EXPECT_EQ(hero.Inventory.Count(), 0);
-  find(Wish::None);
+  EXPECT_EQ(find(Wish::None), 0);
   EXPECT_EQ(hero.Inventory.Count(), 1);
+
+  hero.Inventory.Capacity = 1;
+  const int gold = hero.Soft, price = find(Wish::None);
+  EXPECT_GT(price, 0) << "there is no room";
+  EXPECT_EQ(hero.Soft, gold + price);
 }
 
 TEST_F(WorkshopTest, AGemThatFailsStaysAndHasABetterChance) {
