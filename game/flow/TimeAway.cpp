@@ -33,16 +33,22 @@ model::OfflineMode& Away() {
   return app::Session<model::OfflineMode>();
 }
 
-// Once nothing else lies over the hall.
+// Its end takes all other screens away.
+bool IsFightDecisive() {
+  const creatures::Player& hero = *App::Game().Player();
+  return App::Game().IsInLocation && hero.IsAlive() && !(hero.IsOnHisWay() && hero.TakesOrders());
+}
+
+// Once nothing else lies over the hall, nor will.
 engine::Routine TellInHall(engine::Component&, model::OfflineResult result) {
   ui::GuiManager& gui = *App::Game().Gui();
-  while (gui.Top() != &gui.Screen<ui::MenuView>()) co_await engine::NextFrame();
+  while (gui.Top() != &gui.Screen<ui::MenuView>() || IsFightDecisive()) co_await engine::NextFrame();
   gui.ShowPopup<ui::OfflineProgressView>(std::move(result));
 }
 
-// Who fights against a clock or has paid with a token is not called away: he will come to the hall by himself.
+// Who fights a boss or climbs the tower is not called away: he will come to the hall by himself.
 void GoToHall() {
-  if (App::Game().CustomLocation || !App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable)) return;
+  if (IsFightDecisive() || !App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable)) return;
   App::FSM().Event(events::Back);
   App::FSM().Event(events::ShowSettings);
 }

@@ -92,7 +92,7 @@ void InvasionPortals::Generate() {
     InvasionPortalsBossInfo& boss = bosses.emplace_back();
     boss.Id = choice.Next().Id;
     boss.LevelInfo = foundation::WeightedRandom(steps, random);
-    boss.Level = config::StuffManager(stuff).ClampMonsterLevel(std::max(hero.Level(), INVASIONPORTALS_UNLOCK_LEVEL) +
+    boss.Level = config::StuffManager(stuff).ClampMonsterLevel(std::max(hero.Level(), FirstLevel()) +
                                                                boss.LevelInfo->LevelDelta);
     boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
   }
@@ -123,7 +123,7 @@ void InvasionPortals::Changed() {
     saved.RewardTaken = boss.RewardTaken;
   }
   hero.Context().Changed();
-  OnChanged.Raise();
+  OnChanged.RaiseEach();
 }
 
 // Who is open

@@ -33,7 +33,7 @@ struct InvasionPortalsBossInfo {
 class InvasionPortals {
  public:
   using BossStatus = InvasionPortalsBossInfo::BossStatus;
-  static constexpr int INVASIONPORTALS_UNLOCK_LEVEL = 20;
+  static constexpr int FirstLevel() { return 20; }  // of the hero, from which they are open
 
   InvasionPortals(Player& account, model::LootManager& loot);
   void LookAtDay();  // another day brings other bosses

@@ -14,6 +14,8 @@ struct Dungeon;
 // and reward.
 class Maze {
  public:
+  static constexpr int FirstLevel() { return 25; }  // of the hero, from which it is open
+
   Maze(Player& account, model::LootManager& loot);
 
   int MazeTokens() { return tokens.Tokens(); }
@@ -24,7 +26,7 @@ class Maze {
   bool WasDefeated(int boss) const { return boss < LastUnlockedBossIndex(); }
 
   // They answer what was won, and the hero has it already.
-  Loot OnBossDefeated(const config::MazeLocation& fight, const Finder& finder);
+  Loot OnBossDefeated(int boss, const Finder& finder);
   Loot BlitzBoss(int boss, const Finder& finder);
 
   engine::Event<> OnChanged;

@@ -86,7 +86,8 @@ float OfflineMode::GetWorthPerMin() const {
 OfflineResult OfflineMode::ApplyPassedMinutes(double minutes, const Finder& finder) {
   const double share = std::max(0.05, std::pow(0.8, std::abs(hero.Level() - Dungeon().Level)));
   const int killsPerMinute = hero.Context().stuff.OfflineModeParameters.KillsPerMin;
-  OfflineResult result{.Minutes = minutes, .Kills = static_cast<int>(killsPerMinute * minutes)};
+  OfflineResult result{
+      .Dungeon = hero.CurrentLocation(), .Minutes = minutes, .Kills = static_cast<int>(killsPerMinute * minutes)};
   ApplyLoot(static_cast<int>(share * GetWorthPerMin() * minutes), finder, result);
   hero.Context().analytics.Did("offline_result", {{"time_offline", std::to_string(static_cast<int>(minutes * 60))},
                                                   {"location", Dungeon().Id},

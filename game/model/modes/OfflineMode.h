@@ -23,6 +23,7 @@ struct OfflineResult {
     int Pieces = 0, Gold = 0;
   };
 
+  int Dungeon = 0;  // where he fought: he may stand before the next one once this is read
   double Minutes = 0;
   int Experience = 0, Soft = 0, Kills = 0, TotalGearObtained = 0;
   model::Loot Loot;

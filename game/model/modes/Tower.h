@@ -14,6 +14,8 @@ struct Tower;
 // from 0.
 class Tower {
  public:
+  static constexpr int FirstLevel() { return 30; }  // of the hero, from which it is open
+
   Tower(Player& account, model::LootManager& loot);
 
   int TowerTokens() { return tokens.Tokens(); }

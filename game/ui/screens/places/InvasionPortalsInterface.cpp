@@ -51,7 +51,6 @@ void InvasionPortalsInterface::Describe(engine::Description<InvasionPortalsInter
 }
 
 void InvasionPortalsInterface::OnCreate() {
-  BossChoice::OnCreate();
   Follow(Portals().OnChanged);
 }
 

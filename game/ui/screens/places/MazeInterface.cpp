@@ -52,7 +52,6 @@ void MazeInterface::Describe(engine::Description<MazeInterface>& d) {
 }
 
 void MazeInterface::OnCreate() {
-  BossChoice::OnCreate();
   Follow(Maze().OnChanged);
 }
 

@@ -19,6 +19,7 @@
 namespace ui {
 
 using app::App;
+using config::Mode;
 using engine::Translate;
 using Kinds = model::LootInfo::Kinds;
 
@@ -52,14 +53,11 @@ struct WaysOn {
   std::string mapIcon, map, next;
 };
 
-WaysOn WaysAfter(AfterBattleModes mode) {
+WaysOn WaysAfter(Mode mode) {
   switch (mode) {
-    case AfterBattleModes::MazeBlitz:
-    case AfterBattleModes::TowerBlitz:
-      return {.mapIcon = "", .map = "", .next = "ok"};
-    case AfterBattleModes::Maze:
+    case Mode::Maze:
       return {.mapIcon = "maze", .map = "uilabel_victoryview_button_backtomaze", .next = ""};
-    case AfterBattleModes::Tower:
+    case Mode::Tower:
       return {.mapIcon = "tower", .map = "location_tower", .next = "uilabel_towerview_button_start"};
     default:
       return {.mapIcon = "hall", .map = "uilabel_victoryview_button_map", .next = "uilabel_victoryview_button_next"};
@@ -83,9 +81,15 @@ void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
   d.Field("nextText", &VictoryInterface::nextText);
 }
 
-void VictoryInterface::Show(model::Spoils won, AfterBattleModes newMode) {
+void VictoryInterface::Show(model::Spoils won) {
+  Show(std::move(won), App::Game().Location()->Mode);
+  wasSkipped = false;
+}
+
+void VictoryInterface::Show(model::Spoils won, Mode skipped) {
   spoils = std::move(won);
-  mode = newMode;
+  mode = skipped;
+  wasSkipped = true;
   shownFor = 0;
 }
 
@@ -99,12 +103,12 @@ void VictoryInterface::Refresh() {
 }
 
 std::string VictoryInterface::WhatHappened() const {
-  if (mode == AfterBattleModes::MazeBlitz)
-    return Translate("uilabel_victoryview_bossslainformat", Translate("monster_" + spoils.Skipped),
-                     Translate("location_maze"));
-  if (mode == AfterBattleModes::TowerBlitz) return Translate("uilabel_victoryview_towerblitzresultwindowmessage");
-  const bool isTower = mode == AfterBattleModes::Tower;
-  return Told(isTower ? "uilabel_victoryview_towerclearedformat" : "uilabel_victoryview_bossslainformat");
+  const bool isTower = mode == Mode::Tower;
+  if (!wasSkipped)
+    return Told(isTower ? "uilabel_victoryview_towerclearedformat" : "uilabel_victoryview_bossslainformat");
+  if (isTower) return Translate("uilabel_victoryview_towerblitzresultwindowmessage");
+  return Translate("uilabel_victoryview_bossslainformat", Translate("monster_" + spoils.Skipped),
+                   Translate("location_maze"));
 }
 
 void VictoryInterface::RefreshLoot() {
@@ -115,8 +119,8 @@ void VictoryInterface::RefreshLoot() {
 }
 
 void VictoryInterface::RefreshButtons() {
-  const WaysOn ways = WaysAfter(mode);
-  const bool isTopOfTower = mode == AfterBattleModes::Tower && !app::Session<model::Tower>().NextFloor();
+  const WaysOn ways = wasSkipped ? WaysOn{.next = "ok"} : WaysAfter(mode);
+  const bool isTopOfTower = !wasSkipped && mode == Mode::Tower && !app::Session<model::Tower>().NextFloor();
   next->Owner().SetActive(!ways.next.empty());
   next->Owner().Need<engine::Button>().SetInteractable(!isTopOfTower);
   nextText->SetText(Translate(ways.next));
