@@ -6,6 +6,11 @@
 #include "engine/render/device/Screen.h"
 #include "engine/render/seen/Booth.h"
 #include "engine/ui/Sheet.h"
+#include "game/foundation/Preference.h"
+
+namespace {
+const foundation::Preference<bool> fillsScreen{"full_screen"};
+}
 
 void Display::ChooseDriver(bool offscreen) {
   if (offscreen) setenv("SDL_VIDEODRIVER", "offscreen", true);
@@ -13,8 +18,9 @@ void Display::ChooseDriver(bool offscreen) {
   setenv("MESA_DEBUG", "silent", false);   // the driver remarks on each setting
 }
 
-Display::Display() : window("The Buried King", engine::Screen::Size()) {
+Display::Display(bool offscreen) : window("The Buried King", engine::Screen::Size()) {
   window.SetSmallest({960, 540});
+  if (!offscreen && fillsScreen.Get()) window.FillScreen(true);
   engine::Screen::Resize(window.Pixels());
   window.WaitForScreen(true);
   DrawIcon();
@@ -38,6 +44,7 @@ void Display::SetLoading(bool value) {
 
 bool Display::ReadEvents() {
   const bool isTouched = engine::ReadWindowEvents(window);
+  if (isTouched) fillsScreen.Set(window.FillsScreen());
   engine::Screen::Resize(window.Pixels());
   return isTouched;
 }

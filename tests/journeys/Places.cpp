@@ -67,7 +67,9 @@ TEST_F(Places, TheMazeOpensBossAfterBoss) {
   BeginFight();
   KillBoss();
   WaitFor("VictoryInterface/Content/Buttons/Map");
-  Tap("VictoryInterface/Content/Buttons/Map");
+  Play(2);
+  TakePicture("maze-victory");
+  Press(engine::Key::Enter);
   WaitForState("MazeState");
   Play(0.6);
   TakePicture("maze-second");
@@ -105,7 +107,7 @@ TEST_F(Places, WhoHasNoRoomForLootIsAskedBeforeHeFights) {
   Tap("Buttons/Fight");
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
   Play(0.3);
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Press(engine::Key::Enter);
   WaitForState("GameState", 20);
   EXPECT_NE(dynamic_cast<const config::MazeLocation*>(app::App::Game().Location()), nullptr);
 }
