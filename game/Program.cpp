@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "engine/core/MainThread.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/data/Folders.h"
@@ -11,7 +12,9 @@
 #include "game/Display.h"
 #include "game/loading/LoadingInterface.h"
 #include "game/loading/ReplaceScenes.h"
+#include "game/server/Server.h"
 #include "game/world/rooms/RoomTemplate.h"
+#include "services/RemoteServer.h"
 
 namespace {
 
@@ -32,6 +35,13 @@ const Options& ChooseDriver(const Options& options) {
   return options;
 }
 
+std::unique_ptr<services::GameServer> GameServer(const Options& options, const engine::ServiceSettings& services,
+                                                 const engine::Files& files) {
+  const std::string address = options.server.empty() ? services.Get("GameServer", "address") : options.server;
+  if (!address.empty()) return std::make_unique<services::RemoteServer>(address);
+  return std::make_unique<server::OwnServer>(engine::Files(files.Folder() / "server"), engine::DateTime::UtcNow);
+}
+
 int ClockSeed() {
   return static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count());
 }
@@ -46,7 +56,8 @@ Program::Program(const Options& options)
       services(files),
       world(options.offscreen),
       audio(engine::ContentFolder(), OutputFor(options)),
-      assets({engine::ContentFolder(), engine::BuiltContentFolder()}) {
+      assets({engine::ContentFolder(), engine::BuiltContentFolder()}),
+      gameServer(GameServer(options, services, files)) {
   engine::Random::Seed(options.seed.value_or(options.offscreen ? 1 : ClockSeed()));
   RegisterComponents();
   assets.AddKind("rooms", ".room", world::ReadRoomTemplate);
@@ -58,6 +69,7 @@ Program::Program(const Options& options)
 
 Program::~Program() {
   engine::Application::OnQuit().RaiseEach();
+  network.Finish();
   world.End();
   if (!options.offscreen && display) display->Clear();
 }
@@ -76,17 +88,20 @@ bool Program::IsOver() const {
 }
 
 void Program::Frame() {
+  network.Update();
   if (options.offscreen) {
     world.Frame(1.0 / 60);
     return audio.Update(1.0 / 60);
   }
   const double passed = TimeSinceLastFrame();
+  engine::Application::WakeUp(sinceLastFrame.Restart());
   const bool isTouched = display && display->ReadEvents();
   if (!engine::Application::IsPaused()) {
     world.Frame(passed);
     audio.Update(passed);
-  } else if (!isTouched) {
-    return;
+  } else {
+    engine::MainThread::RunPosted();  // the session's end has yet to reach the game server
+    if (!isTouched) return;
   }
   const bool isLoading = loading::LoadingInterface::IsShown();
   if (isLoading && !isTouched && lastFrame - lastPicture < loadingPicture) return;

@@ -20,10 +20,10 @@ struct Context {
     return clock.Time().Date() + std::chrono::days(1) - clock.Time();
   }
   void Changed();                       // something that is saved
-  void Lose(const std::string& thing);  // that the tables no longer have
+  void Lose(const std::string& thing);  // of a save that is read
 
   bool isChanged = false;
-  bool hasLost = false;  // while a save was read
+  bool hasLost = false;
 
   engine::Event<> OnChanged{};  // told within the change: look at its end
 };
