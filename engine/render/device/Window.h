@@ -22,6 +22,7 @@ class Window {
   void FillScreen(bool value);
   void Show();                     // what was drawn since the last time; waits for the screen if that is on
   void WaitForScreen(bool wait);
+  bool IsDrawnByProcessor() const;  // the machine has no graphics card, or no driver for it
   SDL_Window* Handle() const { return window; }
 
  private:
