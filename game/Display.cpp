@@ -9,10 +9,8 @@
 #include "game/foundation/Preference.h"
 
 namespace {
-const foundation::Preference<bool> fillsScreen{"full_screen"};
-}
 
-namespace {
+const foundation::Preference<bool> fillsScreen{"full_screen"};
 
 // Drawing the world takes a processor so long that half the pixels are worth more than sharp edges.
 constexpr float worldSizeByProcessor = 0.7f;
