@@ -94,6 +94,7 @@ void Program::Frame() {
     return audio.Update(1.0 / 60);
   }
   const double passed = TimeSinceLastFrame();
+  engine::Application::WakeUp(sinceLastFrame.Restart());
   const bool isTouched = display && display->ReadEvents();
   if (!engine::Application::IsPaused()) {
     world.Frame(passed);

@@ -5,6 +5,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/Stopwatch.h"
 #include "engine/data/Settings.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Interface.h"
@@ -52,5 +53,6 @@ class Program {
   engine::Connection pausing;
   std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
   Clock::time_point lastFrame = Clock::now(), lastPicture;
+  engine::Stopwatch sinceLastFrame;  // also counts while the computer sleeps
   bool isStill = false;
 };

@@ -6,5 +6,5 @@
 #include "game/flow/GameFlow.h"
 
 void flow::RegisterFlow() {
-  engine::Register<AppLoader, AppLoaderLoader, ForceUpdatePresenter, GameFlow>();
+  engine::Register<AppLoader, AppLoaderLoader, FaultText, ForceUpdatePresenter, GameFlow>();
 }

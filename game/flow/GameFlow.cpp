@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Label.h"
 #include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -141,7 +142,12 @@ void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& 
 
 void GameFlow::FailLoading(const std::string& error) {
   if (context->start.IsStraightIn()) return engine::Application::Quit(engine::Replaced(error, "\n", ""));  // one line
+  fault = error;
   App::FSM().Event(events::ConnectionLost);
+}
+
+void FaultText::OnStart() {
+  Owner().Need<engine::Label>().SetText(GameFlow::Instance().Fault());
 }
 
 void GameFlow::SendWhenLoaded(const char* event) {

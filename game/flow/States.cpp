@@ -9,6 +9,7 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/flow/Day.h"
+#include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Modes.h"
 #include "game/flow/Session.h"
@@ -60,7 +61,7 @@ void ReplaceAll(const char* scene) {
   loading::ReplaceScenes(scene);
 }
 void LoseConnection() {
-  ReplaceAll("ConnectionLost");
+  ReplaceAll(GameFlow::Instance().Fault().empty() ? "ConnectionLost" : "Fault");
 }
 const char* Reconnect() {
   ReplaceAll("_LoaderScene");
@@ -319,7 +320,7 @@ const std::vector<StateRow> states = {
      .answers = {{events::LocationLoadingComplete, "GameState"}},
      .enter = LoadLocation},
 
-    // Leave everything behind. Of a lost connection the player is told, and he decides when to start anew.
+    // Leave everything behind. Of a lost connection or a fault the player is told, and he decides when to start anew.
     {.name = "ConnectionLostState",
      .music = MusicManager::StopAllMusic,
      .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/data/Settings.h"
 #include "game/app/Gates.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
@@ -52,6 +53,7 @@ struct ShopTest : testing::Test {
 
   TestWorld world;
   TempFolder folder;
+  engine::Settings settings{folder.path};
   Surroundings around{GameTables()};
   model::Data data{GameTables(), around, around.random, around.analytics, engine::Files(folder.path)};
   app::Gates gates;
