@@ -49,9 +49,11 @@ TEST_F(Server, LetsNoGameStartThatIsTooOld) {
   server.Answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":99}})"}; };
   UseServer(server);
   StartAgain();
-  WaitFor("UpdateNeeded/Panel/Message");
+  PlayUntil("refusal", 5, [] { return engine::World::Current().Find("UpdateNeeded") != nullptr; });
+  Play(1);
   TakePicture("gate_closed");
   EXPECT_EQ(State(), "");
+  End();
 }
 
 // The first attempt of every question goes wrong.
@@ -103,5 +105,6 @@ TEST_F(Server, GivesAndTakesEverythingOnceWhateverHappensOnTheWay) {
     EnterHall();
     EXPECT_EQ(app::App::Data().Player().Hard, crystals);
     EXPECT_EQ(app::App::Data().Player().Characters().size(), 1u);
+    End();
   }
 }

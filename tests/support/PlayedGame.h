@@ -20,6 +20,7 @@ class PlayedGame {
  public:
   explicit PlayedGame(const Options& asked);
 
+  void End() { program.reset(); }
   void StartAgain();  // ends the program, and begins anew on the same data and date
   void StartAgain(const app::StartOptions& start);
   // From the next start on the game asks this server, in place of its own.
