@@ -32,7 +32,8 @@ class Program {
  private:
   using Clock = std::chrono::steady_clock;
 
-  bool Draw();  // false if nothing has changed since the last picture
+  Display& OpenDisplay();
+  Clock::duration ShortestFrame() const;
   double TimeSinceLastFrame();
 
   const Options options;

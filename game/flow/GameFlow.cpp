@@ -10,6 +10,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/States.h"
 #include "game/app/SystemTools.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffStorage.h"
@@ -69,7 +70,7 @@ GameFlow& GameFlow::Instance() {
 
 void GameFlow::AppInit() {
   MakeServices();
-  App::FSM().ChangeState("InitState");
+  App::FSM().ChangeState(app::states::Init);
   LookForTexts();
   Listen(App::OnQuit(), CollectLoot);
   Listen(App::OnSuspend(), [this] {
@@ -132,7 +133,7 @@ void GameFlow::MakeServices() {
   services.Lend(context->sound);
   services.Lend(context->soundLoader);
   context->sound.Init();
-  services.Take(MakeStates(states, *this));
+  services.Take(MakeStates(stateRows, *this));
 }
 
 void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load) {

@@ -59,7 +59,7 @@ TEST_F(Account, WaitsUntilItsServerAnswersAgain) {
   TestServer silent;
   network.Server = &silent;
   ExpectLog("Nobody answers");
-  app::App::Reload();
+  app::App::FSM().Event(app::events::Reload);
   WaitForState("ConnectionLostState");
   network.Server = own;
   WaitFor("Panel/Reconnect");

@@ -5,7 +5,9 @@
 #include "engine/scene/Description.h"
 #include "game/account/ProfileManager.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/SystemTools.h"
+#include "game/foundation/StateMachine.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -69,7 +71,7 @@ void SettingsInterfaceScreen::ShowLanguage() {
 
 void SettingsInterfaceScreen::ChangeHero() {
   Close();
-  app::App::Reload();
+  app::App::FSM().Event(app::events::Reload);
 }
 
 }  // namespace ui
