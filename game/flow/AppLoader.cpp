@@ -1,5 +1,6 @@
 #include "game/flow/AppLoader.h"
 
+#include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/input/Application.h"
 #include "engine/scene/Description.h"
@@ -14,6 +15,9 @@
 
 namespace flow {
 
+// Real seconds. Who cannot be reached at all is known by then; who takes longer may still answer when he is asked again.
+constexpr double patience = 12;
+
 engine::Routine AppLoaderLoader::LoadLoaderScene() {
   forceUpdate->Ask();  // the answer has this pause to come
   co_await engine::Seconds(0.3f);
@@ -26,11 +30,10 @@ void AppLoader::Describe(engine::Description<AppLoader>& d) {
 
 engine::Routine AppLoader::PassGate() {
   const auto allowed = context->forceUpdate.Ask();
-  if (!allowed.Done()) {
-    ShowWaiting();
-    co_await allowed;
-  }
-  if (allowed.Failed())
+  if (!allowed.Done()) ShowWaiting();
+  const double end = engine::Time::RealNow() + patience;
+  while (!allowed.Done() && engine::Time::RealNow() < end) co_await engine::NextFrame();
+  if (!allowed.Succeeded())
     loading::ReplaceScenes("NobodyAnswers");
   else if (!context->forceUpdate.CanExecuteApp())
     loading::ReplaceScenes("UpdateNeeded");
