@@ -102,18 +102,21 @@ void Expect(const engine::Operation<T>& answer) {
   App::FSM().Event(events::ConnectionLost);
 }
 
+// A server that doesn't know the player, or has lost what it knew, gets to know him again by his save.
 engine::Routine OpenSession(engine::Component&) {
   App::Data().LoadLocalSave();
   auto& account = App::Service<account::ProfileManager>();
   if (account.Player()) {
     const auto opened = account.StartSession();
     co_await opened;
-    Expect(opened);
-  } else {
-    const auto registered = account.Register();
-    co_await registered;
-    Expect(registered);
+    if (opened.Error() != "404") {
+      Expect(opened);
+      co_return;
+    }
   }
+  const auto registered = account.Register();
+  co_await registered;
+  Expect(registered);
 }
 
 engine::Routine Sync(engine::Component&) {
