@@ -28,6 +28,12 @@ void AppLoader::Describe(engine::Description<AppLoader>& d) {
   d.Field("loadingInterface", &AppLoader::loadingInterface);
 }
 
+void AppLoader::OnStart() {
+  // The first words are the player's language, too; the game finds it out again for itself.
+  presentation::LocalizationModel(context->files, context->services.Get("Texts", "folder"));
+  PassGate();
+}
+
 engine::Routine AppLoader::PassGate() {
   const auto allowed = context->forceUpdate.Ask();
   if (!allowed.Done()) ShowWaiting();
@@ -41,9 +47,7 @@ engine::Routine AppLoader::PassGate() {
     RunApplication();
 }
 
-// Nothing of the game is there yet, so the player's language is found out for this alone.
 void AppLoader::ShowWaiting() {
-  presentation::LocalizationModel(context->files, context->services.Get("Texts", "folder"));
   const auto waiting = std::make_shared<loading::EmptyModule>(1.0f, engine::Translate("loading_login"));
   loadingInterface->AttachModule(waiting);
   waiting->LoadModule();
