@@ -56,6 +56,27 @@ TEST_F(Server, LetsNoGameStartThatIsTooOld) {
   End();
 }
 
+TEST_F(Server, IsAskedAgainWhenThePlayerWantsIt) {
+  const TempFolder folder;
+  server::Server real{engine::Files(folder.path)};
+  const auto answer = [&](const Request& request) { return real.Handle(request, engine::DateTime::UtcNow()); };
+  TestServer server;
+  server.Answer = answer;
+  UseServer(server);
+  StartAgain();
+  EnterHall();
+
+  ExpectLog("Nobody answers");
+  server.Answer = nullptr;
+  app::App::FSM().Event(app::events::Reload);
+  WaitForState("ConnectionLostState");
+  server.Answer = answer;
+  WaitFor("Panel/Reconnect");
+  Tap("Panel/Reconnect");
+  EnterHall();
+  End();
+}
+
 // The first attempt of every question goes wrong.
 TEST_F(Server, GivesAndTakesEverythingOnceWhateverHappensOnTheWay) {
   const struct {
