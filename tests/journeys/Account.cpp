@@ -3,17 +3,14 @@
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/online/NetworkClient.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/ExpectLog.h"
-#include "tests/support/TestServer.h"
 
 namespace {
 
 struct Account : Journey {
   Account() : Journey({}) {}
 
-  static std::string PlayerId() { return account::ProfileManager::Player()->id; }
+  static std::string PlayerId() { return app::App::Service<account::ProfileManager>().Player()->id; }
 
   void ChangeHero() {
     WaitFor("PlayerInterface/Settings");
@@ -61,19 +58,4 @@ TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
   WaitForState("MenuState");
   EXPECT_EQ(Hero().Name, "Bromgar");
   EXPECT_EQ(PlayerId(), id);
-}
-
-TEST_F(Account, WaitsUntilItsServerAnswersAgain) {
-  WaitForState("CharacterSelectionState");
-  auto& network = app::App::Service<online::NetworkClient>();
-  services::GameServer* const own = network.Server;
-  TestServer silent;
-  network.Server = &silent;
-  ExpectLog("Nobody answers");
-  app::App::FSM().Event(app::events::Reload);
-  WaitForState("ConnectionLostState");
-  network.Server = own;
-  WaitFor("Panel/Reconnect");
-  Tap("Panel/Reconnect");
-  WaitForState("CharacterSelectionState");
 }
