@@ -26,6 +26,7 @@ constexpr const char* Shop = "ShopState";
 constexpr const char* Tower = "TowerState";
 constexpr const char* Maze = "MazeState";
 constexpr const char* InvasionPortals = "InvasionPortalsState";
+constexpr const char* Wheel = "WheelState";
 
 // How a fight has ended
 constexpr const char* TowerBlitz = "TowerBlitzState";

@@ -39,6 +39,7 @@
 #include "game/ui/screens/shop/ShopInterface.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/ui/screens/tower/TowerInterface.h"
+#include "game/ui/screens/wheel/WheelInterface.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/level/Level.h"
 
@@ -370,12 +371,14 @@ const std::vector<StateRow> stateRows = {
                  {"tower_button", events::ShowTower},
                  {"maze_button", events::ShowMaze},
                  {"invasionportals_button", events::ShowInvasionPortals},
+                 {"wheel_button", events::ShowWheel},
                  {"shop_button", events::ShowShop}},
      .answers = {{events::Back, ClearHall},
                  {events::ShowCraft, states::Craft},
                  {events::ShowTower, states::Tower},
                  {events::ShowMaze, states::Maze},
-                 {events::ShowInvasionPortals, states::InvasionPortals}},
+                 {events::ShowInvasionPortals, states::InvasionPortals},
+                 {events::ShowWheel, states::Wheel}},
      .enter = ShowHall,
      .meanwhile = TellNews},
     {.name = states::Equipment, .base = bases::InfoAccessible, .enter = ShowScreen<ui::EquipmentInterface>},
@@ -400,6 +403,7 @@ const std::vector<StateRow> stateRows = {
      .base = bases::InfoAccessible,
      .answers = {{events::FightBehindPortal, states::LocationLoading}},
      .enter = ShowScreen<ui::InvasionPortalsInterface>},
+    {.name = states::Wheel, .base = bases::InfoAccessible, .enter = ShowScreen<ui::WheelInterface>},
 
     // Fights that were skipped
     {.name = bases::Blitz,
