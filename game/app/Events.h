@@ -29,6 +29,7 @@ constexpr const char* ShowTower = "show_tower";
 constexpr const char* ShowMaze = "show_maze";
 constexpr const char* ShowInvasionPortals = "show_invasionportals";
 constexpr const char* ShowArena = "show_arena";
+constexpr const char* ShowWheel = "show_wheel";
 
 constexpr const char* GoIntoTower = "go_into_tower";
 constexpr const char* BlitzTower = "blitz_tower";

@@ -27,6 +27,7 @@ constexpr const char* Tower = "TowerState";
 constexpr const char* Maze = "MazeState";
 constexpr const char* InvasionPortals = "InvasionPortalsState";
 constexpr const char* Arena = "ArenaState";
+constexpr const char* Wheel = "WheelState";
 
 // How a fight has ended
 constexpr const char* TowerBlitz = "TowerBlitzState";

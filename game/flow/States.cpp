@@ -40,6 +40,7 @@
 #include "game/ui/screens/shop/ShopInterface.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/ui/screens/tower/TowerInterface.h"
+#include "game/ui/screens/wheel/WheelInterface.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/level/Level.h"
 
@@ -384,13 +385,15 @@ const std::vector<StateRow> stateRows = {
                  {"maze_button", events::ShowMaze},
                  {"invasionportals_button", events::ShowInvasionPortals},
                  {"arena_button", events::ShowArena},
+                 {"wheel_button", events::ShowWheel},
                  {"shop_button", events::ShowShop}},
      .answers = {{events::Back, ClearHall},
                  {events::ShowCraft, states::Craft},
                  {events::ShowTower, states::Tower},
                  {events::ShowMaze, states::Maze},
                  {events::ShowInvasionPortals, states::InvasionPortals},
-                 {events::ShowArena, states::Arena}},
+                 {events::ShowArena, states::Arena},
+                 {events::ShowWheel, states::Wheel}},
      .enter = ShowHall,
      .meanwhile = TellNews},
     {.name = states::Equipment, .base = bases::InfoAccessible, .enter = ShowScreen<ui::EquipmentInterface>},
@@ -419,6 +422,7 @@ const std::vector<StateRow> stateRows = {
      .base = bases::InfoAccessible,
      .answers = {{events::GoIntoArena, GoIntoArena}},
      .enter = LeaveArenaFight},
+    {.name = states::Wheel, .base = bases::InfoAccessible, .enter = ShowScreen<ui::WheelInterface>},
 
     // Fights that were skipped
     {.name = bases::Blitz,
