@@ -10,12 +10,7 @@
 namespace {
 
 struct Wheel : Journey {
-  Wheel() : Journey({}) {
-    PlayUntil("hall", 60, [] {
-      if (State() == "CharacterSelectionState") app::App::FSM().Event(app::events::CharacterSelected);
-      return State() == "MenuState";
-    });
-  }
+  Wheel() : Journey({}) { EnterHall(); }
   // Opens when it has come to a stop, and says what was won.
   void TurnBy(const std::string& button, const std::string& picture) {
     const auto before = ThingsOf(app::App::Data().Player());
