@@ -13,6 +13,7 @@
 #include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Modes.h"
+#include "game/flow/News.h"
 #include "game/flow/Session.h"
 #include "game/flow/TimeAway.h"
 #include "game/foundation/StateMachine.h"
@@ -22,16 +23,15 @@
 #include "game/model/loot/Balance.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
+#include "game/model/tasks/Task.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
-#include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/craft/CraftView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
-#include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/places/InvasionPortalsInterface.h"
 #include "game/ui/screens/places/MazeInterface.h"
 #include "game/ui/screens/results/RunScreens.h"
@@ -40,6 +40,7 @@
 #include "game/ui/screens/shop/ShopInterface.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/ui/screens/tower/TowerInterface.h"
+#include "game/ui/screens/wheel/WheelInterface.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/level/Level.h"
 
@@ -159,24 +160,12 @@ void ShowHall() {
   ShowScreen<ui::MenuView>();
   if (!PayTimeAway()) App::Game().Gui()->Tell("hide_offline_result");
   if (ui::GDPRWindow::IsDue()) ShowScreen<ui::GDPRWindow>();
+  AskForNews();
 }
 const char* ClearHall() {
   ui::GuiManager& gui = *App::Game().Gui();
   gui.CloseAbove(gui.Screen<ui::MenuView>());
   return stay;
-}
-
-// One a session, and only when the hall has nothing else to say. Who was made for this start could not keep it.
-engine::Routine ShowOffer(engine::Component&) {
-  ui::GuiManager& gui = *App::Game().Gui();
-  while (gui.Top() != &gui.Screen<ui::MenuView>()) co_await engine::NextFrame();
-  auto& offers = app::Session<shop::SpecialOffers>();
-  const bool isDue =
-      !offers.WasOfferTaken() && !App::Start().IsStraightIn() && app::Session<shop::Shop>().IsStoreOpen();
-  if (const config::SpecialProductsMap* product = isDue ? offers.TakeOffer() : nullptr)
-    gui.ShowPopup<ui::SpecialOfferView>(*product);
-  else
-    gui.Tell("special_offer_on_close");
 }
 
 void LeaveShop() {
@@ -205,6 +194,18 @@ const char* GoToNextMazeBoss() {
   return states::LocationLoading;
 }
 
+// Whoever looks for another opponent has left the one he was fighting.
+void LeaveArenaFight() {
+  app::Game& game = App::Game();
+  if (!game.IsInLocation || game.Location()->Mode != config::Mode::Arena) return;
+  game.CustomLocation.reset();
+  UnloadLevel();
+}
+const char* GoIntoArena() {
+  App::Data().Hero().Did(model::Deed::FightInArena);
+  return states::LocationLoading;
+}
+
 // What was won without a fight is shown like any victory.
 
 void ShowBlitz(model::Spoils won, config::Mode mode) {
@@ -230,7 +231,7 @@ void CloseWindows() {
 
 void ShowVictory() {
   App::Data().ForceSave();
-  app::Session<ui::RunScreens>().ShowVictoryScreen(std::exchange(App::Game().Balance().Spoils, {}));
+  app::Session<ui::RunScreens>().ShowVictoryScreen();
 }
 void HideResult() {
   app::Session<ui::RunScreens>().HideResult();
@@ -313,7 +314,9 @@ constexpr const char* BaseDefeatedByX = "BaseDefeatedByXState";
 const std::vector<StateRow> stateRows = {
     // The start
     {.name = bases::State,
-     .answers = {{events::ConnectionLost, states::ConnectionLost}, {events::Reload, states::Reloading}}},
+     .answers = {{events::ConnectionLost, states::ConnectionLost},
+                 {events::Reload, states::Reloading},
+                 {events::StartAnew, Reconnect}}},
     {.name = states::Init, .base = bases::State, .enter = TakeShippedTables, .then = states::Login},
     {.name = states::Login, .base = bases::State, .enter = LogIn, .then = states::Loading},
     {.name = states::Loading,
@@ -381,14 +384,18 @@ const std::vector<StateRow> stateRows = {
                  {"tower_button", events::ShowTower},
                  {"maze_button", events::ShowMaze},
                  {"invasionportals_button", events::ShowInvasionPortals},
+                 {"arena_button", events::ShowArena},
+                 {"wheel_button", events::ShowWheel},
                  {"shop_button", events::ShowShop}},
      .answers = {{events::Back, ClearHall},
                  {events::ShowCraft, states::Craft},
                  {events::ShowTower, states::Tower},
                  {events::ShowMaze, states::Maze},
-                 {events::ShowInvasionPortals, states::InvasionPortals}},
+                 {events::ShowInvasionPortals, states::InvasionPortals},
+                 {events::ShowArena, states::Arena},
+                 {events::ShowWheel, states::Wheel}},
      .enter = ShowHall,
-     .meanwhile = ShowOffer},
+     .meanwhile = TellNews},
     {.name = states::Equipment, .base = bases::InfoAccessible, .enter = ShowScreen<ui::EquipmentInterface>},
     {.name = states::Inventory, .base = bases::InfoAccessible, .enter = ShowScreen<ui::InventoryInterface>},
     {.name = states::Skills, .base = bases::InfoAccessible, .enter = ShowScreen<ui::SkillsInterface>},
@@ -411,6 +418,11 @@ const std::vector<StateRow> stateRows = {
      .base = bases::InfoAccessible,
      .answers = {{events::FightBehindPortal, states::LocationLoading}},
      .enter = ShowScreen<ui::InvasionPortalsInterface>},
+    {.name = states::Arena,
+     .base = bases::InfoAccessible,
+     .answers = {{events::GoIntoArena, GoIntoArena}},
+     .enter = LeaveArenaFight},
+    {.name = states::Wheel, .base = bases::InfoAccessible, .enter = ShowScreen<ui::WheelInterface>},
 
     // Fights that were skipped
     {.name = bases::Blitz,
@@ -448,6 +460,7 @@ const std::vector<StateRow> stateRows = {
      .answers = {{events::GoToMenu, ReturnHome}},
      .enter = LookAtSlainBoss,
      .exit = HideResult},
+    {.name = states::ArenaVictory, .base = bases::BaseVictory, .answers = {{events::VictorySelect, ReturnHome}}},
 
     // Defeats
     {.name = bases::BaseDefeatedByX,
@@ -478,6 +491,7 @@ const std::vector<StateRow> stateRows = {
     {.name = states::DefeatedByInvasionPortals,
      .base = bases::BaseDefeatedByX,
      .answers = {{events::DefeatSelect, ReturnHome}}},
+    {.name = states::DefeatedByArena, .base = bases::BaseDefeatedByX, .answers = {{events::DefeatSelect, ReturnHome}}},
     {.name = states::Death,
      .base = bases::Offline,
      .buttons = {{"end_game_button", events::LoadLocation}},

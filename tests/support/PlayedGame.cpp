@@ -81,6 +81,7 @@ void PlayedGame::StartAgain() {
   program.reset();
   own.reset();
   program = std::make_unique<Program>(options);
+  if (gameServer) program->Network().Server = gameServer;
   SetDate(date);
 }
 
@@ -122,6 +123,13 @@ ui::Window* PlayedGame::TopWindow() {
 
 void PlayedGame::WaitForState(const std::string& state, double seconds) {
   PlayUntil(state, seconds, [&] { return State() == state; });
+}
+
+void PlayedGame::EnterHall() {
+  PlayUntil("hall", longestLoad, [] {
+    PassChoice();
+    return State() == "MenuState";
+  });
 }
 
 void PlayedGame::EnterLocation() {
