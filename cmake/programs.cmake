@@ -1,4 +1,4 @@
-# Each folder in tools/ that holds C++ is a program of its name; so is each file in bench/.
+# Each folder in tools/ that holds C++ is a program, as runs_tool is; so is each file in bench/, as bench_hall.
 function(add_program name)
   add_executable(${name} ${ARGN})
   target_link_libraries(${name} PRIVATE game)

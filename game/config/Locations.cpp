@@ -3,10 +3,10 @@
 namespace config {
 
 TowerLocation::TowerLocation() {
-  constexpr float TOWER_FLOOR_TIME = 30;
+  constexpr float towerFloorTime = 30;
   Mode = config::Mode::Tower;
   LocaleID = "uilabel_dungeoninfoview_towerlocationname";
-  FightTime = TOWER_FLOOR_TIME;
+  FightTime = towerFloorTime;
 }
 
 BossLocation::BossLocation(config::Mode mode, const char* id, const char* localeID) {
@@ -26,7 +26,8 @@ MazeLocation::MazeLocation(const MazeBossInfo& boss, int index)
 }
 
 InvasionPortalsLocation::InvasionPortalsLocation(std::string boss, int level, int index, engine::DateTime day)
-    : BossLocation(config::Mode::Portals, "invasionportals_location", "uilabel_dungeoninfoview_portalslocationname"), Day(day) {
+    : BossLocation(config::Mode::Portals, "invasionportals_location", "uilabel_dungeoninfoview_portalslocationname"),
+      Day(day) {
   Boss = std::move(boss);
   Level = level;
   Index = index;

@@ -230,7 +230,7 @@ void CloseWindows() {
 
 void ShowVictory() {
   App::Data().ForceSave();
-  app::Session<ui::RunScreens>().ShowVictoryScreen(std::exchange(App::Game().Balance().Spoils, {}));
+  app::Session<ui::RunScreens>().ShowVictoryScreen(std::exchange(app::Session<model::Balance>().Spoils, {}));
 }
 void HideResult() {
   app::Session<ui::RunScreens>().HideResult();

@@ -40,7 +40,7 @@ void Data::SetServerProfile(const online::PlayerProfile& profile, bool overrideL
   try {
     localSave = saves.Read(profile.playerSave);
   } catch (const engine::JsonError& error) {
-    LOG_ERROR("Exception during server save parsing{}", error.what());
+    LOG_ERROR("Error while reading the server's save: {}", error.what());
   }
 }
 
@@ -59,7 +59,7 @@ bool Data::Write() {
     saves.Save(player->Write());
     context.isChanged = false;
   } catch (const std::exception& error) {
-    if (canWrite) LOG_ERROR("Error During local save: {}", error.what());
+    if (canWrite) LOG_ERROR("Error while writing the local save: {}", error.what());
   }
   return canWrite = !context.isChanged;
 }
