@@ -27,7 +27,9 @@ engine::AudioOutput OutputFor(const Options& options) {
 // A covered window does not wait for the screen, nor does one that isn't drawn.
 constexpr std::chrono::milliseconds shortestFrame{4}, stillFrame{16};
 
-// A load takes a step a frame: drawn each time, its screen would take longer than the load.
+// A load takes a step a frame. So its frames follow at once, with a breath for when it waits for somebody else, and its
+// screen is drawn in few of them: it would take longer than the load.
+constexpr std::chrono::microseconds loadingFrame{500};
 constexpr std::chrono::milliseconds loadingPicture{33};
 
 const Options& ChooseDriver(const Options& options) {
@@ -103,28 +105,30 @@ void Program::Frame() {
     engine::MainThread::RunPosted();  // the session's end has yet to reach the game server
     if (!isTouched) return;
   }
-  const bool isLoading = loading::LoadingInterface::IsShown();
-  if (isLoading && !isTouched && lastFrame - lastPicture < loadingPicture) return;
-  lastPicture = lastFrame;
-  isStill = !Draw();
+  if (loading::LoadingInterface::IsShown() && !isTouched && Clock::now() < lastPicture + loadingPicture) return;
+  isStill = !OpenDisplay().Draw(userInterface);
   if (!isStill || isTouched) display->Show();
+  lastPicture = Clock::now();
+}
+
+Program::Clock::duration Program::ShortestFrame() const {
+  if (engine::Application::IsPaused()) return stillFrame;
+  if (loading::LoadingInterface::IsShown()) return loadingFrame;
+  return isStill ? stillFrame : shortestFrame;
 }
 
 double Program::TimeSinceLastFrame() {
-  const bool isIdle = isStill || engine::Application::IsPaused();
-  const bool isLoading = loading::LoadingInterface::IsShown() && !engine::Application::IsPaused();
-  if (!isLoading) std::this_thread::sleep_until(lastFrame + (isIdle ? stillFrame : shortestFrame));
+  std::this_thread::sleep_until(lastFrame + ShortestFrame());
   const Clock::time_point now = Clock::now();
   return std::chrono::duration<double>(now - std::exchange(lastFrame, now)).count();
 }
 
 void Program::SavePicture(const std::filesystem::path& file) {
-  Draw();
-  display->Save(file);
+  OpenDisplay().Save(userInterface, file);
 }
 
-bool Program::Draw() {
+Display& Program::OpenDisplay() {
   if (!display) display = std::make_unique<Display>();
   display->SetLoading(loading::LoadingInterface::IsShown());
-  return display->Draw(userInterface);
+  return *display;
 }

@@ -6,15 +6,16 @@
 #include "game/app/App.h"
 #include "game/flow/GameFlow.h"
 #include "game/flow/SceneModules.h"
-#include "game/foundation/Log.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/ReplaceScenes.h"
 #include "game/online/ForceUpdateModel.h"
+#include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/windows/CommonUI.h"
 
 namespace flow {
 
 engine::Routine AppLoaderLoader::LoadLoaderScene() {
+  forceUpdate->Ask();  // the answer has this pause to come
   co_await engine::Seconds(0.3f);
   loading::ReplaceScenes("_LoaderScene");
 }
@@ -23,15 +24,26 @@ void AppLoader::Describe(engine::Description<AppLoader>& d) {
   d.Field("loadingInterface", &AppLoader::loadingInterface);
 }
 
-void AppLoader::OnStart() {
-  Watch(forceUpdate->CanExecuteApp, [this](std::optional<bool> canExecute) {
-    if (!canExecute || hasBegun) return;
-    hasBegun = *canExecute;
-    if (hasBegun)
-      RunApplication();
-    else
-      LOG_RELEASE_INFO("Application should be updated");
-  });
+engine::Routine AppLoader::PassGate() {
+  const auto allowed = context->forceUpdate.Ask();
+  if (!allowed.Done()) {
+    ShowWaiting();
+    co_await allowed;
+  }
+  if (allowed.Failed())
+    loading::ReplaceScenes("NobodyAnswers");
+  else if (!context->forceUpdate.CanExecuteApp())
+    loading::ReplaceScenes("UpdateNeeded");
+  else
+    RunApplication();
+}
+
+// Nothing of the game is there yet, so the player's language is found out for this alone.
+void AppLoader::ShowWaiting() {
+  presentation::LocalizationModel(context->files, context->services.Get("Texts", "folder"));
+  const auto waiting = std::make_shared<loading::EmptyModule>(1.0f, engine::Translate("loading_login"));
+  loadingInterface->AttachModule(waiting);
+  waiting->LoadModule();
 }
 
 void AppLoader::RunApplication() {

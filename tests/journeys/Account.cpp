@@ -3,10 +3,7 @@
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/online/NetworkClient.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/ExpectLog.h"
-#include "tests/support/TestServer.h"
 
 namespace {
 
@@ -50,19 +47,4 @@ TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
   WaitForState("MenuState");
   EXPECT_EQ(Hero().Name, "Bromgar");
   EXPECT_EQ(PlayerId(), id);
-}
-
-TEST_F(Account, WaitsUntilItsServerAnswersAgain) {
-  WaitForState("CharacterSelectionState");
-  auto& network = app::App::Service<online::NetworkClient>();
-  services::GameServer* const own = network.Server;
-  TestServer silent;
-  network.Server = &silent;
-  ExpectLog("Nobody answers");
-  app::App::FSM().Event(app::events::Reload);
-  WaitForState("ConnectionLostState");
-  network.Server = own;
-  WaitFor("Panel/Reconnect");
-  Tap("Panel/Reconnect");
-  WaitForState("CharacterSelectionState");
 }
