@@ -1,5 +1,6 @@
 #include "game/flow/AppLoader.h"
 
+#include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/input/Application.h"
 #include "engine/scene/Description.h"
@@ -14,6 +15,9 @@
 
 namespace flow {
 
+// Real seconds. Who cannot be reached at all is known by then; who takes longer may still answer when he is asked again.
+constexpr double patience = 12;
+
 engine::Routine AppLoaderLoader::LoadLoaderScene() {
   forceUpdate->Ask();  // the answer has this pause to come
   co_await engine::Seconds(0.3f);
@@ -24,13 +28,18 @@ void AppLoader::Describe(engine::Description<AppLoader>& d) {
   d.Field("loadingInterface", &AppLoader::loadingInterface);
 }
 
+void AppLoader::OnStart() {
+  // The first words are the player's language, too; the game finds it out again for itself.
+  presentation::LocalizationModel(context->files, context->services.Get("Texts", "folder"));
+  PassGate();
+}
+
 engine::Routine AppLoader::PassGate() {
   const auto allowed = context->forceUpdate.Ask();
-  if (!allowed.Done()) {
-    ShowWaiting();
-    co_await allowed;
-  }
-  if (allowed.Failed())
+  if (!allowed.Done()) ShowWaiting();
+  const double end = engine::Time::RealNow() + patience;
+  while (!allowed.Done() && engine::Time::RealNow() < end) co_await engine::NextFrame();
+  if (!allowed.Succeeded())
     loading::ReplaceScenes("NobodyAnswers");
   else if (!context->forceUpdate.CanExecuteApp())
     loading::ReplaceScenes("UpdateNeeded");
@@ -38,9 +47,7 @@ engine::Routine AppLoader::PassGate() {
     RunApplication();
 }
 
-// Nothing of the game is there yet, so the player's language is found out for this alone.
 void AppLoader::ShowWaiting() {
-  presentation::LocalizationModel(context->files, context->services.Get("Texts", "folder"));
   const auto waiting = std::make_shared<loading::EmptyModule>(1.0f, engine::Translate("loading_login"));
   loadingInterface->AttachModule(waiting);
   waiting->LoadModule();

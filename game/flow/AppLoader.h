@@ -23,7 +23,7 @@ class AppLoader : public engine::Component, public app::NeedsAppContext {
  public:
   static void Describe(engine::Description<AppLoader>& d);
   void Init(app::AppContext& value) override { context = &value; }
-  void OnStart() override { PassGate(); }
+  void OnStart() override;
 
  private:
   engine::Routine PassGate();

@@ -23,7 +23,9 @@
 #include "game/flow/StartHero.h"
 #include "game/flow/TimeAway.h"
 #include "game/foundation/Log.h"
+#include "game/foundation/Preference.h"
 #include "game/foundation/StateMachine.h"
+#include "game/foundation/Texts.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/RoutineHost.h"
 #include "game/model/account/Data.h"
@@ -77,14 +79,20 @@ void StartQueue() {
 
 }  // namespace
 
-// What the game is shipped with is what its server would send.
+// What the game is shipped with is what its server would send. Tables that a server has sent stay until the game comes
+// with others.
 void TakeShippedTables() {
+  static const foundation::Preference<std::string> taken{"shipped_tables"};
   const engine::Files shipped(engine::BuiltContentFolder());
   if (!shipped.Exists("Config")) return;
   presentation::StringFromEnum::LoadJSON(shipped.Read("JSONEnum"));
   const std::string packed = shipped.Read("Config");
   auto& storage = App::Service<config::StuffStorage>();
+  const std::string sum = foundation::CreateMD5(packed);
+  const bool areFromServer = taken.Get() == sum && config::StuffStorage::LastModified() > 1;
+  if (areFromServer) return;
   if (!storage.Holds(packed)) storage.SaveConfigLocally(packed, 1);
+  taken.Set(sum);
 }
 
 // The account. Whoever starts right in a dungeon plays without one.
@@ -98,22 +106,26 @@ void Expect(const engine::Operation<T>& answer) {
   if (answer.Succeeded()) return;
   if (!App::Service<online::NetworkClient>().IsElsewhere())
     return LOG_ERROR("The game plays on without its server: {}", answer.Error());
+  if (answer.Error() == "426") return App::Service<account::ProfileManager>().OnOutdated.Raise();
   LOG_ERROR("{}", answer.Error());
   App::FSM().Event(events::ConnectionLost);
 }
 
+// A server that doesn't know the player, or has lost what it knew, gets to know him again by his save.
 engine::Routine OpenSession(engine::Component&) {
   App::Data().LoadLocalSave();
   auto& account = App::Service<account::ProfileManager>();
   if (account.Player()) {
     const auto opened = account.StartSession();
     co_await opened;
-    Expect(opened);
-  } else {
-    const auto registered = account.Register();
-    co_await registered;
-    Expect(registered);
+    if (opened.Error() != "404") {
+      Expect(opened);
+      co_return;
+    }
   }
+  const auto registered = account.Register();
+  co_await registered;
+  Expect(registered);
 }
 
 engine::Routine Sync(engine::Component&) {

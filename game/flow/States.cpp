@@ -313,7 +313,9 @@ constexpr const char* BaseDefeatedByX = "BaseDefeatedByXState";
 const std::vector<StateRow> stateRows = {
     // The start
     {.name = bases::State,
-     .answers = {{events::ConnectionLost, states::ConnectionLost}, {events::Reload, states::Reloading}}},
+     .answers = {{events::ConnectionLost, states::ConnectionLost},
+                 {events::Reload, states::Reloading},
+                 {events::StartAnew, Reconnect}}},
     {.name = states::Init, .base = bases::State, .enter = TakeShippedTables, .then = states::Login},
     {.name = states::Login, .base = bases::State, .enter = LogIn, .then = states::Loading},
     {.name = states::Loading,

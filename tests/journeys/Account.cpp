@@ -10,7 +10,7 @@ namespace {
 struct Account : Journey {
   Account() : Journey({}) {}
 
-  static std::string PlayerId() { return account::ProfileManager::Player()->id; }
+  static std::string PlayerId() { return app::App::Service<account::ProfileManager>().Player()->id; }
 
   // The class beside the one that stands in front, of whom there is no hero yet.
   void ChooseBeside(const char* arrow, const std::string& name) {

@@ -26,6 +26,7 @@ class PlayedGame {
   // From the next start on the game asks this server, in place of its own.
   void UseServer(std::string address) { options.server = std::move(address); }
   void UseServer(services::GameServer& server) { gameServer = &server; }
+  void UseData(const std::filesystem::path& data) { options.data = data; }  // likewise, for its settings and saves
   void SetDate(engine::DateTime date);
   void AcceptPapers(bool areAccepted = true);  // as a player has who isn't new
 
