@@ -2,8 +2,10 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/scene/World.h"
+#include "game/account/ProfileManager.h"
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/save/Save.h"
 #include "game/server/Server.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/journeys/support/ServerProcess.h"
@@ -26,6 +28,16 @@ struct Server : Journey {
     });
   }
 };
+
+// What the player would find at another device.
+int CrystalsElsewhere(server::Server& server) {
+  const online::SessionStartRequest visit{.deviceInfo = {.uniqueId = "another"},
+                                          .playerId = *app::App::Service<account::ProfileManager>().Player()};
+  const Reply reply =
+      server.Handle({.path = "session", .body = engine::ToWire(visit), .id = "visit"}, engine::DateTime::UtcNow());
+  const auto found = engine::FromWire<online::SessionStartResponse>(reply.body);
+  return engine::FromJson<model::save::PlayerSave>(found.playerProfile.playerSave).Hard;
+}
 
 }  // namespace
 
@@ -92,7 +104,7 @@ TEST_F(Server, GivesAndTakesEverythingOnceWhateverHappensOnTheWay) {
        }},
       {"the answer is cut", true,
        [](const Reply& answer) {
-         return std::optional(Reply{200, answer.body.substr(0, answer.body.size() / 2)});
+         return std::optional(Reply{answer.status, answer.body.substr(0, answer.body.size() / 2)});
        }},
       {"the answer is rubbish", true,
        [](const Reply&) {
@@ -126,6 +138,7 @@ TEST_F(Server, GivesAndTakesEverythingOnceWhateverHappensOnTheWay) {
     EnterHall();
     EXPECT_EQ(app::App::Data().Player().Hard, crystals);
     EXPECT_EQ(app::App::Data().Player().Characters().size(), 1u);
+    EXPECT_EQ(CrystalsElsewhere(real), crystals);
     End();
   }
 }
