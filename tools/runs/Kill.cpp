@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <csignal>
@@ -23,6 +22,7 @@
 #include "tests/support/CuriousPlayer.h"
 #include "tools/runs/Damage.h"
 #include "tools/runs/Evening.h"
+#include "tools/runs/Processes.h"
 
 namespace runs {
 
@@ -110,7 +110,10 @@ void KillAfter(double seconds) {
 [[noreturn]] void PlayUntilKilled(const std::filesystem::path& data, int seed, const std::filesystem::path& notes) {
   PlayedGame game({.offscreen = true, .seed = seed, .data = data});
   Diary diary(notes);
-  game.OnFrame = [&diary] { diary.Write(); };
+  game.OnFrame = [&diary] {
+    if (auto* store = app::App::Services().Find<services::LocalStore>()) store->Allowance = 10'000;
+    diary.Write();
+  };
   if (Stored(engine::Settings::Current()).empty()) Reach(game, level);
   CuriousPlayer player(game, seed);
   player.FightFor = 20;
@@ -146,9 +149,7 @@ class Receipts {
 
   void Look(const std::string& save) {
     if (save.empty()) return;
-    if (files.Exists("Purchases"))
-      for (const auto& purchase : engine::FromJson<std::vector<services::Purchase>>(files.Read("Purchases")))
-        paid.insert(purchase.Id);
+    for (const auto& purchase : services::LocalStore(files, {}).Waiting()) paid.insert(purchase.Id);
     const auto granted = Read(save).GrantedPurchases;
     const std::set<std::string> known(granted.begin(), granted.end());
     if (known.size() != granted.size()) throw std::runtime_error("a purchase was given twice");
@@ -168,28 +169,21 @@ class Receipts {
 // Ends with his death.
 void PlayOneLife(const std::filesystem::path& data, const std::filesystem::path& notes, engine::Random& random) {
   const double lifetime = 0.1 + 1.5 * random.NextDouble();
-  const pid_t player = fork();
-  if (player < 0) throw std::runtime_error("There is no process left");
-  if (player == 0) {
+  const int seed = random.Next();
+  const int end = InProcess([&] {
     KillAfter(lifetime);
-    PlayUntilKilled(data, random.Next(), notes);
-  }
-  int status = 0;
-  waitpid(player, &status, 0);
-  if (!WIFSIGNALED(status) || WTERMSIG(status) != SIGKILL) throw std::runtime_error("the game has ended by itself");
+    PlayUntilKilled(data, seed, notes);
+  });
+  if (!WIFSIGNALED(end) || WTERMSIG(end) != SIGKILL) throw std::runtime_error(fmt::format("the game has ended by itself: {}", end));
 }
 
 void PlayInPeace(const std::filesystem::path& data) {
-  const pid_t player = fork();
-  if (player == 0) {
+  const int end = InProcess([&] {
     PlayedGame game({.offscreen = true, .data = data});
     game.WaitForState("MenuState");
     game.Play(1);
-    _exit(0);
-  }
-  int status = 0;
-  waitpid(player, &status, 0);
-  if (status != 0) throw std::runtime_error("the game does not start any more");
+  });
+  if (end != 0) throw std::runtime_error("the game does not start any more");
 }
 
 }  // namespace
