@@ -92,6 +92,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   target_precompile_headers(journeys PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h
     ${PROJECT_SOURCE_DIR}/tests/journeys/support/Journey.h)
   target_include_directories(journeys SYSTEM PRIVATE /usr/include/stb)
+  add_dependencies(journeys server_tool)
   foreach(source ${journey_sources})
     get_filename_component(suite ${source} NAME_WE)
     string(TOLOWER ${suite} journey)

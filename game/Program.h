@@ -12,7 +12,6 @@
 #include "game/Options.h"
 #include "game/app/AppContext.h"
 #include "game/online/ForceUpdateModel.h"
-#include "game/online/NetworkClient.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 
 class Display;
@@ -28,6 +27,7 @@ class Program {
   bool IsOver() const;  // the player quits, a load has failed for good, or the time that was asked for has passed
   void Frame();         // a step of 1/60 s offscreen, else what has passed since the last one
   void SavePicture(const std::filesystem::path& file);
+  online::NetworkClient& Network() { return network; }
 
  private:
   using Clock = std::chrono::steady_clock;
@@ -45,9 +45,9 @@ class Program {
   engine::Audio audio;
   engine::Interface userInterface{world};
   engine::Assets assets;
-  online::ForceUpdateModel forceUpdate;
   const std::unique_ptr<services::GameServer> gameServer;
   online::NetworkClient network{*gameServer};
+  online::ForceUpdateModel forceUpdate{network};
   presentation::SoundHandler sound;
   presentation::SoundHandlerLoader soundLoader{sound};
   app::AppContext context{assets, services, files, options.start, forceUpdate, network, sound, soundLoader};

@@ -26,6 +26,7 @@ class Transfer {
     Set(CURLOPT_ACCEPT_ENCODING, "");  // all that the library can unpack
     Set(CURLOPT_TIMEOUT, static_cast<long>(request.patience.count()));
     Set(CURLOPT_NOSIGNAL, 1L);
+    Set(CURLOPT_QUICK_EXIT, 1L);  // the end of the program waits for no names to be looked up
     Set(CURLOPT_PRIVATE, this);
     Set(CURLOPT_WRITEDATA, this);
     Set(CURLOPT_WRITEFUNCTION, &Transfer::Take);

@@ -32,7 +32,14 @@ int64_t StuffStorage::LastModified() {
 
 void StuffStorage::SaveConfigLocally(const ClientConfig& config) {
   if (config.bodyLz4Base64.empty()) return;
-  SaveConfigLocally(engine::FromBase64(config.bodyLz4Base64), config.lastModified);
+  try {
+    const std::string tables = engine::FromBase64(config.bodyLz4Base64);
+    Receive(engine::LZ4::Decompress(tables));
+    SaveConfigLocally(tables, config.lastModified);
+  } catch (const std::exception& error) {
+    LOG_ERROR("The server's tables are left out: {}", error.what());
+    SetLastModified(config.lastModified);
+  }
 }
 
 void StuffStorage::SaveConfigLocally(std::string_view config, int64_t lastModified) {

@@ -30,7 +30,9 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
  private:
   void MakeServices();
   engine::Routine LookForTexts();
-  engine::Routine ResumeSession();
+  void Suspend();
+  void Resume();
+  engine::Routine StartSessionAgain();
 
   app::AppContext* context = nullptr;
   std::string fault;

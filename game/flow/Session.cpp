@@ -4,6 +4,7 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
 #include "game/account/ProfileManager.h"
+#include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -23,7 +24,9 @@
 #include "game/flow/StartHero.h"
 #include "game/flow/TimeAway.h"
 #include "game/foundation/Log.h"
+#include "game/foundation/Preference.h"
 #include "game/foundation/StateMachine.h"
+#include "game/foundation/Texts.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/RoutineHost.h"
 #include "game/model/account/Data.h"
@@ -77,14 +80,20 @@ void StartQueue() {
 
 }  // namespace
 
-// What the game is shipped with is what its server would send.
+// What the game is shipped with is what its server would send. Tables that a server has sent stay until the game comes
+// with others.
 void TakeShippedTables() {
+  static const foundation::Preference<std::string> taken{"shipped_tables"};
   const engine::Files shipped(engine::BuiltContentFolder());
   if (!shipped.Exists("Config")) return;
   presentation::StringFromEnum::LoadJSON(shipped.Read("JSONEnum"));
   const std::string packed = shipped.Read("Config");
   auto& storage = App::Service<config::StuffStorage>();
+  const std::string sum = foundation::CreateMD5(packed);
+  const bool areFromServer = taken.Get() == sum && config::StuffStorage::LastModified() > 1;
+  if (areFromServer) return;
   if (!storage.Holds(packed)) storage.SaveConfigLocally(packed, 1);
+  taken.Set(sum);
 }
 
 // The account. Whoever starts right in a dungeon plays without one.
@@ -98,22 +107,26 @@ void Expect(const engine::Operation<T>& answer) {
   if (answer.Succeeded()) return;
   if (!App::Service<online::NetworkClient>().IsElsewhere())
     return LOG_ERROR("The game plays on without its server: {}", answer.Error());
+  if (answer.Error() == "426") return App::Service<account::ProfileManager>().OnOutdated.Raise();
   LOG_ERROR("{}", answer.Error());
   App::FSM().Event(events::ConnectionLost);
 }
 
+// A server that doesn't know the player, or has lost what it knew, gets to know him again by his save.
 engine::Routine OpenSession(engine::Component&) {
   App::Data().LoadLocalSave();
   auto& account = App::Service<account::ProfileManager>();
   if (account.Player()) {
     const auto opened = account.StartSession();
     co_await opened;
-    Expect(opened);
-  } else {
-    const auto registered = account.Register();
-    co_await registered;
-    Expect(registered);
+    if (opened.Error() != "404") {
+      Expect(opened);
+      co_return;
+    }
   }
+  const auto registered = account.Register();
+  co_await registered;
+  Expect(registered);
 }
 
 engine::Routine Sync(engine::Component&) {
@@ -182,23 +195,6 @@ void BringHero() {
   App::Game().Balance().LootManager.SetLevel(App::Data().Hero().Level());  // who skips a fight may have had none yet
 }
 
-// He learns it in the hall, where he has time to read, and again when it changes.
-engine::Routine TellWhetherAllIsKept(engine::Component&) {
-  bool isKept = true;
-  while (true) {
-    co_await engine::NextFrame();
-    ui::GuiManager& gui = *App::Game().Gui();
-    const bool isInHall = App::FSM().StateName() == "MenuState" && gui.Top() == &gui.Screen<ui::MenuView>();
-    if (!isInHall || App::Data().CanKeep() == isKept) continue;
-    isKept = !isKept;
-    if (isKept)
-      gui.Notify(engine::Translate("uilabel_notkept_over"));
-    else
-      gui.ShowNotice(engine::Translate("uilabel_notkept_description", App::Data().Folder().string()),
-                     "uilabel_notkept_title");
-  }
-}
-
 void BeginSession() {
   BringHero();
   app::Game& game = App::Game();
@@ -209,7 +205,6 @@ void BeginSession() {
   game.PropsThemes = std::make_shared<world::PropsThemes>(world::PropsThemes::Load());
   GameFlow::Instance().FollowFights();
   LookEachHour(game);
-  if (!App::Start().IsStraightIn()) TellWhetherAllIsKept(game);
   if (App::Start().floor) devtools::FloorWalk::AddTo(game, *App::Start().floor);
 #ifdef DEVELOPMENT
   devtools::AddPanels(game.Owner());
@@ -249,6 +244,13 @@ void MakeOffers() {
   RemindLater();
 }
 
+void MakeRewards() {
+  app::Game& game = App::Game();
+  auto& rewards = game.Services.Make<account::Rewards>(App::Service<online::NetworkClient>(),
+                                                       App::Service<model::Data>(), app::Session<shop::Shop>());
+  game.Listen(App::OnUpdated(), [&rewards] { rewards.Update(); });
+}
+
 void MakeScreens() {
   app::Session<ui::RunScreens>().Init();
   ui::FollowShop(*App::Game().Gui());
@@ -278,6 +280,7 @@ constexpr Step steps[] = {
     {206, "loading_messages_init_6", MakeShop},  // new goods may have come, for which there is a quest
     {100, "loading_messages_init_9", FollowTimeAway},
     {212, "loading_messages_init_12", MakeOffers},
+    {1, "loading_messages_init_12", MakeRewards},
     {2000, "loading_messages_interface", MakeScreens},
 };
 

@@ -85,10 +85,12 @@ void TimeManager::PauseSession() {
   pauseTime.Start();
 }
 
-void TimeManager::ContinueSession() {
-  if (pauseTime.Elapsed() >= pauseThatEndsASession) sessionStopWatch.Reset();
+bool TimeManager::ContinueSession() {
+  const bool goesOn = pauseTime.Elapsed() < pauseThatEndsASession;
+  if (!goesOn) sessionStopWatch.Reset();
   sessionStopWatch.Start();
   pauseTime.Reset();
+  return goesOn;
 }
 
 }  // namespace online

@@ -29,7 +29,7 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   bool IsAsking() const { return query.has_value(); }
   void StartSession();
   void PauseSession();
-  void ContinueSession();
+  bool ContinueSession();  // false: the pause was so long that another has begun
 
   foundation::ModelItem<std::optional<online::NtpTime>> NtpTime;  // the last answer
 

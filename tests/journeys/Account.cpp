@@ -3,18 +3,23 @@
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/online/NetworkClient.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/ExpectLog.h"
-#include "tests/support/TestServer.h"
 
 namespace {
 
 struct Account : Journey {
   Account() : Journey({}) {}
 
-  static std::string PlayerId() { return account::ProfileManager::Player()->id; }
+  static std::string PlayerId() { return app::App::Service<account::ProfileManager>().Player()->id; }
 
+  void ChangeHero() {
+    WaitFor("PlayerInterface/Settings");
+    Tap("PlayerInterface/Settings");
+    WaitFor("Panel/Hero/Change");
+    Tap("Panel/Hero/Change");
+    WaitForState("CharacterSelectionState");
+    WaitFor("Card/Done");
+  }
   // The class beside the one that stands in front, of whom there is no hero yet.
   void ChooseBeside(const char* arrow, const std::string& name) {
     WaitForState("CharacterSelectionState");
@@ -39,10 +44,13 @@ TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
   EXPECT_EQ(Hero().Class, config::PlayerClass::Drow);
   const std::string id = PlayerId();
 
-  WaitFor("PlayerInterface/Settings");
-  Tap("PlayerInterface/Settings");
-  WaitFor("Panel/Hero/Change");
-  Tap("Panel/Hero/Change");
+  ChangeHero();
+  Tap("Turn/Next");
+  Press(engine::Key::Escape);
+  WaitForState("MenuState");
+  EXPECT_EQ(Hero().Name, "Lyra") << "he has only looked around";
+
+  ChangeHero();
   ChooseBeside("Turn/Previous", "Bromgar");
   EXPECT_EQ(app::App::Data().Player().Characters().size(), 2u);
 
@@ -50,19 +58,4 @@ TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
   WaitForState("MenuState");
   EXPECT_EQ(Hero().Name, "Bromgar");
   EXPECT_EQ(PlayerId(), id);
-}
-
-TEST_F(Account, WaitsUntilItsServerAnswersAgain) {
-  WaitForState("CharacterSelectionState");
-  auto& network = app::App::Service<online::NetworkClient>();
-  services::GameServer* const own = network.Server;
-  TestServer silent;
-  network.Server = &silent;
-  ExpectLog("Nobody answers");
-  app::App::FSM().Event(app::events::Reload);
-  WaitForState("ConnectionLostState");
-  network.Server = own;
-  WaitFor("Panel/Reconnect");
-  Tap("Panel/Reconnect");
-  WaitForState("CharacterSelectionState");
 }

@@ -81,6 +81,7 @@ void PlayedGame::StartAgain() {
   program.reset();
   own.reset();
   program = std::make_unique<Program>(options);
+  if (gameServer) program->Network().Server = gameServer;
   SetDate(date);
 }
 

@@ -107,15 +107,15 @@ void KillAfter(double seconds) {
     throw std::runtime_error("There is no timer");
 }
 
-[[noreturn]] void PlayUntilKilled(const std::filesystem::path& data, int seed, const std::filesystem::path& notes) {
-  PlayedGame game({.offscreen = true, .seed = seed, .data = data});
+[[noreturn]] void PlayUntilKilled(const Options& options, const std::filesystem::path& notes) {
+  PlayedGame game(options);
   Diary diary(notes);
   game.OnFrame = [&diary] {
     if (auto* store = app::App::Services().Find<services::LocalStore>()) store->Allowance = 10'000;
     diary.Write();
   };
   if (Stored(engine::Settings::Current()).empty()) Reach(game, level);
-  CuriousPlayer player(game, seed);
+  CuriousPlayer player(game, *options.seed);
   player.FightFor = 20;
   while (true) player.Play(1);
 }
@@ -167,19 +167,19 @@ class Receipts {
 };
 
 // Ends with his death.
-void PlayOneLife(const std::filesystem::path& data, const std::filesystem::path& notes, engine::Random& random) {
+void PlayOneLife(Options options, const std::filesystem::path& notes, engine::Random& random) {
   const double lifetime = 0.1 + 1.5 * random.NextDouble();
-  const int seed = random.Next();
+  options.seed = random.Next();
   const int end = InProcess([&] {
     KillAfter(lifetime);
-    PlayUntilKilled(data, seed, notes);
+    PlayUntilKilled(options, notes);
   });
-  if (!WIFSIGNALED(end) || WTERMSIG(end) != SIGKILL) throw std::runtime_error(fmt::format("the game has ended by itself: {}", end));
+  if (!WIFSIGNALED(end) || WTERMSIG(end) != SIGKILL) throw std::runtime_error("the game has ended by itself");
 }
 
-void PlayInPeace(const std::filesystem::path& data) {
+void PlayInPeace(const Options& options) {
   const int end = InProcess([&] {
-    PlayedGame game({.offscreen = true, .data = data});
+    PlayedGame game(options);
     game.WaitForState("MenuState");
     game.Play(1);
   });
@@ -188,9 +188,10 @@ void PlayInPeace(const std::filesystem::path& data) {
 
 }  // namespace
 
-std::string KillAndGoOn(int seed, int kills) {
+std::string KillAndGoOn(int seed, int kills, const std::string& server) {
   const TempFolder folder;
   const std::filesystem::path data = folder.path / "data", notes = folder.path / "notes";
+  const Options options{.offscreen = true, .data = data, .server = server};
   setenv("TMPDIR", folder.path.c_str(), true);  // for what the killed leave behind
   engine::Random random(seed);
   Receipts receipts(data);
@@ -199,7 +200,7 @@ std::string KillAndGoOn(int seed, int kills) {
   size_t moments = 0;
   for (int i = 0; i < kills; ++i) {
     std::filesystem::remove(notes);
-    PlayOneLife(data, notes, random);
+    PlayOneLife(options, notes, random);
     const std::string save = Stored(engine::Settings(data));
     std::vector<Moment> noted = ReadNotes(notes);
     moments += noted.size();
@@ -209,7 +210,7 @@ std::string KillAndGoOn(int seed, int kills) {
     longest = std::max(longest, Compare(noted, before));
     receipts.Look(save);
   }
-  PlayInPeace(data);
+  PlayInPeace(options);
   receipts.Look(Stored(engine::Settings(data)));
   receipts.ExpectAllGiven();
   return fmt::format("seed {}: killed {} times in {} moments, at most {:.1f} s lost, {} purchases given", seed, kills,

@@ -30,18 +30,29 @@ void Data::LoadLocalSave() {
   localSave = saves.LoadLocalSave();
 }
 
-// The save that the server has counts when the player has just registered, or when there is none here.
-void Data::SetServerProfile(const online::PlayerProfile& profile, bool overrideLocalSave) {
+bool Data::SetServerProfile(const online::PlayerProfile& profile) {
   online::PlayerProfile known = profile;
   known.playerSave.clear();  // it has a place of its own
   serverProfile.Set(engine::ToJson(known));
-  if (profile.playerSave.empty() || (localSave && !overrideLocalSave)) return;
-  if (localSave) saves.KeepCopy();
+  if (profile.playerSave.empty()) return true;
+  if (isKept) return false;
   try {
-    localSave = saves.Read(profile.playerSave);
+    localSave = saves.Read(profile.playerSave);  // the server keeps the one that it replaces
   } catch (const engine::JsonError& error) {
     LOG_ERROR("Exception during server save parsing{}", error.what());
   }
+  return true;
+}
+
+online::PlayerProfile Data::ServerPlayerProfile() {
+  const std::string stored = serverProfile.Get();
+  return stored.empty() ? online::PlayerProfile() : engine::FromJson<online::PlayerProfile>(stored);
+}
+
+std::optional<std::string> Data::SaveForServer() const {
+  if (localSave) return engine::ToJson(*localSave);
+  if (!isKept || player->Characters().empty()) return {};
+  return engine::ToJson(player->Write());
 }
 
 void Data::ParseSave() {

@@ -27,7 +27,7 @@ std::unique_ptr<save::PlayerSave> SaveProvider::Read(const std::string& written)
   const engine::JsonDocument document(written);
   const engine::JsonValue account = document.Root().Member("save").value_or(document.Root());
   if (const auto version = account.Member("ver"); version && version->Integer() > saveVersion)
-    throw std::runtime_error(engine::Translate("uilabel_fault_newersave"));
+    throw NewerSave(engine::Translate("uilabel_fault_newersave"));
   auto save = std::make_unique<save::PlayerSave>();
   engine::Read(account, *save);
   current = written;

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,11 @@ namespace save {
 struct PlayerSave;
 }
 
+// A newer game wrote it, and knows things that this one would lose.
+struct NewerSave : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
 // The account's save between two runs. It lies in the settings; an older version left a file instead, which is deleted
 // once what it held is on the disk. Of a save that could not be read whole a copy stays in a file of its own: nothing
 // is written over it before.
@@ -22,7 +28,7 @@ class SaveProvider {
   const std::filesystem::path& Folder() const { return files.Folder(); }
 
   std::unique_ptr<save::PlayerSave> LoadLocalSave();                   // none if there is none that can be read
-  std::unique_ptr<save::PlayerSave> Read(const std::string& written);  // an error for one of a newer game
+  std::unique_ptr<save::PlayerSave> Read(const std::string& written);  // throws NewerSave
   void KeepCopy() { copies.push_back(current); }                       // of what was read last
 
   void Save(const save::PlayerSave& save);  // an error if it must not replace the last one yet

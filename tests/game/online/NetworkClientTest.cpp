@@ -82,3 +82,21 @@ TEST_F(NetworkClientTest, TellsWhoeverListensAndGoesOn) {
   EXPECT_TRUE(first.Succeeded());
   EXPECT_TRUE(second.Succeeded());
 }
+
+TEST_F(NetworkClientTest, SendsWhatWaitsBeforeTheProgramEnds) {
+  server.Answer = [](const Request&) { return Reply{}; };
+  const auto first = Sync(), second = Sync();
+  client.Finish();
+  EXPECT_TRUE(second.Succeeded());
+}
+
+TEST_F(NetworkClientTest, DoesNotKeepTheProgramFromEnding) {
+  struct Silent : services::GameServer {
+    engine::Operation<Reply> Ask(const Request&) override { return {}; }
+  } silent;
+  client.Server = &silent;
+  Sync();
+  const auto start = std::chrono::steady_clock::now();
+  client.Finish();
+  EXPECT_NEAR(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(), 2, 0.3);
+}

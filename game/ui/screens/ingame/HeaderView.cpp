@@ -1,5 +1,6 @@
 #include "game/ui/screens/ingame/HeaderView.h"
 
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -48,6 +49,7 @@ void HeaderView::OnCreate() {
     for (auto& sign : shopSigns) sign->SetActive(gates.IsOpen(app::Gate::IsOpenShop));
   };
   Listen(gates.OnChanged, show);
+  Listen(engine::OnLanguageChanged(), [this] { shownSoft = shownHard = -1; });
   show();
 }
 

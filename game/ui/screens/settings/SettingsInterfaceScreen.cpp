@@ -48,7 +48,7 @@ void SettingsInterfaceScreen::Refresh() {
   hero->SetText(selected.Name);
   heroIcon->SetIcon(IconOf(selected.Class));
   language->SetText(LocalizationModel::TitleOf(app::App::Service<LocalizationModel>().CurrentLanguage()));
-  const auto id = account::ProfileManager::Player();
+  const auto id = app::App::Service<account::ProfileManager>().Player();
   playerText->SetText(id ? id->id : selected.Name);
   const auto& tools = app::App::Service<app::SystemTools>();
   versionText->SetText(fmt::format("{} ({})", tools.GetVersionName(), tools.GetVersionCode()));

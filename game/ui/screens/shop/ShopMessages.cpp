@@ -5,6 +5,7 @@
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TimeFormat.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
@@ -27,7 +28,8 @@ std::string WhyNoVideo(const shop::Advertisement& place) {
 }
 
 std::string Purse() {
-  return fmt::format("{:.2f} USD", app::App::Service<services::LocalStore>().Purse());
+  return presentation::NumberFormatter::Localised(
+      fmt::format("{:.2f} USD", app::App::Service<services::LocalStore>().Purse()));
 }
 
 // In place of the store's own window. Nobody shall wonder whether he has spent money.

@@ -130,20 +130,19 @@ TEST_F(DataTest, KeepsTheFileOfAnOlderVersionUntilTheAccountIsOnTheDisk) {
   EXPECT_EQ(Start().Hard, 10);
 }
 
-TEST_F(DataTest, TheServersSaveCountsForWhoHasNoneOrHasJustRegistered) {
-  const struct {
-    const char* here;
-    bool registers;
-    int hard;
-  } cases[] = {{"", false, 9}, {R"({"save":{"hrd":5}})", false, 5}, {R"({"save":{"hrd":5}})", true, 9}};
-  for (const auto& [here, registers, hard] : cases) {
-    settings->Set(key, here);
+TEST_F(DataTest, TheServersSaveTakesThePlaceOfTheOneThatWasFound) {
+  settings->Set(key, R"({"save":{"hrd":5}})");
+  const auto start = [&](const std::string& sent) {
     data = std::make_unique<model::Data>(GameTables(), around, around.random, around.analytics, files);
     data->LoadLocalSave();
-    data->SetServerProfile({.playerSave = R"({"hrd":9})"}, registers);
+    EXPECT_TRUE(data->SetServerProfile({.playerSave = sent}));
     data->ParseSave();
-    EXPECT_EQ(data->Player().Hard, hard) << here << registers;
-  }
+    return data->Player().Hard.Value();
+  };
+  EXPECT_EQ(start(""), 5);
+  EXPECT_EQ(start(R"({"hrd":9})"), 9);
+  EXPECT_FALSE(data->SetServerProfile({.playerSave = R"({"hrd":7})"})) << "he plays already";
+  EXPECT_EQ(data->Player().Hard, 9);
 }
 
 TEST_F(DataTest, AnAccountOfASingleStartIsNeverWritten) {
