@@ -82,6 +82,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_test(NAME runs_again COMMAND runs_tool again 10)
   add_test(NAME runs_road COMMAND runs_tool road 21 1)
   add_test(NAME runs_kill COMMAND runs_tool kill 20)
+  add_test(NAME runs_disk COMMAND runs_tool disk 20)
 
   # Each file is a journey: the test suites of Start.cpp begin with Start, and it is known as journey_start.
   file(GLOB journey_sources CONFIGURE_DEPENDS tests/journeys/*.cpp)
