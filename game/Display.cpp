@@ -6,8 +6,11 @@
 #include "engine/render/device/Screen.h"
 #include "engine/render/seen/Booth.h"
 #include "engine/ui/Sheet.h"
+#include "game/foundation/Preference.h"
 
 namespace {
+
+const foundation::Preference<bool> fillsScreen{"full_screen"};
 
 // Drawing the world takes a processor so long that half the pixels are worth more than sharp edges.
 constexpr float worldSizeByProcessor = 0.7f;
@@ -20,8 +23,9 @@ void Display::ChooseDriver(bool offscreen) {
   setenv("MESA_DEBUG", "silent", false);   // the driver remarks on each setting
 }
 
-Display::Display() : window("The Buried King", engine::Screen::Size()) {
+Display::Display(bool offscreen) : window("The Buried King", engine::Screen::Size()) {
   window.SetSmallest({960, 540});
+  if (!offscreen && fillsScreen.Get()) window.FillScreen(true);
   engine::Screen::Resize(window.Pixels());
   window.WaitForScreen(true);
   DrawIcon();
@@ -45,6 +49,7 @@ void Display::SetLoading(bool value) {
 
 bool Display::ReadEvents() {
   const bool isTouched = engine::ReadWindowEvents(window);
+  if (isTouched) fillsScreen.Set(window.FillsScreen());
   engine::Screen::Resize(window.Pixels());
   return isTouched;
 }

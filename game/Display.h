@@ -11,7 +11,7 @@ class Display {
  public:
   // Sets what the driver reads from the environment. No other thread may run yet: the sound's reads it, too.
   static void ChooseDriver(bool offscreen);
-  Display();
+  explicit Display(bool offscreen);
 
   // While the game loads, there is only its interface to be seen, and no frame waits for the screen.
   void SetLoading(bool value);

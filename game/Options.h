@@ -11,7 +11,7 @@ struct Options {
   bool offscreen = false;         // no display; the clock is stepped, as fast as the machine can
   bool controls = false;          // the pages with every control lie over the first dungeon
   std::optional<int> frames;      // ends after them
-  std::optional<double> seconds;  // of game time
+  std::optional<double> seconds;  // also while the run is held
   std::filesystem::path picture;  // of the last frame
   std::optional<int> seed;
   std::filesystem::path data;   // where settings and saves lie; empty: the player's own folder

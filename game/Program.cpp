@@ -87,7 +87,7 @@ void Program::Run() {
 
 bool Program::IsOver() const {
   return engine::Application::IsQuitting() || engine::Time::Frame() >= options.frames.value_or(INT_MAX) ||
-         engine::Time::Now() + 1e-6 >= options.seconds.value_or(INFINITY);
+         engine::Time::RealNow() + 1e-6 >= options.seconds.value_or(INFINITY);
 }
 
 void Program::Frame() {
@@ -129,7 +129,7 @@ void Program::SavePicture(const std::filesystem::path& file) {
 }
 
 Display& Program::OpenDisplay() {
-  if (!display) display = std::make_unique<Display>();
+  if (!display) display = std::make_unique<Display>(options.offscreen);
   display->SetLoading(loading::LoadingInterface::IsShown());
   return *display;
 }

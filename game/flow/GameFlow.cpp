@@ -30,6 +30,7 @@
 #include "game/shop/UsdPrices.h"
 #include "game/ui/windows/CommonUI.h"
 #include "services/Notifications.h"
+#include "services/OfferWall.h"
 #include "services/Store.h"
 #include "services/Videos.h"
 
@@ -140,6 +141,7 @@ void GameFlow::MakeServices() {
   services.Make<services::Notifications>();
   auto& videos = services.Make<services::LocalVideos>();
   services.Lend<services::Videos>(videos);
+  services.Lend<services::OfferWall>(services.Make<services::LocalOfferWall>());
   const bool isKept = !context->start.IsStraightIn();
   auto& store = services.Make<services::LocalStore>(
       isKept ? std::optional(context->files) : std::nullopt,

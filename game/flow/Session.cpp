@@ -4,6 +4,7 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
 #include "game/account/ProfileManager.h"
+#include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -194,23 +195,6 @@ void BringHero() {
   App::Game().Balance().LootManager.SetLevel(App::Data().Hero().Level());  // who skips a fight may have had none yet
 }
 
-// He learns it in the hall, where he has time to read, and again when it changes.
-engine::Routine TellWhetherAllIsKept(engine::Component&) {
-  bool isKept = true;
-  while (true) {
-    co_await engine::NextFrame();
-    ui::GuiManager& gui = *App::Game().Gui();
-    const bool isInHall = App::FSM().StateName() == "MenuState" && gui.Top() == &gui.Screen<ui::MenuView>();
-    if (!isInHall || App::Data().CanKeep() == isKept) continue;
-    isKept = !isKept;
-    if (isKept)
-      gui.Notify(engine::Translate("uilabel_notkept_over"));
-    else
-      gui.ShowNotice(engine::Translate("uilabel_notkept_description", App::Data().Folder().string()),
-                     "uilabel_notkept_title");
-  }
-}
-
 void BeginSession() {
   BringHero();
   app::Game& game = App::Game();
@@ -221,7 +205,6 @@ void BeginSession() {
   game.PropsThemes = std::make_shared<world::PropsThemes>(world::PropsThemes::Load());
   GameFlow::Instance().FollowFights();
   LookEachHour(game);
-  if (!App::Start().IsStraightIn()) TellWhetherAllIsKept(game);
   if (App::Start().floor) devtools::FloorWalk::AddTo(game, *App::Start().floor);
 #ifdef DEVELOPMENT
   devtools::AddPanels(game.Owner());
@@ -261,6 +244,13 @@ void MakeOffers() {
   RemindLater();
 }
 
+void MakeRewards() {
+  app::Game& game = App::Game();
+  auto& rewards = game.Services.Make<account::Rewards>(App::Service<online::NetworkClient>(),
+                                                       App::Service<model::Data>(), app::Session<shop::Shop>());
+  game.Listen(App::OnUpdated(), [&rewards] { rewards.Update(); });
+}
+
 void MakeScreens() {
   app::Session<ui::RunScreens>().Init();
   ui::FollowShop(*App::Game().Gui());
@@ -290,6 +280,7 @@ constexpr Step steps[] = {
     {206, "loading_messages_init_6", MakeShop},  // new goods may have come, for which there is a quest
     {100, "loading_messages_init_9", FollowTimeAway},
     {212, "loading_messages_init_12", MakeOffers},
+    {1, "loading_messages_init_12", MakeRewards},
     {2000, "loading_messages_interface", MakeScreens},
 };
 

@@ -13,6 +13,7 @@
 #include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Modes.h"
+#include "game/flow/News.h"
 #include "game/flow/Session.h"
 #include "game/flow/TimeAway.h"
 #include "game/foundation/StateMachine.h"
@@ -26,12 +27,10 @@
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
-#include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/craft/CraftView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
-#include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/places/InvasionPortalsInterface.h"
 #include "game/ui/screens/places/MazeInterface.h"
 #include "game/ui/screens/results/RunScreens.h"
@@ -159,24 +158,12 @@ void ShowHall() {
   ShowScreen<ui::MenuView>();
   if (!PayTimeAway()) App::Game().Gui()->Tell("hide_offline_result");
   if (ui::GDPRWindow::IsDue()) ShowScreen<ui::GDPRWindow>();
+  AskForNews();
 }
 const char* ClearHall() {
   ui::GuiManager& gui = *App::Game().Gui();
   gui.CloseAbove(gui.Screen<ui::MenuView>());
   return stay;
-}
-
-// One a session, and only when the hall has nothing else to say. Who was made for this start could not keep it.
-engine::Routine ShowOffer(engine::Component&) {
-  ui::GuiManager& gui = *App::Game().Gui();
-  while (gui.Top() != &gui.Screen<ui::MenuView>()) co_await engine::NextFrame();
-  auto& offers = app::Session<shop::SpecialOffers>();
-  const bool isDue =
-      !offers.WasOfferTaken() && !App::Start().IsStraightIn() && app::Session<shop::Shop>().IsStoreOpen();
-  if (const config::SpecialProductsMap* product = isDue ? offers.TakeOffer() : nullptr)
-    gui.ShowPopup<ui::SpecialOfferView>(*product);
-  else
-    gui.Tell("special_offer_on_close");
 }
 
 void LeaveShop() {
@@ -390,7 +377,7 @@ const std::vector<StateRow> stateRows = {
                  {events::ShowMaze, states::Maze},
                  {events::ShowInvasionPortals, states::InvasionPortals}},
      .enter = ShowHall,
-     .meanwhile = ShowOffer},
+     .meanwhile = TellNews},
     {.name = states::Equipment, .base = bases::InfoAccessible, .enter = ShowScreen<ui::EquipmentInterface>},
     {.name = states::Inventory, .base = bases::InfoAccessible, .enter = ShowScreen<ui::InventoryInterface>},
     {.name = states::Skills, .base = bases::InfoAccessible, .enter = ShowScreen<ui::SkillsInterface>},

@@ -12,6 +12,14 @@ struct Account : Journey {
 
   static std::string PlayerId() { return app::App::Service<account::ProfileManager>().Player()->id; }
 
+  void ChangeHero() {
+    WaitFor("PlayerInterface/Settings");
+    Tap("PlayerInterface/Settings");
+    WaitFor("Panel/Hero/Change");
+    Tap("Panel/Hero/Change");
+    WaitForState("CharacterSelectionState");
+    WaitFor("Card/Done");
+  }
   // The class beside the one that stands in front, of whom there is no hero yet.
   void ChooseBeside(const char* arrow, const std::string& name) {
     WaitForState("CharacterSelectionState");
@@ -36,10 +44,13 @@ TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
   EXPECT_EQ(Hero().Class, config::PlayerClass::Drow);
   const std::string id = PlayerId();
 
-  WaitFor("PlayerInterface/Settings");
-  Tap("PlayerInterface/Settings");
-  WaitFor("Panel/Hero/Change");
-  Tap("Panel/Hero/Change");
+  ChangeHero();
+  Tap("Turn/Next");
+  Press(engine::Key::Escape);
+  WaitForState("MenuState");
+  EXPECT_EQ(Hero().Name, "Lyra") << "he has only looked around";
+
+  ChangeHero();
   ChooseBeside("Turn/Previous", "Bromgar");
   EXPECT_EQ(app::App::Data().Player().Characters().size(), 2u);
 

@@ -112,6 +112,11 @@ TEST_F(BehindSound, IsThatOfTheRoomAgainAfterALookIntoTheBag) {
   EXPECT_THAT(HeardAfterTheBag(), testing::StartsWith("mine deep_hall obelisk_hums "));
   GoToBoss();
   EXPECT_THAT(HeardAfterTheBag(), testing::StartsWith("mine king_wakes "));
+
+  Fighter().ChangeHealth(deadly);
+  WaitForState("DefeatedByBossState", 1);
+  const auto rise = [] { app::App::FSM().Event(app::events::DefeatResurrect); };
+  EXPECT_THAT(Heard(rise), testing::Not(testing::HasSubstr("deep_hall"))) << "the boss keeps his theme";
   EXPECT_EQ(Heard([] { app::App::FSM().Event(app::events::ConnectionLost); }), "by_the_fire ");
 }
 

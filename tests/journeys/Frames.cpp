@@ -20,7 +20,7 @@ struct Frames : Journey {
   }
 
   const engine::Vector2 usual = engine::Screen::Size();
-  Display display;
+  Display display{true};
 };
 
 TEST_F(Frames, AllocateNothingWhileNothingHappens) {

@@ -59,6 +59,14 @@ void Window::SetSmallest(Vector2 size) {
   SDL_SetWindowMinimumSize(window, static_cast<int>(size.x), static_cast<int>(size.y));
 }
 
+bool Window::FillsScreen() const {
+  return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+}
+
+void Window::FillScreen(bool value) {
+  SDL_SetWindowFullscreen(window, value ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
 void Window::Show() {
   SDL_GL_SwapWindow(window);
 }

@@ -81,6 +81,10 @@ void InvasionPortals::LookAtDay() {
   if (hero.Context().DaysSince(engine::DateTime(record.BossesGenerationDate)) != 0) Generate();
 }
 
+engine::TimeSpan InvasionPortals::LeftTime() const {
+  return hero.Context().LeftOfDay();
+}
+
 void InvasionPortals::Generate() {
   engine::Random& random = hero.Context().random;
   std::vector<std::pair<const config::InvasionPortalsBossLevelsMap*, float>> steps;
@@ -197,6 +201,10 @@ void InvasionPortals::OnPlayerDefeated(const config::InvasionPortalsLocation& fi
   LetEscape(At(fight.Index));
   UnlockNext();
   Changed();
+}
+
+bool InvasionPortals::HasReward() const {
+  return std::ranges::any_of(bosses, [](const auto& boss) { return boss.Status == Slayed && !boss.RewardTaken; });
 }
 
 Loot InvasionPortals::TakeReward(int index) {

@@ -19,6 +19,7 @@ class Maze {
   Maze(Player& account, model::LootManager& loot);
 
   int MazeTokens() { return tokens.Tokens(); }
+  engine::TimeSpan TimeToMoreTokens() { return tokens.TimeToMore(); }
   const std::vector<config::MazeBossInfo>& Bosses() const { return stuff.MazeBosses; }
   int LastUnlockedBossIndex() const;  // behind the last one once all are beaten
   void SetLastUnlockedBossIndex(int value);

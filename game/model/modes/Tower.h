@@ -19,6 +19,7 @@ class Tower {
   Tower(Player& account, model::LootManager& loot);
 
   int TowerTokens() { return tokens.Tokens(); }
+  engine::TimeSpan TimeToMoreTokens() { return tokens.TimeToMore(); }
   int MaxUnlockedFloorIndex() const;
   int MaxCompletedFloorIndex() const;  // since he began; -1 for none
   void SetMaxCompletedFloorIndex(int value);

@@ -28,7 +28,7 @@ bool IsOpen(Gate gate) {
 
 int CountBosses() {
   const auto& portals = app::Session<model::InvasionPortals>();
-  return portals.HasUnseenBosses && Hero().Level() >= model::InvasionPortals::FirstLevel();
+  return (portals.HasUnseenBosses || portals.HasReward()) && Hero().Level() >= model::InvasionPortals::FirstLevel();
 }
 
 int CountTasks() {

@@ -19,7 +19,6 @@ static shop::Advertisements& Videos() {
 void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
   d.Field("line", &DefeatedInterface::line);
   d.Field("resurrect", &DefeatedInterface::resurrect);
-  d.Field("ways", &DefeatedInterface::ways);
   d.Field("select", &DefeatedInterface::select);
   d.Field("retry", &DefeatedInterface::retry);
   d.Field("resume", &DefeatedInterface::resume);
@@ -39,7 +38,6 @@ void DefeatedInterface::Refresh() {
   const bool canRise = canResume && !app::App::Game().Level()->PlayerWasResurrectedDuringBossFight &&
                        Videos().Resurrection.IsAvailable();
   resurrect->Owner().SetActive(canRise);
-  ways->SetActive(!canRise);
   resume->Owner().SetActive(canResume);
   retry->Owner().SetActive(canRetry);
   select->Owner().SetActive(!canResume);

@@ -6,6 +6,8 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Hotkey.h"
+#include "engine/ui/Panel.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
@@ -130,6 +132,11 @@ void VictoryInterface::RefreshButtons() {
       !App::Service<app::Gates>().IsOpen(app::Gate::IsFirstBossTutorial));
   mapIcon->SetIcon(ways.mapIcon);
   mapText->SetText(Translate(ways.map));
+
+  const bool isMapTheOnlyWay = ways.next.empty() || isTopOfTower;
+  map->Owner().Need<engine::Panel>().SetStyle(isMapTheOnlyWay ? engine::PanelStyle::Main : engine::PanelStyle::Button);
+  map->Owner().Need<engine::Hotkey>().SetKey(isMapTheOnlyWay ? engine::Key::Enter : engine::Key::None);
+  mapText->SetStyle(isMapTheOnlyWay ? engine::LabelStyle::Main : engine::LabelStyle::Button);
 }
 
 void VictoryInterface::ShowGains() {
