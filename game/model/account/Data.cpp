@@ -80,13 +80,13 @@ void Data::Update() {
   if (!isKept || engine::Time::RealNow() < nextSave) return;
   nextSave = engine::Time::RealNow() + saveDelay;
   Write();
-  saves.Flush(engine::Settings::Disk::DontWait);
+  saves.Flush(engine::Disk::DontWait);
 }
 
 bool Data::ForceSave() {
   if (!isKept) return false;
   const bool isWritten = Write();
-  return saves.Flush(engine::Settings::Disk::Wait) && isWritten;
+  return saves.Flush(engine::Disk::Wait) && isWritten;
 }
 
 bool Data::CanKeep() const {

@@ -80,9 +80,9 @@ void SaveProvider::WriteCopy(const std::string& text) const {
   }
 }
 
-bool SaveProvider::Flush(engine::Settings::Disk disk) {
+bool SaveProvider::Flush(engine::Disk disk) {
   if (!engine::Settings::Current().Flush(disk)) return false;
-  if (disk == engine::Settings::Disk::Wait && !oldFile.empty()) DeleteOldFile();
+  if (disk == engine::Disk::Wait && !oldFile.empty()) DeleteOldFile();
   return true;
 }
 
