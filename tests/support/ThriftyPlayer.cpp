@@ -149,20 +149,20 @@ void ThriftyPlayer::WishSockets(Wishes& wishes) {
   }
 }
 
-// Those that are left when every socket has one are made into better ones.
+// The gem in a socket is raised in the bag, and set again with the next look at the sockets. Double gems would take
+// more gems than he finds.
 void ThriftyPlayer::WishGems(Wishes& wishes) {
   const CraftStuff craft(hero.Context().stuff);
-  for (const auto& gem : GemsOf(hero)) {
-    if (gem->IsCombinable()) {
-      const auto merging = craft.GetResourcesForCombine(gem->GemType);
-      if (hero.Resources.Contains(merging.Stacks))
-        wishes.push_back(Pay("combine_gems", merging.Soft, [this, gem] { Workshop(hero).CombineGem(*gem); }));
+  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+    for (size_t i = 0; i < slot.Sockets.size(); ++i) {
+      const auto gem = slot.Sockets[i].SocketedStone.Value();
+      if (!gem || Gem::IsDouble(gem->GemType) || gem->Level() == craft.GemMaxLevel(gem->GemType)) continue;
+      const int next = gem->Level() + 1;
+      wishes.push_back(Pay("gem_upgrade", craft.GetGemUpgrade(gem->GemType, next).Soft,
+                           [this, type, i, raised = gem->GemType, next] {
+                             Workshop(hero).RemoveGemFromItem(type, i);
+                             Workshop(hero).UpgradeGem(raised, next);
+                           }));
     }
-    if (gem->Level() == craft.GemMaxLevel(gem->GemType)) continue;
-    const int next = gem->Level() + 1;
-    const auto raising = craft.GetGemUpgrade(gem->GemType, next);
-    if (hero.Resources.Contains(raising.Stacks))
-      wishes.push_back(Pay("gem_upgrade", raising.Soft,
-                           [this, type = gem->GemType, next] { Workshop(hero).UpgradeGem(type, next); }));
   }
 }
