@@ -56,6 +56,7 @@ endforeach()
 
 target_sources(runs_tool PRIVATE tools/sounds/Loudness.cpp tools/tables/Curves.cpp)
 target_link_libraries(runs_tool PRIVATE played_game ${SOUNDS_LINK_LIBRARIES})
+target_link_libraries(server_tool PRIVATE ${SERVER_LINK_LIBRARIES})
 target_link_libraries(sounds_tool PRIVATE ${SOUNDS_LINK_LIBRARIES})
 
 if(CMAKE_BUILD_TYPE STREQUAL "Release")

@@ -16,6 +16,7 @@ struct Options {
   std::optional<int> seed;
   std::filesystem::path data;   // where settings and saves lie; empty: the player's own folder
   std::filesystem::path sound;  // what is heard, as a WAV file; offscreen only
+  std::string server;           // where the game server answers; empty: services.xml knows
   app::StartOptions start;
 };
 

@@ -5,13 +5,14 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/Stopwatch.h"
 #include "engine/data/Settings.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Interface.h"
 #include "game/Options.h"
 #include "game/app/AppContext.h"
 #include "game/online/ForceUpdateModel.h"
-#include "game/online/ProfileManager.h"
+#include "game/online/NetworkClient.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 
 class Display;
@@ -31,7 +32,8 @@ class Program {
  private:
   using Clock = std::chrono::steady_clock;
 
-  bool Draw();  // false if nothing has changed since the last picture
+  Display& OpenDisplay();
+  Clock::duration ShortestFrame() const;
   double TimeSinceLastFrame();
 
   const Options options;
@@ -44,12 +46,14 @@ class Program {
   engine::Interface userInterface{world};
   engine::Assets assets;
   online::ForceUpdateModel forceUpdate;
-  online::ProfileManager profileManager;
+  const std::unique_ptr<services::GameServer> gameServer;
+  online::NetworkClient network{*gameServer};
   presentation::SoundHandler sound;
   presentation::SoundHandlerLoader soundLoader{sound};
-  app::AppContext context{assets, services, files, options.start, forceUpdate, profileManager, sound, soundLoader};
+  app::AppContext context{assets, services, files, options.start, forceUpdate, network, sound, soundLoader};
   engine::Connection pausing;
   std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
   Clock::time_point lastFrame = Clock::now(), lastPicture;
+  engine::Stopwatch sinceLastFrame;  // also counts while the computer sleeps
   bool isStill = false;
 };

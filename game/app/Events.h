@@ -4,6 +4,7 @@
 namespace app::events {
 
 constexpr const char* ConnectionLost = "connection_lost";
+constexpr const char* Reload = "reload";  // the whole game starts anew
 constexpr const char* SendRequestSuccess = "send_request_success";
 constexpr const char* LoadingComplete = "on_loading_complete";
 constexpr const char* CharacterSelected = "on_character_selected";

@@ -41,7 +41,7 @@ void StuffStorage::SaveConfigLocally(std::string_view config, int64_t lastModifi
 }
 
 bool StuffStorage::Holds(std::string_view config) const {
-  return files.Exists(fileName) && files.Read(fileName) == config;
+  return files.Holds(fileName, config);
 }
 
 void StuffStorage::CreateStuff() {

@@ -5,5 +5,5 @@
 #include "game/flow/GameFlow.h"
 
 void flow::RegisterFlow() {
-  engine::Register<AppLoader, AppLoaderLoader, GameFlow>();
+  engine::Register<AppLoader, AppLoaderLoader, FaultText, GameFlow>();
 }

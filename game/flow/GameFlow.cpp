@@ -4,10 +4,13 @@
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Label.h"
+#include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/States.h"
 #include "game/app/SystemTools.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffStorage.h"
@@ -20,7 +23,6 @@
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/model/account/Data.h"
-#include "game/online/ProfileManager.h"
 #include "game/online/TimeManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/LocalizationModel.h"
@@ -68,21 +70,21 @@ GameFlow& GameFlow::Instance() {
 
 void GameFlow::AppInit() {
   MakeServices();
-  App::FSM().ChangeState("InitState");
+  App::FSM().ChangeState(app::states::Init);
   LookForTexts();
   Listen(App::OnQuit(), CollectLoot);
   Listen(App::OnSuspend(), [this] {
     LeaveHero();
     App::Data().ForceSave();
-    context->profileManager.EndSession();
+    App::Service<account::ProfileManager>().EndSession();
   });
   if (!context->start.IsStraightIn()) Listen(App::OnResume(), [this] { ResumeSession(); });
 }
 
 engine::Routine GameFlow::ResumeSession() {
-  const auto opened = context->profileManager.StartSession();
+  const auto opened = App::Service<account::ProfileManager>().StartSession();
   co_await opened;
-  if (opened.Failed()) App::FSM().Event(events::ConnectionLost);
+  if (opened.Failed() && context->network.IsElsewhere()) App::FSM().Event(events::ConnectionLost);
 }
 
 // The start has better things to do.
@@ -126,11 +128,12 @@ void GameFlow::MakeServices() {
     store.Update();
   });
   services.Make<ui::CommonUI>();
-  services.Lend(context->profileManager);
+  services.Lend(context->network);
+  services.Make<account::ProfileManager>(context->network, services.Get<model::Data>(), stuff, time);
   services.Lend(context->sound);
   services.Lend(context->soundLoader);
   context->sound.Init();
-  services.Take(MakeStates(states, *this));
+  services.Take(MakeStates(stateRows, *this));
 }
 
 void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load) {
@@ -140,7 +143,12 @@ void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& 
 
 void GameFlow::FailLoading(const std::string& error) {
   if (context->start.IsStraightIn()) return engine::Application::Quit(engine::Replaced(error, "\n", ""));  // one line
+  fault = error;
   App::FSM().Event(events::ConnectionLost);
+}
+
+void FaultText::OnStart() {
+  Owner().Need<engine::Label>().SetText(GameFlow::Instance().Fault());
 }
 
 void GameFlow::SendWhenLoaded(const char* event) {

@@ -6,6 +6,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
@@ -17,6 +18,7 @@
 namespace flow {
 
 using app::App;
+namespace states = app::states;
 using config::DungeonLocation;
 using config::Mode;
 using model::Finder;
@@ -51,11 +53,11 @@ void LosePortal(const DungeonLocation& location) {
 }
 
 constexpr ModeRow rows[] = {
-    {Mode::Road, "BossVictoryState", "DefeatedByBossState", "DeathState", "MenuState", WinRoad},
-    {Mode::Tower, "TowerVictoryState", "DefeatedByTowerState", "DefeatedByTowerState", "TowerState", WinTower},
-    {Mode::Maze, "MazeVictoryState", "DefeatedByMazeState", "DefeatedByMazeState", "MazeState", WinMaze},
-    {Mode::Portals, "InvasionPortalsVictoryState", "DefeatedByInvasionPortalsState", "DefeatedByInvasionPortalsState",
-     "InvasionPortalsState", WinPortal, LosePortal},
+    {Mode::Road, states::BossVictory, states::DefeatedByBoss, states::Death, states::Menu, WinRoad},
+    {Mode::Tower, states::TowerVictory, states::DefeatedByTower, states::DefeatedByTower, states::Tower, WinTower},
+    {Mode::Maze, states::MazeVictory, states::DefeatedByMaze, states::DefeatedByMaze, states::Maze, WinMaze},
+    {Mode::Portals, states::InvasionPortalsVictory, states::DefeatedByInvasionPortals,
+     states::DefeatedByInvasionPortals, states::InvasionPortals, WinPortal, LosePortal},
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
+#include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -21,6 +22,8 @@
 #include "game/flow/SceneModules.h"
 #include "game/flow/StartHero.h"
 #include "game/flow/TimeAway.h"
+#include "game/foundation/Log.h"
+#include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/RoutineHost.h"
 #include "game/model/account/Data.h"
@@ -31,7 +34,6 @@
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/model/tasks/Task.h"
-#include "game/online/ProfileManager.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
@@ -42,6 +44,7 @@
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
+#include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/shop/ShopMessages.h"
@@ -88,24 +91,35 @@ void TakeShippedTables() {
 
 namespace {
 
+// Only a server elsewhere is waited for; its silence is no fault of this device, and has a screen of its own. What the
+// game says to itself keeps nobody from his hero.
+template <class T>
+void Expect(const engine::Operation<T>& answer) {
+  if (answer.Succeeded()) return;
+  if (!App::Service<online::NetworkClient>().IsElsewhere())
+    return LOG_ERROR("The game plays on without its server: {}", answer.Error());
+  LOG_ERROR("{}", answer.Error());
+  App::FSM().Event(events::ConnectionLost);
+}
+
 engine::Routine OpenSession(engine::Component&) {
   App::Data().LoadLocalSave();
-  auto& server = App::Service<online::ProfileManager>();
-  if (server.Player()) {
-    const auto opened = server.StartSession();
+  auto& account = App::Service<account::ProfileManager>();
+  if (account.Player()) {
+    const auto opened = account.StartSession();
     co_await opened;
-    opened.Value();
-    co_return;
+    Expect(opened);
+  } else {
+    const auto registered = account.Register();
+    co_await registered;
+    Expect(registered);
   }
-  const auto registered = server.Register();
-  co_await registered;
-  server.Keep(registered.Value());
 }
 
 engine::Routine Sync(engine::Component&) {
-  const auto synced = App::Service<online::ProfileManager>().Sync();
+  const auto synced = App::Service<account::ProfileManager>().Sync();
   co_await synced;
-  synced.Value();
+  Expect(synced);
 }
 
 }  // namespace
@@ -168,6 +182,23 @@ void BringHero() {
   App::Game().Balance().LootManager.SetLevel(App::Data().Hero().Level());  // who skips a fight may have had none yet
 }
 
+// He learns it in the hall, where he has time to read, and again when it changes.
+engine::Routine TellWhetherAllIsKept(engine::Component&) {
+  bool isKept = true;
+  while (true) {
+    co_await engine::NextFrame();
+    ui::GuiManager& gui = *App::Game().Gui();
+    const bool isInHall = App::FSM().StateName() == "MenuState" && gui.Top() == &gui.Screen<ui::MenuView>();
+    if (!isInHall || App::Data().CanKeep() == isKept) continue;
+    isKept = !isKept;
+    if (isKept)
+      gui.Notify(engine::Translate("uilabel_notkept_over"));
+    else
+      gui.ShowNotice(engine::Translate("uilabel_notkept_description", App::Data().Folder().string()),
+                     "uilabel_notkept_title");
+  }
+}
+
 void BeginSession() {
   BringHero();
   app::Game& game = App::Game();
@@ -178,6 +209,7 @@ void BeginSession() {
   game.PropsThemes = std::make_shared<world::PropsThemes>(world::PropsThemes::Load());
   GameFlow::Instance().FollowFights();
   LookEachHour(game);
+  if (!App::Start().IsStraightIn()) TellWhetherAllIsKept(game);
   if (App::Start().floor) devtools::FloorWalk::AddTo(game, *App::Start().floor);
 #ifdef DEVELOPMENT
   devtools::AddPanels(game.Owner());

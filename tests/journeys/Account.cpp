@@ -1,17 +1,19 @@
+#include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/online/ProfileManager.h"
+#include "game/online/NetworkClient.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/ExpectLog.h"
+#include "tests/support/TestServer.h"
 
 namespace {
 
 struct Account : Journey {
   Account() : Journey({}) {}
 
-  static std::string PlayerId() { return online::ProfileManager::Player()->id; }
+  static std::string PlayerId() { return account::ProfileManager::Player()->id; }
 
   // The class beside the one that stands in front, of whom there is no hero yet.
   void ChooseBeside(const char* arrow, const std::string& name) {
@@ -52,15 +54,15 @@ TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
 
 TEST_F(Account, WaitsUntilItsServerAnswersAgain) {
   WaitForState("CharacterSelectionState");
-  auto& server = app::App::Service<online::ProfileManager>();
-  for (const services::Answer answer : {services::Answer::Fail, services::Answer::Never}) {
-    ExpectLog("The game server does not answer");
-    server.Answer = answer;
-    app::App::Reload();
-    WaitForState("ConnectionLostState");
-    server.Answer = services::Answer::Yes;
-    WaitFor("Panel/Reconnect");
-    Tap("Panel/Reconnect");
-    WaitForState("CharacterSelectionState");
-  }
+  auto& network = app::App::Service<online::NetworkClient>();
+  services::GameServer* const own = network.Server;
+  TestServer silent;
+  network.Server = &silent;
+  ExpectLog("Nobody answers");
+  app::App::FSM().Event(app::events::Reload);
+  WaitForState("ConnectionLostState");
+  network.Server = own;
+  WaitFor("Panel/Reconnect");
+  Tap("Panel/Reconnect");
+  WaitForState("CharacterSelectionState");
 }

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
 #include "game/model/account/Data.h"
@@ -33,6 +34,12 @@ TEST_F(Quests, PayForWhatTheHeroHasDone) {
   Tap("Tabs/Achievements");
   Play(0.2);
   TakePicture("achievements");
+  Drag({400, 180}, {400, 560});
+  TakePicture("achievements-later");
+  const auto labels = engine::World::Current().All<engine::Label>();
+  EXPECT_TRUE(std::ranges::any_of(labels, [](auto* label) {
+    return label->Owner().Active() && label->Text() == "From level 25";
+  })) << "the maze isn't open yet";
   Tap("Content/Close");
   WaitFor("MenuView/Battle");
 }

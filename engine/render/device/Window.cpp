@@ -1,8 +1,10 @@
 #include "engine/render/device/Window.h"
 
 #include <SDL.h>
+#include <epoxy/gl.h>
 
 #include <stdexcept>
+#include <string_view>
 
 #include "engine/render/device/GpuHandle.h"
 
@@ -63,6 +65,11 @@ void Window::Show() {
 
 void Window::WaitForScreen(bool wait) {
   SDL_GL_SetSwapInterval(wait ? 1 : 0);
+}
+
+bool Window::IsDrawnByProcessor() const {
+  const std::string_view driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return driver.starts_with("llvmpipe") || driver.starts_with("softpipe");
 }
 
 }  // namespace engine

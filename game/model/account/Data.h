@@ -1,9 +1,9 @@
 #pragma once
 #include <memory>
 
-#include "engine/data/Files.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"
+#include "game/model/save/SaveProvider.h"
 
 namespace online {
 struct PlayerProfile;
@@ -31,16 +31,17 @@ class Data {
 
   void Update();     // each frame: serves the timers, and writes now and then, without waiting for the disk
   bool ForceSave();  // on the disk when it returns; false if it isn't, or never will be
+  const std::filesystem::path& Folder() const { return saves.Folder(); }
+  bool CanKeep() const;  // as the last time has shown
 
  private:
-  void Write();
-  void TakeOldFile();
+  bool Write();
 
   model::Context context;
-  const engine::Files files;
+  SaveProvider saves;
   std::unique_ptr<model::Player> player;
   std::unique_ptr<save::PlayerSave> localSave;  // what was found
-  bool isKept = false;
+  bool isKept = false, canWrite = true;
   double nextSave = 0;
 };
 

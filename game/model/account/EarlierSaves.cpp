@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
+#include <utility>
 
 #include "game/config/CharactersStuff.h"
 #include "game/model/save/Save.h"
@@ -15,7 +16,7 @@ namespace {
 
 // What older saves kept for the account belongs to the selected hero.
 void MoveToHeroes(save::PlayerSave& saved) {
-  save::Character& selected = saved.Characters.at(static_cast<size_t>(std::max(0, saved.CharacterSelected)));
+  save::Character& selected = saved.Characters[static_cast<size_t>(saved.CharacterSelected)];
   if (saved.TutorialStage && !saved.TutorialStage->empty()) selected.TutorialStage = *saved.TutorialStage;
   if (selected.DailyEntryCounter == 0) selected.DailyEntryCounter = saved.DailyEntryCounter;
   for (save::Character& hero : saved.Characters) {
@@ -56,12 +57,12 @@ void RaiseExperience(save::Character& hero, const config::StuffTables& stuff) {
 }  // namespace
 
 void BringForward(save::PlayerSave& saved, const config::StuffTables& stuff) {
+  const int version = std::exchange(saved.Version, saveVersion);
   if (saved.Characters.empty()) return;
+  saved.CharacterSelected = std::clamp(saved.CharacterSelected, 0, static_cast<int>(saved.Characters.size()) - 1);
   MoveToHeroes(saved);
-  if (saved.Version < saveVersion) {
-    for (save::Character& hero : saved.Characters) RaiseExperience(hero, stuff);
-  }
-  saved.Version = saveVersion;
+  if (version == saveVersion) return;
+  for (save::Character& hero : saved.Characters) RaiseExperience(hero, stuff);
 }
 
 }  // namespace model

@@ -123,7 +123,7 @@ void InvasionPortals::Changed() {
     saved.RewardTaken = boss.RewardTaken;
   }
   hero.Context().Changed();
-  OnChanged.Raise();
+  OnChanged.RaiseEach();
 }
 
 // Who is open

@@ -24,15 +24,15 @@ int Maze::LastUnlockedBossIndex() const {
 void Maze::SetLastUnlockedBossIndex(int value) {
   progress.Max = std::clamp(value, 0, static_cast<int>(Bosses().size()));
   hero.Context().Changed();
-  OnChanged.Raise();
+  OnChanged.RaiseEach();
 }
 
 // A token is the price of the boss, not of the fight: who loses keeps it.
 Loot Maze::Reward(int boss, const Finder& finder) {
   tokens.DecreaseTokens(1, "maze");
-  const Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), finder);
+  Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), finder);
   Grant(won, account, "maze_loot");
-  OnChanged.Raise();
+  OnChanged.RaiseEach();
   return won;
 }
 

@@ -82,7 +82,7 @@ Achievements::~Achievements() = default;
 
 void Achievements::Changed() {
   hero.Context().Changed();
-  OnChanged.Raise();
+  OnChanged.RaiseEach();
 }
 
 // The save counts the levels that are done, and those that wait behind them.

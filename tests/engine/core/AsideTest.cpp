@@ -2,19 +2,21 @@
 
 #include <gtest/gtest.h>
 
-#include <future>
-
-#include "tests/support/TestWorld.h"
+#include "engine/scene/World.h"
 
 TEST(RunAside, EndsOnTheMainThreadInALaterFrame) {
-  TestWorld world;
-  std::promise<std::string> signal;
-  const auto answer = engine::RunAside([&] { return signal.get_future().get(); });
-  const auto failed = engine::RunAside([]() -> int { throw std::runtime_error("no network"); });
-  world.Frames(3);
-  EXPECT_FALSE(answer.Done());
-  signal.set_value("noon");
-  while (!answer.Done() || !failed.Done()) world.Frames();
-  EXPECT_EQ(answer.Value(), "noon");
-  EXPECT_EQ(failed.Error(), "no network");
+  for (const bool isStepped : {false, true}) {
+    engine::World world(isStepped);
+    std::thread::id worker;
+    const auto answer = engine::RunAside([&] {
+      worker = std::this_thread::get_id();
+      return std::string("noon");
+    });
+    const auto failed = engine::RunAside([]() -> int { throw std::runtime_error("no network"); });
+    EXPECT_FALSE(answer.Done());
+    while (!answer.Done() || !failed.Done()) world.Frame(0.01);
+    EXPECT_EQ(answer.Value(), "noon");
+    EXPECT_EQ(failed.Error(), "no network");
+    EXPECT_EQ(worker == std::this_thread::get_id(), isStepped);
+  }
 }

@@ -2,8 +2,10 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -22,7 +24,7 @@ void Write(engine::Label& label, int& shown, int amount) {
 }
 
 bool CanTurnAway() {
-  return app::App::FSM().StateName() != "GameState" || app::App::Game().Player()->IsOnHisWay();
+  return app::App::FSM().StateName() != app::states::Game || app::App::Game().Player()->IsOnHisWay();
 }
 
 }  // namespace
@@ -67,13 +69,12 @@ void HeaderView::OnLateUpdate() {
 
 void HeaderView::OpenEquipment() {
   if (CanTurnAway() && app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable))
-    app::App::FSM().UIEvent("equipment_button");
+    app::App::FSM().Event(app::events::ShowEquipment);
 }
 
 void HeaderView::OpenShop(config::CurrencyEnum sold) {
   if (!CanTurnAway() || !app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop)) return;
-  foundation::StateMachine& flow = app::App::FSM();
-  if (flow.StateName() != "ShopState") flow.ChangeState("ShopState");
+  app::App::FSM().Event(app::events::ShowShop);
   app::App::Game().Gui()->Screen<ShopInterface>().ShowSection(sold);
 }
 

@@ -11,6 +11,7 @@
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
 #include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
 
 namespace ui {
 
@@ -20,8 +21,7 @@ using enum HallPlace::Places;
 namespace {
 
 std::string NextFloor() {
-  const int floor = std::max(app::Session<model::Tower>().MaxUnlockedFloorIndex() + 1, 1);
-  return Translate("uilabel_menuview_floorformat", floor);
+  return FloorText(std::max(app::Session<model::Tower>().MaxUnlockedFloorIndex() + 1, 1));
 }
 std::string MazeTokens() {
   return Translate("uilabel_mazeview_tokencounter", app::Session<model::Maze>().MazeTokens());

@@ -18,7 +18,7 @@ void ResultWindow::Leave() {
 std::string ResultWindow::Told(const char* term) {
   const config::DungeonLocation& location = *app::App::Game().Location();
   if (const config::TowerLocation* floor = location.Floor())
-    return Translate(term, LevelText(floor->TowerFloor), Translate("location_tower"));
+    return Translate(term, FloorText(floor->TowerFloor), Translate("location_tower"));
   const std::string place = location.Mode == config::Mode::Maze ? "location_maze" : location.LocaleID;
   return Translate(term, Translate("monster_" + location.Boss), Translate(place));
 }

@@ -3,6 +3,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
@@ -89,7 +90,7 @@ void TowerInterface::StartOver() {
 
 void TowerInterface::Skip() {
   if (!Tower().CanBlitz()) return Gui().Notify(TextNotificationType::TowerTopFloorReached);
-  app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().UIEvent("blitz_tower_button"); });
+  app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::events::BlitzTower); });
 }
 
 }  // namespace ui

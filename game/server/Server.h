@@ -1,0 +1,34 @@
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "engine/core/DateTime.h"
+#include "engine/data/Files.h"
+#include "services/GameServer.h"
+
+namespace server {
+
+// The game server itself. What it answers follows from the question, the time and its files. One question at a time, by
+// whatever thread.
+class Server {
+ public:
+  explicit Server(engine::Files files) : files(std::move(files)) {}
+  services::Reply Handle(const services::Request& request, engine::DateTime now);
+
+ private:
+  const engine::Files files;  // in a folder of its own
+};
+
+// Answers within the program, where nobody is kept waiting by the disk.
+class OwnServer : public services::GameServer {
+ public:
+  OwnServer(engine::Files files, std::function<engine::DateTime()> clock)
+      : server(std::make_shared<Server>(std::move(files))), clock(std::move(clock)) {}
+  engine::Operation<services::Reply> Ask(const services::Request& request) override;
+
+ private:
+  const std::shared_ptr<Server> server;
+  const std::function<engine::DateTime()> clock;
+};
+
+}  // namespace server
