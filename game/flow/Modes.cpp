@@ -52,12 +52,18 @@ void LosePortal(const DungeonLocation& location) {
   app::Session<model::InvasionPortals>().OnPlayerDefeated(AsPortal(location));
 }
 
+// What it brings is told by the game server.
+model::Loot WinArena(const DungeonLocation&, const Finder&) {
+  return {};
+}
+
 constexpr ModeRow rows[] = {
     {Mode::Road, states::BossVictory, states::DefeatedByBoss, states::Death, states::Menu, WinRoad},
     {Mode::Tower, states::TowerVictory, states::DefeatedByTower, states::DefeatedByTower, states::Tower, WinTower},
     {Mode::Maze, states::MazeVictory, states::DefeatedByMaze, states::DefeatedByMaze, states::Maze, WinMaze},
     {Mode::Portals, states::InvasionPortalsVictory, states::DefeatedByInvasionPortals,
      states::DefeatedByInvasionPortals, states::InvasionPortals, WinPortal, LosePortal},
+    {Mode::Arena, states::ArenaVictory, states::DefeatedByArena, states::DefeatedByArena, states::Arena, WinArena},
 };
 
 }  // namespace

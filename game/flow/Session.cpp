@@ -52,6 +52,7 @@
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/shop/ShopMessages.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/wheel/Wheel.h"
 #include "game/world/things/PropsThemes.h"
 
 namespace flow {
@@ -229,6 +230,10 @@ void MakeVideos() {
   game.Listen(App::OnUpdated(), [&videos](float delta) { videos.Update(delta); });
 }
 
+void MakeWheel() {
+  App::Game().Services.Make<wheel::Wheel>(App::Service<model::Data>());
+}
+
 // The market has a chance of its own: when its goods change must not change the dungeon.
 void MakeShop() {
   app::Game& game = App::Game();
@@ -276,6 +281,7 @@ constexpr Step steps[] = {
     {203, "loading_messages_init_3", MakeMode<model::InvasionPortals>},
     {204, "loading_messages_init_4", MakeMode<model::Tower>},
     {205, "loading_messages_init_5", MakeVideos},
+    {1, "loading_messages_init_5", MakeWheel},
     {208, "loading_messages_init_8", MakeTasks},
     {206, "loading_messages_init_6", MakeShop},  // new goods may have come, for which there is a quest
     {100, "loading_messages_init_9", FollowTimeAway},

@@ -20,13 +20,6 @@ namespace {
 // A game whose server stands elsewhere.
 struct Server : Journey {
   Server() : Journey({}) {}
-
-  void EnterHall() {
-    PlayUntil("hall", 60, [] {
-      if (State() == "CharacterSelectionState") app::App::FSM().Event(app::events::CharacterSelected);
-      return State() == "MenuState";
-    });
-  }
 };
 
 // What the player would find at another device.

@@ -59,8 +59,9 @@ engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
   then();
 }
 
-void RunScreens::ShowVictoryScreen(model::Spoils spoils) {
-  ShowEndOfFight([this, spoils = std::move(spoils)] { result = Gui().ShowPopup<VictoryInterface>(spoils); });
+void RunScreens::ShowVictoryScreen() {
+  ShowEndOfFight(
+      [this] { result = Gui().ShowPopup<VictoryInterface>(std::exchange(app::App::Game().Balance().Spoils, {})); });
 }
 
 void RunScreens::ShowDefeatScreen() {
