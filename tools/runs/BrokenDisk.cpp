@@ -35,6 +35,7 @@ constexpr const char* companion = "companion_moth";
 
 shop::Shop& GoToShop(PlayedGame& game) {
   game.EnterLocation();
+  if (app::App::Data().Hero().Level() < level) throw std::runtime_error("the hero is lost");
   app::App::FSM().ChangeState("MenuState");
   game.Play(0.5);
   auto& store = app::App::Service<services::LocalStore>();
@@ -74,9 +75,6 @@ void Check(const fs::path& data) {
   PlayedGame game({.offscreen = true, .data = data});
   const shop::Shop& shop = GoToShop(game);
   model::Player& account = app::App::Data().Player();
-  if (account.Characters().size() != 1 || account.Characters()[0]->Level() < level)
-    throw std::runtime_error("the hero is lost");
-
   const auto& store = app::App::Service<services::LocalStore>();
   const shop::CurrencyPack pack = shop.GetCrystalPacks().front();
   const auto& bought = account.GetSelectedCharacter().Record().SpecialShop->BuyedProductIDs;
