@@ -9,6 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/PlayerModel.h"
 #include "game/combat/making/CreatureFactory.h"
@@ -131,7 +132,16 @@ void Player::PrepareActiveSkill(const combat::PlayerSkill& skill) {
 
 void Player::UseActiveItem(const std::string& name) {
   if (name != "heal") throw std::runtime_error("Active Item " + name + " is not implemented.");
+<<<<<<< HEAD
   DrinkPotion(*this);
+=======
+  const auto& resource = app::App::Service<config::StuffStorage>().PlayerAttacks.Resources.At("effect_common_useheal");
+  auto effect = combat::Healing();
+  effect->Resource = &resource;
+  app::Session<presentation::ParticlesManager>().SpawnEffectParticleOn(Owner(), resource.CasterEffects.Cast,
+                                                                       effect->Duration, HeightedScale());
+  ApplyBuff(std::move(effect));
+>>>>>>> main
   Sound().UseActiveItem();
   LastTimeActiveItemUsed = engine::Time::Now();
 }

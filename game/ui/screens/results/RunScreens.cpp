@@ -2,6 +2,7 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/model/loot/Balance.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/DeathInterface.h"
@@ -61,7 +62,7 @@ engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
 
 void RunScreens::ShowVictoryScreen() {
   ShowEndOfFight(
-      [this] { result = Gui().ShowPopup<VictoryInterface>(std::exchange(app::App::Game().Balance().Spoils, {})); });
+      [this] { result = Gui().ShowPopup<VictoryInterface>(std::exchange(app::Session<model::Balance>().Spoils, {})); });
 }
 
 void RunScreens::ShowDefeatScreen() {
