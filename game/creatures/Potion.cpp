@@ -1,7 +1,6 @@
 #include "game/creatures/Potion.h"
 
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/SkillEffect.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/BaseCreature.h"
@@ -13,8 +12,8 @@ void DrinkPotion(BaseCreature& creature) {
   const auto& resource = app::App::Service<config::StuffStorage>().PlayerAttacks.Resources.At("effect_common_useheal");
   auto effect = combat::Healing();
   effect->Resource = &resource;
-  creature.Game().ParticlesManager().SpawnEffectParticleOn(creature.Owner(), resource.CasterEffects.Cast,
-                                                           effect->Duration, creature.HeightedScale());
+  app::Session<presentation::ParticlesManager>().SpawnEffectParticleOn(creature.Owner(), resource.CasterEffects.Cast,
+                                                                       effect->Duration, creature.HeightedScale());
   creature.ApplyBuff(std::move(effect));
 }
 

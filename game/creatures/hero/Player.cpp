@@ -132,16 +132,7 @@ void Player::PrepareActiveSkill(const combat::PlayerSkill& skill) {
 
 void Player::UseActiveItem(const std::string& name) {
   if (name != "heal") throw std::runtime_error("Active Item " + name + " is not implemented.");
-<<<<<<< HEAD
   DrinkPotion(*this);
-=======
-  const auto& resource = app::App::Service<config::StuffStorage>().PlayerAttacks.Resources.At("effect_common_useheal");
-  auto effect = combat::Healing();
-  effect->Resource = &resource;
-  app::Session<presentation::ParticlesManager>().SpawnEffectParticleOn(Owner(), resource.CasterEffects.Cast,
-                                                                       effect->Duration, HeightedScale());
-  ApplyBuff(std::move(effect));
->>>>>>> main
   Sound().UseActiveItem();
   LastTimeActiveItemUsed = engine::Time::Now();
 }

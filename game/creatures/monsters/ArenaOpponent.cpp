@@ -5,8 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/seen/ModelView.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/PlayerModel.h"
 #include "game/combat/making/AttackFactory.h"
 #include "game/combat/making/CreatureFactory.h"
@@ -54,8 +53,8 @@ void ArenaOpponent::Init(const online::ArenaBotDto& told) {
   name = told.Name;
   equipment = std::make_unique<model::EquipmentInfo>(Stuff());
   model::Wear(*equipment, told.Slots, Stuff());
-  const auto numbers =
-      Game().CreatureFactory().CreateArenaOpponent(online::ToId(told.Type), Stuff().Levels.Clamp(told.Level));
+  const auto numbers = app::Session<combat::CreatureFactory>().CreateArenaOpponent(online::ToId(told.Type),
+                                                                                   Stuff().Levels.Clamp(told.Level));
   numbers->Skills = SkillsOf(told.Skills);
   numbers->UpdateGear(*equipment);
   SetParameters(numbers);
