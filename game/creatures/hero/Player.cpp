@@ -26,7 +26,6 @@
 #include "game/model/items/CraftStuff.h"
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/camera/CameraControl.h"
-#include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/world/level/Level.h"
