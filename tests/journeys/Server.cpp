@@ -119,7 +119,7 @@ TEST_F(Server, GivesAndTakesEverythingOnceWhateverHappensOnTheWay) {
       const Reply answer = isFirst && !arrives ? Reply{} : real.Handle(request, engine::DateTime::UtcNow());
       const std::optional<Reply> heard = isFirst ? spoil(answer) : answer;
       if (heard && heard->status == 200 && heard->body != answer.body)
-        ExpectLog("Exception during parsing the response");
+        ExpectLog("Error while reading the response");
       return heard;
     };
     UseServer(server);
