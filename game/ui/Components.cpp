@@ -19,4 +19,5 @@ void ui::RegisterInterface() {
   RegisterShop();
   RegisterSkills();
   RegisterTower();
+  RegisterWheel();
 }

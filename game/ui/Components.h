@@ -18,4 +18,5 @@ void RegisterSettings();
 void RegisterShop();
 void RegisterSkills();
 void RegisterTower();
+void RegisterWheel();
 }  // namespace ui

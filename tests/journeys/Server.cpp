@@ -23,12 +23,6 @@ namespace {
 struct Server : Journey {
   Server() : Journey({}) {}
 
-  void EnterHall() {
-    PlayUntil("hall", 60, [] {
-      if (State() == "CharacterSelectionState") app::App::FSM().Event(app::events::CharacterSelected);
-      return State() == "MenuState";
-    });
-  }
   void TakeRewards() {
     EnterHall();
     PlayUntil("rewards", 20, [] { return !app::Session<account::Rewards>().IsAsking(); });

@@ -12,6 +12,7 @@
 #include "game/model/modes/Tower.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Names.h"
+#include "game/wheel/Wheel.h"
 
 namespace ui {
 
@@ -47,6 +48,7 @@ constexpr Row rows[] = {
     {Portals, model::InvasionPortals::FirstLevel, WaitingBosses},
     {Maze, model::Maze::FirstLevel, MazeTokens},
     {Shop},
+    {Wheel, [] { return app::Session<wheel::Wheel>().FirstLevel(); }},
 };
 static_assert(std::size(rows) == engine::Members<HallPlace::Places>().size());
 

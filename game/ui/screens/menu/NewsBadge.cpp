@@ -14,6 +14,7 @@
 #include "game/model/tasks/DailyQuests.h"
 #include "game/shop/Shop.h"
 #include "game/ui/things/Hero.h"
+#include "game/wheel/Wheel.h"
 
 namespace ui {
 
@@ -41,6 +42,11 @@ int CountGoods() {
   return app::Session<shop::Shop>().Market.HasNewItems() && IsOpen(Gate::IsOpenShop);
 }
 
+int CountTurns() {
+  const auto& wheel = app::Session<wheel::Wheel>();
+  return wheel.IsOpen() ? wheel.FreeTurns() : 0;
+}
+
 // How much there is of each. Some count on, and are known to who has been in a state of the game.
 struct Source {
   News news;
@@ -54,6 +60,7 @@ constexpr Source sources[] = {
     {News::Bosses, CountBosses},
     {News::Tasks, CountTasks},
     {News::Goods, CountGoods},
+    {News::Turn, CountTurns},
 };
 
 const Source& SourceOf(News news) {

@@ -2,6 +2,7 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/model/loot/Balance.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/DeathInterface.h"
@@ -59,8 +60,9 @@ engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
   then();
 }
 
-void RunScreens::ShowVictoryScreen(model::Spoils spoils) {
-  ShowEndOfFight([this, spoils = std::move(spoils)] { result = Gui().ShowPopup<VictoryInterface>(spoils); });
+void RunScreens::ShowVictoryScreen() {
+  ShowEndOfFight(
+      [this] { result = Gui().ShowPopup<VictoryInterface>(std::exchange(app::Session<model::Balance>().Spoils, {})); });
 }
 
 void RunScreens::ShowDefeatScreen() {
