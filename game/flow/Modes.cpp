@@ -30,7 +30,7 @@ model::Loot WinRoad(const DungeonLocation& location, const Finder&) {
   model::Character& hero = App::Data().Hero();
   hero.CompleteLocation(location.Index);
   hero.Did(model::Deed::BeatKing, location.Index + 1);
-  return std::move(App::Game().Balance().Spoils.Treasure);  // he has it since the king fell
+  return std::move(app::Session<model::Balance>().Spoils.Treasure);  // he has it since the king fell
 }
 model::Loot WinTower(const DungeonLocation& location, const Finder& finder) {
   auto won = app::Session<model::Tower>().OnFloorCleared(*location.Floor(), finder);
@@ -84,7 +84,7 @@ const ModeRow& RowOf(const DungeonLocation& location) {
 void BookFight(const DungeonLocation& location, app::FightEnd end) {
   const ModeRow& row = RowOf(location);
   if (end == app::FightEnd::Won)
-    App::Game().Balance().Spoils.Treasure = row.win(location, App::Game().Player()->LootFinder());
+    app::Session<model::Balance>().Spoils.Treasure = row.win(location, App::Game().Player()->LootFinder());
   else if (row.lose)
     row.lose(location);
 }

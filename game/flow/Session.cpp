@@ -194,7 +194,8 @@ void BringHero() {
   else
     ChooseHero(App::Data().Player(), stuff, App::Start().hero);
   if (auto fight = StartFight(stuff, App::Start())) App::Game().CustomLocation = std::move(fight);
-  App::Game().Balance().LootManager.SetLevel(App::Data().Hero().Level());  // who skips a fight may have had none yet
+  app::Session<model::Balance>().LootManager.SetLevel(
+      App::Data().Hero().Level());  // who skips a fight may have had none yet
 }
 
 void BeginSession() {
@@ -215,7 +216,7 @@ void BeginSession() {
 
 template <class Mode>
 void MakeMode() {
-  App::Game().Services.Make<Mode>(App::Data().Player(), App::Game().Balance().LootManager);
+  App::Game().Services.Make<Mode>(App::Data().Player(), app::Session<model::Balance>().LootManager);
 }
 
 void MakeTasks() {

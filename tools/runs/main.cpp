@@ -7,6 +7,7 @@
 #include "engine/audio/Wave.h"
 #include "engine/core/Text.h"
 #include "tools/runs/Again.h"
+#include "tools/runs/BrokenDisk.h"
 #include "tools/runs/Damage.h"
 #include "tools/runs/Evening.h"
 #include "tools/runs/Fight.h"
@@ -31,7 +32,8 @@ constexpr const char* usage =
     "runs_tool evening [HOURS=10] [SEED=1] [LEVEL=1]  a player looks at everything that the game has\n"
     "runs_tool havoc [RUNS=16] [HOURS=1]        presses everything at random, with clocks that jump and damaged saves\n"
     "runs_tool damaged                         opens a save with each of its numbers wrong\n"
-    "runs_tool kill [KILLS=1000] [SERVER]       the program is killed while he plays, and must lose next to nothing\n";
+    "runs_tool kill [KILLS=1000] [SERVER]       the program is killed while he plays, and must lose next to nothing\n"
+    "runs_tool disk [PLACES=200]                it is killed, or its disk is full, at any change to its files\n";
 
 constexpr int kinds = 4;  // the first dungeons have one each
 
@@ -156,6 +158,7 @@ int Run(int count, char** arguments) {
     const auto kill = [&server](int index) { return runs::KillAndGoOn(index + 1, inTurn, server); };
     return runs::ShareOut(static_cast<int>(number(2, 1000)) / inTurn, kill) == 0 ? 0 : 1;
   }
+  if (command == "disk") return runs::BreakDisk(static_cast<int>(number(2, 200))) == 0 ? 0 : 1;
   if (command == "evening") {
     fmt::print("{}\n",
                runs::PlayEvening(static_cast<int>(number(3, 1)), number(2, 10), static_cast<int>(number(4, 1))));

@@ -9,6 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/PlayerModel.h"
 #include "game/combat/making/CreatureFactory.h"
@@ -133,8 +134,8 @@ void Player::UseActiveItem(const std::string& name) {
   const auto& resource = app::App::Service<config::StuffStorage>().PlayerAttacks.Resources.At("effect_common_useheal");
   auto effect = combat::Healing();
   effect->Resource = &resource;
-  Game().ParticlesManager().SpawnEffectParticleOn(Owner(), resource.CasterEffects.Cast, effect->Duration,
-                                                  HeightedScale());
+  app::Session<presentation::ParticlesManager>().SpawnEffectParticleOn(Owner(), resource.CasterEffects.Cast,
+                                                                       effect->Duration, HeightedScale());
   ApplyBuff(std::move(effect));
   Sound().UseActiveItem();
   LastTimeActiveItemUsed = engine::Time::Now();

@@ -15,6 +15,7 @@ namespace model::save {
 // Items tell their kind first, by the number under "itp".
 template <int kind>
 struct ItemOf {
+  static constexpr int number = kind;
   static void VisitKind(auto&& visit) {
     int itp = kind;  // known before it is read
     visit("itp", itp);
@@ -185,7 +186,7 @@ struct Progress {
   std::optional<save::Tower> Tower;
   save::Dungeon Maze;
   std::optional<save::InvasionPortals> InvasionPortals;
-  std::vector<Quest> Daily, Achievments;
+  std::vector<Quest> Daily, Achievements;
   static void Members(auto& progress, auto&& visit) {
     visit("dun", progress.Dungeon);
     visit("ldn", progress.LastEnteredDungeon);
@@ -195,7 +196,7 @@ struct Progress {
     visit("mze", progress.Maze);
     visit("inv", progress.InvasionPortals);
     visit("dly", progress.Daily);
-    visit("ach", progress.Achievments);
+    visit("ach", progress.Achievements);
   }
 };
 

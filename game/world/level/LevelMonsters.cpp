@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Monster.h"
 #include "game/combat/making/CreatureFactory.h"
 #include "game/config/StuffManager.h"
@@ -31,7 +32,7 @@ creatures::BaseMonster& Place(creatures::BaseMonster& monster, const std::shared
 
 engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random random) {
   const config::DungeonLocation& location = *context.game.Location();
-  combat::CreatureFactory& factory = context.game.CreatureFactory();
+  combat::CreatureFactory& factory = app::Session<combat::CreatureFactory>();
   try {
     const std::string address = factory.GetMonsterParameter(location.Boss, location.Level).ResourcesPath;
     const auto boss = context.pool->SpawnBoss(address);
@@ -67,7 +68,7 @@ creatures::BaseMonster& LevelMonsters::Spawn(config::MonsterType type, Room& roo
                                              engine::Random& random) {
   const Kind kind = Get(type);
   const config::DungeonLocation& location = *context.game.Location();
-  combat::CreatureFactory& factory = context.game.CreatureFactory();
+  combat::CreatureFactory& factory = app::Session<combat::CreatureFactory>();
   const config::TowerLocation* floor = location.Floor();
   const auto numbers =
       floor ? factory.GetTowerMonster(kind.id, location.Level, *floor) : factory.GetMonster(kind.id, location.Level);
@@ -77,7 +78,7 @@ creatures::BaseMonster& LevelMonsters::Spawn(config::MonsterType type, Room& roo
 creatures::BaseMonster& LevelMonsters::SpawnElite(config::MonsterType type, Room& room, engine::Vector2 position,
                                                   engine::Random& random) {
   const Kind kind = Get(type);
-  const auto numbers = context.game.CreatureFactory().GetEliteMonster(kind.id, context.game.Location()->Level);
+  const auto numbers = app::Session<combat::CreatureFactory>().GetEliteMonster(kind.id, context.game.Location()->Level);
   return Place(kind.monster, numbers, room, position, true, random);
 }
 

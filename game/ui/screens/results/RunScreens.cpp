@@ -64,9 +64,8 @@ engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
 
 // What a fight in the arena has brought, its server has said meanwhile. Otherwise it is told there.
 static model::Spoils TakeSpoils() {
-  app::Game& game = app::App::Game();
-  model::Spoils won = std::exchange(game.Balance().Spoils, {});
-  if (game.Location()->Mode != config::Mode::Arena) return won;
+  model::Spoils won = std::exchange(app::Session<model::Balance>().Spoils, {});
+  if (app::App::Game().Location()->Mode != config::Mode::Arena) return won;
   if (auto given = app::Session<account::Rewards>().TakeGiven(online::RewardPlacement::Arena))
     won.Treasure = std::move(given->loot);
   return won;
