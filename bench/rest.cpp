@@ -16,6 +16,7 @@ double ProcessorTime() {
 }  // namespace
 
 int main() {
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
   PlayedGame game({.start = {.dungeon = 1}});
   game.EnterLocation();
   engine::Time::SetScale(0);

@@ -17,7 +17,8 @@ struct Step {
   const char* name;
   double limit;  // seconds
 };
-constexpr Step steps[] = {{"start to first state", 0.45}, {"start to the choice", 1}, {"choice to the hall", 1}, {"hall to the dungeon", 1}};
+constexpr Step steps[] = {
+    {"start to first state", 0.45}, {"start to the choice", 1}, {"choice to the hall", 1}, {"hall to the dungeon", 1}};
 constexpr int runs = 5;
 
 using Times = std::array<double, std::size(steps)>;
@@ -32,6 +33,7 @@ void PlayTo(PlayedGame& game, std::string_view state) {
 }
 
 void Start(double began) {
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
   PlayedGame game({});
   while (!app::App::HasFSM()) game.Frame();
   const double first = Now();

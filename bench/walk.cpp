@@ -1,6 +1,9 @@
 // How much faster than the clock the hero walks through each kind of dungeon, undrawn, on one core, with all the rooms
 // that are built on his way.
 #include "bench/Goals.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/ui/windows/GuiManager.h"
 #include "tests/support/PlayedGame.h"
 
 int main() {
@@ -9,6 +12,10 @@ int main() {
   for (int dungeon = 1; dungeon <= 4; ++dungeon) {
     PlayedGame game({.offscreen = true, .seed = dungeon, .start = {.dungeon = dungeon}});
     game.EnterLocation();
+    ui::GuiManager& gui = *app::App::Game().Gui();
+    game.OnFrame = [&gui] {
+      if (gui.Top()) gui.CloseAll();  // a new level holds the run
+    };
     const double spent = TimeOf([&] { game.Play(seconds); });
     goals.AtLeast(fmt::format("dungeon {}", dungeon), seconds * 1000 / spent, 1000, "times as fast as the clock");
   }

@@ -52,14 +52,14 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   file(GLOB_RECURSE worn CONFIGURE_DEPENDS content/models/heroes/*.txt)
   file(GLOB icon_tools CONFIGURE_DEPENDS tools/icons/* game/creatures/hero/GearLook.* engine/render/shapes/Figure.*
     engine/render/shapes/Solid.* engine/assets/FigureReader.* engine/assets/ShapeReader.*)
-  add_custom_command(OUTPUT ${BUILT_CONTENT}/gear.drawn
-    COMMAND ${CMAKE_COMMAND} -E rm -rf ${BUILT_CONTENT}/gear
-    COMMAND icons_tool ${BUILT_CONTENT}/gear
-    COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/gear.drawn
+  add_custom_command(OUTPUT ${BUILT_CONTENT}/pictures.drawn
+    COMMAND ${CMAKE_COMMAND} -E rm -rf ${BUILT_CONTENT}/pictures
+    COMMAND icons_tool ${BUILT_CONTENT}/pictures
+    COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/pictures.drawn
     DEPENDS ${worn} ${icon_tools}
     COMMENT "Drawing the gear")
-  add_custom_target(gear DEPENDS ${BUILT_CONTENT}/gear.drawn)
-  add_dependencies(content gear)
+  add_custom_target(pictures DEPENDS ${BUILT_CONTENT}/pictures.drawn)
+  add_dependencies(content pictures)
 
   # Each room is built from its drawing: anew when the drawing changes, or what all of them are built with. The tool
   # itself changes with every line of the game, so it doesn't count.

@@ -56,6 +56,7 @@ endforeach()
 
 target_sources(runs_tool PRIVATE tools/sounds/Loudness.cpp tools/tables/Curves.cpp)
 target_link_libraries(runs_tool PRIVATE played_game ${SOUNDS_LINK_LIBRARIES})
+target_link_libraries(server_tool PRIVATE ${SERVER_LINK_LIBRARIES})
 target_link_libraries(sounds_tool PRIVATE ${SOUNDS_LINK_LIBRARIES})
 
 if(CMAKE_BUILD_TYPE STREQUAL "Release")
@@ -85,9 +86,12 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # Each file is a journey: the test suites of Start.cpp begin with Start, and it is known as journey_start.
   file(GLOB journey_sources CONFIGURE_DEPENDS tests/journeys/*.cpp)
   file(GLOB support_sources CONFIGURE_DEPENDS tests/journeys/support/*.cpp)
-  add_program(journeys ${journey_sources} ${support_sources} tests/main.cpp)
+  add_executable(journeys ${journey_sources} ${support_sources} tests/main.cpp)
   target_link_libraries(journeys PRIVATE played_game gtest gmock)
+  target_precompile_headers(journeys PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h
+    ${PROJECT_SOURCE_DIR}/tests/journeys/support/Journey.h)
   target_include_directories(journeys SYSTEM PRIVATE /usr/include/stb)
+  add_dependencies(journeys server_tool)
   foreach(source ${journey_sources})
     get_filename_component(suite ${source} NAME_WE)
     string(TOLOWER ${suite} journey)

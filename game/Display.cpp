@@ -6,6 +6,16 @@
 #include "engine/render/device/Screen.h"
 #include "engine/render/seen/Booth.h"
 #include "engine/ui/Sheet.h"
+#include "game/foundation/Preference.h"
+
+namespace {
+
+const foundation::Preference<bool> fillsScreen{"full_screen"};
+
+// Drawing the world takes a processor so long that half the pixels are worth more than sharp edges.
+constexpr float worldSizeByProcessor = 0.7f;
+
+}  // namespace
 
 void Display::ChooseDriver(bool offscreen) {
   if (offscreen) setenv("SDL_VIDEODRIVER", "offscreen", true);
@@ -13,8 +23,9 @@ void Display::ChooseDriver(bool offscreen) {
   setenv("MESA_DEBUG", "silent", false);   // the driver remarks on each setting
 }
 
-Display::Display() : window("The Buried King", engine::Screen::Size()) {
+Display::Display(bool offscreen) : window("The Buried King", engine::Screen::Size()) {
   window.SetSmallest({960, 540});
+  if (!offscreen && fillsScreen.Get()) window.FillScreen(true);
   engine::Screen::Resize(window.Pixels());
   window.WaitForScreen(true);
   DrawIcon();
@@ -38,6 +49,7 @@ void Display::SetLoading(bool value) {
 
 bool Display::ReadEvents() {
   const bool isTouched = engine::ReadWindowEvents(window);
+  if (isTouched) fillsScreen.Set(window.FillsScreen());
   engine::Screen::Resize(window.Pixels());
   return isTouched;
 }
@@ -46,28 +58,36 @@ bool Display::FitTarget() {
   const engine::Vector2 pixels = engine::Screen::Size();
   const int width = static_cast<int>(pixels.x), height = static_cast<int>(pixels.y);
   if (target && target->Width() == width && target->Height() == height) return false;
-  target = std::make_unique<engine::Target>(width, height);
+  target = std::make_unique<engine::Target>(width, height, window.IsDrawnByProcessor() ? worldSizeByProcessor : 1);
   return true;
 }
 
 bool Display::Draw(engine::Interface& interface) {
   const bool isNewTarget = FitTarget();
+  const bool hasBooths = Gather(interface);
+  const bool isSame = next.hasWorld == drawn.hasWorld && next.interface.ShowsSame(drawn.interface) &&
+                      (!next.hasWorld || next.world == drawn.world);
+  if (isSame && !isNewTarget && !hasBooths) return false;
+  DrawInto(*target);
+  std::swap(next, drawn);
+  return true;
+}
+
+bool Display::Gather(engine::Interface& interface) {
   interface.Layout();  // the window is new, or was resized while the game stands still
   const bool hasBooths = engine::Booth::DrawAll(renderer);
   next.hasWorld = !isLoading && engine::ShowScenes(next.world);
   next.interface.Start(engine::Screen::Size());
   interface.Paint(next.interface);
+  return hasBooths;
+}
 
-  const bool isSame = next.hasWorld == drawn.hasWorld && next.interface.ShowsSame(drawn.interface) &&
-                      (!next.hasWorld || next.world == drawn.world);
-  if (isSame && !isNewTarget && !hasBooths && !isLoading) return false;
+void Display::DrawInto(engine::Target& picture) {
   if (next.hasWorld)
-    renderer.Draw(next.world, *target);
+    renderer.Draw(next.world, picture);
   else
-    renderer.Clear(*target, engine::colours::black);
-  renderer.Draw(next.interface, *target);
-  std::swap(next, drawn);
-  return true;
+    renderer.Clear(picture, engine::colours::black);
+  renderer.Draw(next.interface, picture);
 }
 
 void Display::Show() {
@@ -81,6 +101,10 @@ void Display::Clear() {
   Show();
 }
 
-void Display::Save(const std::filesystem::path& file) const {
-  target->Read().WritePng(file);
+void Display::Save(engine::Interface& interface, const std::filesystem::path& file) {
+  const engine::Vector2 pixels = engine::Screen::Size();
+  engine::Target picture(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+  Gather(interface);
+  DrawInto(picture);
+  picture.Read().WritePng(file);
 }

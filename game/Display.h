@@ -11,7 +11,7 @@ class Display {
  public:
   // Sets what the driver reads from the environment. No other thread may run yet: the sound's reads it, too.
   static void ChooseDriver(bool offscreen);
-  Display();
+  explicit Display(bool offscreen);
 
   // While the game loads, there is only its interface to be seen, and no frame waits for the screen.
   void SetLoading(bool value);
@@ -19,8 +19,8 @@ class Display {
   // Over what the scenes show now. False if that is the last picture again: then it is not drawn.
   bool Draw(engine::Interface& interface);
   void Show();
-  void Clear();                                        // to black, at once
-  void Save(const std::filesystem::path& file) const;  // what was drawn last, as PNG
+  void Clear();                                                                // to black, at once
+  void Save(engine::Interface& interface, const std::filesystem::path& file);  // the same picture in full, as PNG
 
  private:
   struct Contents {
@@ -29,7 +29,9 @@ class Display {
     engine::Painter interface;
   };
   void DrawIcon();
-  bool FitTarget();  // to the screen; false if it does already
+  bool FitTarget();                           // to the screen; false if it does already
+  bool Gather(engine::Interface& interface);  // what is to be seen now; true if it always must be drawn
+  void DrawInto(engine::Target& picture);     // what was gathered
 
   engine::Window window;
   bool isLoading = false;

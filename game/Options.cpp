@@ -50,6 +50,7 @@ constexpr Option known[] = {
     {"--sound", "a file", [](std::string_view text, Options& options) { options.sound = text; }},
     {"--seed", "a number", [](std::string_view text, Options& options) { options.seed = engine::ReadText<int>(text); }},
     {"--data", "a folder", [](std::string_view text, Options& options) { options.data = text; }},
+    {"--server", "an address", [](std::string_view text, Options& options) { options.server = text; }},
     {"--controls", "", [](std::string_view, Options& options) { options.controls = true; }},
     {"--dungeon", "a number from 1",
      [](std::string_view text, Options& options) { options.start.dungeon = ReadCount(text); }},

@@ -11,11 +11,12 @@ struct Options {
   bool offscreen = false;         // no display; the clock is stepped, as fast as the machine can
   bool controls = false;          // the pages with every control lie over the first dungeon
   std::optional<int> frames;      // ends after them
-  std::optional<double> seconds;  // of game time
+  std::optional<double> seconds;  // also while the run is held
   std::filesystem::path picture;  // of the last frame
   std::optional<int> seed;
   std::filesystem::path data;   // where settings and saves lie; empty: the player's own folder
   std::filesystem::path sound;  // what is heard, as a WAV file; offscreen only
+  std::string server;           // where the game server answers; empty: services.xml knows
   app::StartOptions start;
 };
 

@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "engine/core/MainThread.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/data/Folders.h"
@@ -11,7 +12,9 @@
 #include "game/Display.h"
 #include "game/loading/LoadingInterface.h"
 #include "game/loading/ReplaceScenes.h"
+#include "game/server/Server.h"
 #include "game/world/rooms/RoomTemplate.h"
+#include "services/RemoteServer.h"
 
 namespace {
 
@@ -24,12 +27,21 @@ engine::AudioOutput OutputFor(const Options& options) {
 // A covered window does not wait for the screen, nor does one that isn't drawn.
 constexpr std::chrono::milliseconds shortestFrame{4}, stillFrame{16};
 
-// A load takes a step a frame: drawn each time, its screen would take longer than the load.
+// A load takes a step a frame. So its frames follow at once, with a breath for when it waits for somebody else, and its
+// screen is drawn in few of them: it would take longer than the load.
+constexpr std::chrono::microseconds loadingFrame{500};
 constexpr std::chrono::milliseconds loadingPicture{33};
 
 const Options& ChooseDriver(const Options& options) {
   Display::ChooseDriver(options.offscreen);
   return options;
+}
+
+std::unique_ptr<services::GameServer> GameServer(const Options& options, const engine::ServiceSettings& services,
+                                                 const engine::Files& files) {
+  const std::string address = options.server.empty() ? services.Get("GameServer", "address") : options.server;
+  if (!address.empty()) return std::make_unique<services::RemoteServer>(address);
+  return std::make_unique<server::OwnServer>(engine::Files(files.Folder() / "server"), engine::DateTime::UtcNow);
 }
 
 int ClockSeed() {
@@ -46,7 +58,8 @@ Program::Program(const Options& options)
       services(files),
       world(options.offscreen),
       audio(engine::ContentFolder(), OutputFor(options)),
-      assets({engine::ContentFolder(), engine::BuiltContentFolder()}) {
+      assets({engine::ContentFolder(), engine::BuiltContentFolder()}),
+      gameServer(GameServer(options, services, files)) {
   engine::Random::Seed(options.seed.value_or(options.offscreen ? 1 : ClockSeed()));
   RegisterComponents();
   assets.AddKind("rooms", ".room", world::ReadRoomTemplate);
@@ -58,6 +71,7 @@ Program::Program(const Options& options)
 
 Program::~Program() {
   engine::Application::OnQuit().RaiseEach();
+  network.Finish();
   world.End();
   if (!options.offscreen && display) display->Clear();
 }
@@ -72,44 +86,49 @@ void Program::Run() {
 
 bool Program::IsOver() const {
   return engine::Application::IsQuitting() || engine::Time::Frame() >= options.frames.value_or(INT_MAX) ||
-         engine::Time::Now() + 1e-6 >= options.seconds.value_or(INFINITY);
+         engine::Time::RealNow() + 1e-6 >= options.seconds.value_or(INFINITY);
 }
 
 void Program::Frame() {
+  network.Update();
   if (options.offscreen) {
     world.Frame(1.0 / 60);
     return audio.Update(1.0 / 60);
   }
   const double passed = TimeSinceLastFrame();
+  engine::Application::WakeUp(sinceLastFrame.Restart());
   const bool isTouched = display && display->ReadEvents();
   if (!engine::Application::IsPaused()) {
     world.Frame(passed);
     audio.Update(passed);
-  } else if (!isTouched) {
-    return;
+  } else {
+    engine::MainThread::RunPosted();  // the session's end has yet to reach the game server
+    if (!isTouched) return;
   }
-  const bool isLoading = loading::LoadingInterface::IsShown();
-  if (isLoading && !isTouched && lastFrame - lastPicture < loadingPicture) return;
-  lastPicture = lastFrame;
-  isStill = !Draw();
+  if (loading::LoadingInterface::IsShown() && !isTouched && Clock::now() < lastPicture + loadingPicture) return;
+  isStill = !OpenDisplay().Draw(userInterface);
   if (!isStill || isTouched) display->Show();
+  lastPicture = Clock::now();
+}
+
+Program::Clock::duration Program::ShortestFrame() const {
+  if (engine::Application::IsPaused()) return stillFrame;
+  if (loading::LoadingInterface::IsShown()) return loadingFrame;
+  return isStill ? stillFrame : shortestFrame;
 }
 
 double Program::TimeSinceLastFrame() {
-  const bool isIdle = isStill || engine::Application::IsPaused();
-  const bool isLoading = loading::LoadingInterface::IsShown() && !engine::Application::IsPaused();
-  if (!isLoading) std::this_thread::sleep_until(lastFrame + (isIdle ? stillFrame : shortestFrame));
+  std::this_thread::sleep_until(lastFrame + ShortestFrame());
   const Clock::time_point now = Clock::now();
   return std::chrono::duration<double>(now - std::exchange(lastFrame, now)).count();
 }
 
 void Program::SavePicture(const std::filesystem::path& file) {
-  Draw();
-  display->Save(file);
+  OpenDisplay().Save(userInterface, file);
 }
 
-bool Program::Draw() {
-  if (!display) display = std::make_unique<Display>();
+Display& Program::OpenDisplay() {
+  if (!display) display = std::make_unique<Display>(options.offscreen);
   display->SetLoading(loading::LoadingInterface::IsShown());
-  return display->Draw(userInterface);
+  return *display;
 }

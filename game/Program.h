@@ -5,13 +5,13 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/Stopwatch.h"
 #include "engine/data/Settings.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Interface.h"
 #include "game/Options.h"
 #include "game/app/AppContext.h"
 #include "game/online/ForceUpdateModel.h"
-#include "game/online/ProfileManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 
 class Display;
@@ -27,11 +27,13 @@ class Program {
   bool IsOver() const;  // the player quits, a load has failed for good, or the time that was asked for has passed
   void Frame();         // a step of 1/60 s offscreen, else what has passed since the last one
   void SavePicture(const std::filesystem::path& file);
+  online::NetworkClient& Network() { return network; }
 
  private:
   using Clock = std::chrono::steady_clock;
 
-  bool Draw();  // false if nothing has changed since the last picture
+  Display& OpenDisplay();
+  Clock::duration ShortestFrame() const;
   double TimeSinceLastFrame();
 
   const Options options;
@@ -43,13 +45,15 @@ class Program {
   engine::Audio audio;
   engine::Interface userInterface{world};
   engine::Assets assets;
-  online::ForceUpdateModel forceUpdate;
-  online::ProfileManager profileManager;
+  const std::unique_ptr<services::GameServer> gameServer;
+  online::NetworkClient network{*gameServer};
+  online::ForceUpdateModel forceUpdate{network};
   presentation::SoundHandler sound;
   presentation::SoundHandlerLoader soundLoader{sound};
-  app::AppContext context{assets, services, files, options.start, forceUpdate, profileManager, sound, soundLoader};
+  app::AppContext context{assets, services, files, options.start, forceUpdate, network, sound, soundLoader};
   engine::Connection pausing;
   std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
   Clock::time_point lastFrame = Clock::now(), lastPicture;
+  engine::Stopwatch sinceLastFrame;  // also counts while the computer sleeps
   bool isStill = false;
 };

@@ -1,23 +1,16 @@
 #include "services/Store.h"
 
-#include <fmt/format.h>
-
-#include <random>
 #include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
+#include "engine/data/UniqueId.h"
 
 namespace services {
 
 namespace {
 
 constexpr const char* file = "Purchases";
-
-std::string NewId() {
-  std::random_device device;
-  return fmt::format("{:08x}{:08x}", device(), device());
-}
 
 }  // namespace
 
@@ -37,7 +30,7 @@ std::optional<StorePrice> LocalStore::PriceOf(const std::string& productId) cons
 
 engine::Operation<std::optional<PurchaseFailureReason>> LocalStore::Buy(const std::string& productId,
                                                                         const std::string& note) {
-  asked = std::make_shared<Asked>(Asked{.purchase = {NewId(), productId, note}, .isDecided = !Ask});
+  asked = std::make_shared<Asked>(Asked{.purchase = {engine::UniqueId(8), productId, note}, .isDecided = !Ask});
   return asked->answer;
 }
 

@@ -10,7 +10,8 @@ namespace engine::MainThread {
 
 namespace {
 std::mutex lock;
-std::vector<std::function<void()>> posted;
+// Never destroyed: a thread that still works when the program ends may post.
+std::vector<std::function<void()>>& posted = *new std::vector<std::function<void()>>;
 const std::thread::id mainThread = std::this_thread::get_id();
 
 std::vector<std::function<void()>> TakePosted() {

@@ -28,6 +28,13 @@ void Stopwatch::Stop() {
   running = false;
 }
 
+TimeSpan Stopwatch::Restart() {
+  const TimeSpan shown = Elapsed();
+  Reset();
+  Start();
+  return shown;
+}
+
 TimeSpan Stopwatch::Elapsed() const {
   return running ? elapsed + (SteadyTime() - started) : elapsed;
 }

@@ -9,6 +9,7 @@ class Stopwatch {
   void Start();  // goes on from what it shows
   void Stop();
   void Reset() { *this = {}; }  // stopped, at zero
+  TimeSpan Restart();           // what it showed, and goes on from zero
   bool Running() const { return running; }
   TimeSpan Elapsed() const;
 

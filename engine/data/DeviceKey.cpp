@@ -1,10 +1,12 @@
 #include "engine/data/DeviceKey.h"
 
+#include <fmt/format.h>
 #include <sodium.h>
 
 #include <fstream>
 #include <stdexcept>
 
+#include "engine/core/Log.h"
 #include "engine/data/Base64.h"
 
 namespace engine {
@@ -43,9 +45,19 @@ DeviceKey::DeviceKey() {
   std::copy(random.begin(), random.end(), key.begin());
 }
 
+// One that cannot be read is as good as none: whoever has started the game as root once owns it no more.
+static std::string ReadSecret(const Files& files, size_t size) {
+  try {
+    if (files.Exists(keyFile)) return files.Read(keyFile);
+  } catch (const FileError& error) {
+    WriteLog(LogKind::Warning, fmt::format("{}. Login keys are lost", error.what()));
+  }
+  files.Replace(keyFile, Random(size));
+  return files.Read(keyFile);
+}
+
 DeviceKey::DeviceKey(const Files& files) {
-  if (!files.Exists(keyFile)) files.Replace(keyFile, Random(key.size()));
-  const std::string secret = files.Read(keyFile) + MachineId();
+  const std::string secret = ReadSecret(files, key.size()) + MachineId();
   crypto_generichash(key.data(), key.size(), Bytes(secret), secret.size(), nullptr, 0);
 }
 

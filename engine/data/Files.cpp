@@ -59,6 +59,19 @@ class OpenFile {
   int handle;
 };
 
+void WriteWhole(const std::filesystem::path& path, std::string_view content) {
+  const std::filesystem::path fresh = path.string() + ".new";
+  try {
+    OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
+    file.Write(content);
+    file.ReachDisk();  // a rename may reach the disk before the content does
+  } catch (...) {
+    unlink(fresh.c_str());  // half a file would take the last room on a full disk
+    throw;
+  }
+  if (rename(fresh.c_str(), path.c_str()) != 0) Fail("replace", path, errno);
+}
+
 }  // namespace
 
 Files::Files(std::filesystem::path dataFolder) : folder(std::move(dataFolder)) {
@@ -78,28 +91,33 @@ std::string Files::Read(std::string_view name) const {
   return kept != unwritten->contents.end() ? kept->second : OpenFile(folder / name, O_RDONLY).Read();
 }
 
+bool Files::Holds(std::string_view name, std::string_view content) const {
+  try {
+    return Exists(name) && Read(name) == content;
+  } catch (const FileError&) {
+    return false;
+  }
+}
+
 void Files::Replace(std::string_view name, std::string_view content) const {
-  const std::lock_guard lock(unwritten->mutex);
   try {
     Write(name, content);
-    unwritten->contents.erase(std::string(name));
   } catch (const Unreachable&) {
+    const std::lock_guard lock(unwritten->mutex);
     unwritten->contents.insert_or_assign(std::string(name), content);
   }
 }
 
 void Files::Write(std::string_view name, std::string_view content) const {
-  const std::filesystem::path path = folder / name;
-  const std::filesystem::path fresh = path.string() + ".new";
-  try {
-    OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
-    file.Write(content);
-    file.ReachDisk();  // a rename may reach the disk before the content does
-  } catch (...) {
-    unlink(fresh.c_str());  // half a file would take the last room on a full disk
-    throw;
-  }
-  if (rename(fresh.c_str(), path.c_str()) != 0) Fail("replace", path, errno);
+  const std::lock_guard lock(unwritten->mutex);
+  WriteWhole(folder / name, content);
+  unwritten->contents.erase(std::string(name));
+}
+
+void Files::WriteKept() const {
+  const std::lock_guard lock(unwritten->mutex);
+  auto& kept = unwritten->contents;
+  for (; !kept.empty(); kept.erase(kept.begin())) WriteWhole(folder / kept.begin()->first, kept.begin()->second);
 }
 
 void Files::Append(std::string_view name, std::string_view content) const {

@@ -27,9 +27,12 @@ class Files {
 
   const std::filesystem::path& Folder() const { return folder; }
   bool Exists(std::string_view name) const;
-  std::string Read(std::string_view name) const;  // the whole file; a missing one is an error
+  std::string Read(std::string_view name) const;                      // the whole file; a missing one is an error
+  bool Holds(std::string_view name, std::string_view content) const;  // false also for one that cannot be read
   // A crash leaves the old content or the new, never a mixture.
   void Replace(std::string_view name, std::string_view content) const;
+  void Write(std::string_view name, std::string_view content) const;  // likewise, but an error if it isn't on the disk
+  void WriteKept() const;                                             // what could not be written when it was replaced
   void Append(std::string_view name, std::string_view content) const;
   void Delete(std::string_view name) const;  // nothing where it is missing
 
@@ -38,7 +41,6 @@ class Files {
     std::mutex mutex;
     std::map<std::string, std::string, std::less<>> contents;
   };
-  void Write(std::string_view name, std::string_view content) const;
 
   std::filesystem::path folder;
   std::shared_ptr<Unwritten> unwritten = std::make_shared<Unwritten>();

@@ -46,6 +46,24 @@ T Get(const JsonValue& value, const char* expected) {
 
 }  // namespace
 
+static bool IsLarge(char letter) {
+  return letter >= 'A' && letter <= 'Z';
+}
+static bool IsSmall(char letter) {
+  return letter >= 'a' && letter <= 'z';
+}
+
+// A capital begins a word, except within a row of them and behind an underscore.
+std::string WireName(std::string_view member) {
+  std::string name;
+  for (size_t i = 0; i < member.size(); ++i) {
+    const char before = i > 0 ? member[i - 1] : '_', after = i + 1 < member.size() ? member[i + 1] : '_';
+    if (IsLarge(member[i]) && before != '_' && (!IsLarge(before) || IsSmall(after))) name += '_';
+    name += IsLarge(member[i]) ? static_cast<char>(member[i] - 'A' + 'a') : member[i];
+  }
+  return name;
+}
+
 void JsonError::Within(std::string_view place) {
   const bool joined = !placed || text.starts_with('[');
   text = std::string(place) + (!placed ? ": " : joined ? "" : ".") + text;
@@ -74,14 +92,14 @@ std::string_view JsonValue::Text() const {
 std::optional<JsonValue> JsonValue::Member(std::string_view name) const {
   dom::element member;
   if (Element(*this).at_key(name).get(member) != simdjson::SUCCESS) return {};
-  return JsonValue{std::bit_cast<Place>(member)};
+  return JsonValue{std::bit_cast<Place>(member), names};
 }
 
 std::string JsonValue::Source() const {
   return simdjson::minify(Element(*this));
 }
 
-JsonList::JsonList(const JsonValue& list) {
+JsonList::JsonList(const JsonValue& list) : names(list.names) {
   const auto items = Get<dom::array>(list, "a list");
   place = std::bit_cast<Place>(items.begin());
   end = std::bit_cast<Place>(items.end());
@@ -91,12 +109,12 @@ JsonList::JsonList(const JsonValue& list) {
 std::optional<JsonValue> JsonList::Next() {
   if (place == end) return {};
   auto item = std::bit_cast<dom::array::iterator>(place);
-  const JsonValue value{std::bit_cast<Place>(*item)};
+  const JsonValue value{std::bit_cast<Place>(*item), names};
   place = std::bit_cast<Place>(++item);
   return value;
 }
 
-JsonObject::JsonObject(const JsonValue& object) {
+JsonObject::JsonObject(const JsonValue& object) : names(object.names) {
   const auto members = Get<dom::object>(object, "an object");
   place = start = std::bit_cast<Place>(members.begin());
   end = std::bit_cast<Place>(members.end());
@@ -105,12 +123,14 @@ JsonObject::JsonObject(const JsonValue& object) {
 std::optional<std::pair<std::string_view, JsonValue>> JsonObject::Next() {
   if (place == end) return {};
   auto member = std::bit_cast<dom::object::iterator>(place);
-  const std::pair result{member.key(), JsonValue{std::bit_cast<Place>(member.value())}};
+  const std::pair result{member.key(), JsonValue{std::bit_cast<Place>(member.value()), names}};
   place = std::bit_cast<Place>(++member);
   return result;
 }
 
-std::optional<JsonValue> JsonObject::Find(std::string_view name) {
+std::optional<JsonValue> JsonObject::Find(std::string_view member) {
+  const std::string sent = names == JsonNames::OfTheWire ? WireName(member) : "";
+  const std::string_view name = sent.empty() ? member : sent;
   const Place from = place;
   const auto search = [&](const Place& until) -> std::optional<JsonValue> {
     while (place != until) {
@@ -128,14 +148,14 @@ struct JsonDocument::Parser : dom::parser {
   using dom::parser::parser;
 };
 
-JsonDocument::JsonDocument(std::string_view text) : parser(std::make_unique<Parser>(maxSize)) {
+JsonDocument::JsonDocument(std::string_view text, JsonNames names) : parser(std::make_unique<Parser>(maxSize)) {
   if (text.empty()) throw JsonError("the document is empty");
   if (text.size() > maxSize) throw JsonError("the document is too large");
   dom::element element;
   auto error = parser->allocate(text.size(), maxDepth);
   if (!error) error = parser->parse(text.data(), text.size()).get(element);
   if (error) throw FaultOf(text, simdjson::error_message(error));
-  root = {std::bit_cast<Place>(element)};
+  root = {std::bit_cast<Place>(element), names};
 }
 
 JsonDocument::~JsonDocument() = default;

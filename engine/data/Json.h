@@ -22,6 +22,11 @@
 // doesn't fit fails the whole document. Writing: declared order, every member.
 namespace engine {
 
+// What is sent to a server has names of another manner: `bodyLz4Base64` is "body_lz4_base64" there. Keys of maps stay
+// as they are.
+enum class JsonNames { AsDeclared, OfTheWire };
+std::string WireName(std::string_view member);
+
 // Tells where in the document the trouble is: "Gems[12].Level: a whole number is expected, not text".
 class JsonError : public std::exception {
  public:
@@ -47,6 +52,7 @@ class JsonValue {
   std::string Source() const;                                    // its text, without blanks
 
   std::array<std::uintptr_t, 2> place{};  // the parser's own reference
+  JsonNames names = JsonNames::AsDeclared;
 };
 
 class JsonList {
@@ -57,6 +63,7 @@ class JsonList {
 
  private:
   std::array<std::uintptr_t, 2> place{}, end{};
+  JsonNames names;
   size_t count = 0;
 };
 
@@ -64,11 +71,12 @@ class JsonObject {
  public:
   explicit JsonObject(const JsonValue& object);
   std::optional<std::pair<std::string_view, JsonValue>> Next();
-  // Quick for members that are asked for in the order of the document.
-  std::optional<JsonValue> Find(std::string_view name);
+  // By the name that a record declares. Quick for members that are asked for in the order of the document.
+  std::optional<JsonValue> Find(std::string_view member);
 
  private:
   std::array<std::uintptr_t, 2> place{}, start{}, end{};
+  JsonNames names;
 };
 
 class JsonDocument {
@@ -76,7 +84,8 @@ class JsonDocument {
   static constexpr size_t maxSize = 64 << 20;
   static constexpr size_t maxDepth = 64;
 
-  explicit JsonDocument(std::string_view text);  // throws JsonError when it is malformed anywhere
+  // Throws JsonError when it is malformed anywhere.
+  explicit JsonDocument(std::string_view text, JsonNames names = JsonNames::AsDeclared);
   ~JsonDocument();
   const JsonValue& Root() const { return root; }
 
@@ -88,7 +97,8 @@ class JsonDocument {
 
 class JsonWriter {
  public:
-  explicit JsonWriter(int indentation = 0) : indentation(indentation) {}  // 0: everything in one line
+  explicit JsonWriter(int indentation = 0, JsonNames names = JsonNames::AsDeclared)  // 0: everything in one line
+      : indentation(indentation), names(names) {}
 
   void Null() { Raw("null"); }
   void Source(std::string_view json) { Raw(json); }  // a value that is written already
@@ -98,6 +108,7 @@ class JsonWriter {
   void Number(double value);
   void Text(std::string_view value);
   void Name(std::string_view name);
+  void Member(std::string_view name) { Name(names == JsonNames::OfTheWire ? WireName(name) : name); }
   void BeginObject() { Begin('{'); }
   void EndObject() { End('}'); }
   void BeginList() { Begin('['); }
@@ -114,6 +125,7 @@ class JsonWriter {
 
   std::string text;
   int indentation;
+  JsonNames names;
   int depth = 0;
   bool first = true, named = false;
 };
@@ -133,18 +145,28 @@ void Write(JsonWriter& json, const T& value) {
 }
 
 template <class T>
-T FromJson(std::string_view text) {
-  const JsonDocument document(text);
+T FromJson(std::string_view text, JsonNames names = JsonNames::AsDeclared) {
+  const JsonDocument document(text, names);
   T value{};
   Read(document.Root(), value);
   return value;
 }
 
 template <class T>
-std::string ToJson(const T& value, int indentation = 0) {
-  JsonWriter writer(indentation);
+std::string ToJson(const T& value, int indentation = 0, JsonNames names = JsonNames::AsDeclared) {
+  JsonWriter writer(indentation, names);
   Write(writer, value);
   return writer.Take();
+}
+
+// What game and server tell each other.
+template <class T>
+T FromWire(std::string_view text) {
+  return FromJson<T>(text, JsonNames::OfTheWire);
+}
+template <class T>
+std::string ToWire(const T& value) {
+  return ToJson(value, 2, JsonNames::OfTheWire);
 }
 
 template <Record T>
@@ -165,7 +187,7 @@ struct JsonForm<T> {
   static void Write(JsonWriter& json, const T& record) {
     json.BeginObject();
     T::Members(record, [&](std::string_view name, const auto& member) {
-      json.Name(name);
+      json.Member(name);
       engine::Write(json, member);
     });
     json.EndObject();

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 #include <sqlite3.h>
+#include <stdlib.h>
 
 #include "engine/core/Log.h"
 #include "engine/core/PerWorld.h"
@@ -11,7 +12,7 @@ namespace engine {
 namespace {
 
 constexpr const char* storeName = "settings.db";
-constexpr int longestWait = 1000;  // ms, until the other copy of the game has closed
+constexpr std::chrono::milliseconds longestWait{1000};  // until the other copy of the game has closed
 
 class Damaged : public std::runtime_error {
  public:
@@ -54,21 +55,21 @@ std::filesystem::path SetAside(const std::filesystem::path& file) {
 // The open database.
 class Settings::Store {
  public:
-  explicit Store(std::filesystem::path path) : file(std::move(path)) {
+  Store(std::filesystem::path path, std::chrono::milliseconds wait) : file(std::move(path)) {
     const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
     const int result = sqlite3_open_v2(file.c_str(), &database, flags, nullptr);
     closer.reset(database);
     if (result != SQLITE_OK) Fail(database, file);
 
-    sqlite3_busy_timeout(database, longestWait);
+    sqlite3_busy_timeout(database, static_cast<int>(wait.count()));
     Run("PRAGMA locking_mode = EXCLUSIVE");
     Run("PRAGMA journal_mode = WAL");
     if (const std::string found = Text("PRAGMA quick_check(1)"); found != "ok") throw Damaged(found);
     Run("CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID");
   }
 
-  std::map<std::string, std::string, std::less<>> ReadAll() {
-    std::map<std::string, std::string, std::less<>> values;
+  Values ReadAll() {
+    Values values;
     const Statement rows = Prepare("SELECT key, value FROM settings");
     while (Step(rows)) values.emplace(Column(rows, 0), Column(rows, 1));
     return values;
@@ -134,34 +135,61 @@ class Settings::Store {
 
 Settings::Settings() = default;
 
-Settings::Settings(const std::filesystem::path& folder) {
-  const Files files(folder);
+Settings::Settings(const std::filesystem::path& folder) : files(folder) {
   try {
-    Open(folder / storeName);
-    deviceKey = DeviceKey(files);  // not before the store is held: each copy of the game would make its own
+    Open();
   } catch (const FileError& error) {
-    store.reset();
-    WarnOnce(error);
+    Blame(error);
+    Read();
   }
+  deviceKey = DeviceKey(*files);  // not before the store is held: each copy of the game would make its own
   current = this;
 }
 
-void Settings::Open(const std::filesystem::path& file) {
+std::filesystem::path Settings::File() const {
+  return files->Folder() / storeName;
+}
+
+void Settings::Open() {
   try {
-    store = std::make_unique<Store>(file);
+    store = std::make_unique<Store>(File(), longestWait);
     values = store->ReadAll();
   } catch (const Damaged& damage) {
     store.reset();
-    const std::filesystem::path aside = SetAside(file);
+    const std::filesystem::path aside = SetAside(File());
     WriteLog(LogKind::Warning, fmt::format("The settings are damaged ({}). They were set aside as {}, and the game "
                                            "starts with its defaults.",
                                            damage.what(), aside.string()));
-    store = std::make_unique<Store>(file);
+    store = std::make_unique<Store>(File(), longestWait);
   }
 }
 
-void Settings::WarnOnce(const FileError& error) {
-  if (!std::exchange(hasWarned, true))
+// What was written last may still stand in the journal, and only who can write takes it in: so a copy is opened.
+void Settings::Read() {
+  char name[] = "/dev/shm/buried-king-XXXXXX";
+  if (!mkdtemp(name)) return;
+  try {
+    const Files copy(name);
+    for (const std::string& part : {std::string(storeName), std::string(storeName) + "-wal"})
+      if (files->Exists(part)) copy.Write(part, files->Read(part));
+    values = Store(copy.Folder() / storeName, longestWait).ReadAll();
+  } catch (const std::runtime_error& error) {
+    WriteLog(LogKind::Warning, error.what());
+  }
+  std::filesystem::remove_all(name);
+  found = values;
+}
+
+// Somebody else may have written there meanwhile. His is not replaced.
+void Settings::Reopen() {
+  auto opened = std::make_unique<Store>(File(), std::chrono::milliseconds(0));
+  if (opened->ReadAll() != found) throw FileError(fmt::format("{} is another's by now", File().string()));
+  files->WriteKept();
+  store = std::move(opened);
+}
+
+void Settings::Blame(const std::exception& error) {
+  if (std::exchange(canKeep, false))
     WriteLog(LogKind::Warning, fmt::format("{}. The game goes on, but nothing is kept.", error.what()));
 }
 
@@ -197,12 +225,15 @@ void Settings::Set(std::string_view key, std::string value) {
 bool Settings::Flush(Disk disk) {
   const bool waits = disk == Disk::Wait;
   if (!hasNews && !(waits && (emptied || !changed.empty()))) return true;
+  if (!files) return false;
   try {
-    if (store) store->Write(*this, disk);
-  } catch (const FileError& error) {
-    WarnOnce(error);
-    return false;  // the next flush tries again: a full disk may have room by then
+    if (!store) Reopen();
+    store->Write(*this, disk);
+  } catch (const std::runtime_error& error) {
+    Blame(error);
+    return false;
   }
+  canKeep = true;
   hasNews = false;
   if (!waits) return true;
   changed.clear();

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <stdexcept>
 #include <string>
@@ -18,8 +19,8 @@ class SettingsInUse : public std::runtime_error {
 };
 
 // Texts by key that outlast the game. What was flushed survives a crash, all of one flush or nothing of it. A damaged
-// store is set aside under another name, and the game starts with its defaults. Where nothing can be written, the log
-// says so once and the texts last as long as the game. Main thread only.
+// store is set aside under another name, and the game starts with its defaults. One that can only be read is read, and
+// what changes lasts as long as the game, or for good once it can be written. Main thread only.
 class Settings {
  public:
   Settings();                                              // in memory only
@@ -34,9 +35,10 @@ class Settings {
   bool Has(std::string_view key) const { return values.contains(key); }
   void Set(std::string_view key, std::string value);
   // A flush that waits is on the disk when it returns. One that doesn't outlasts the game, but not a power cut. False
-  // where nothing can be written now.
+  // where nothing can be written now: the next one tries again.
   enum class Disk { Wait, DontWait };
   bool Flush(Disk disk = Disk::Wait);
+  bool CanKeep() const { return canKeep; }  // as the last flush has found it
   void DeleteAll();
 
   // For login keys: plain to the caller, unreadable in the file. What was sealed on another device reads as empty.
@@ -45,17 +47,23 @@ class Settings {
 
  private:
   class Store;
+  using Values = std::map<std::string, std::string, std::less<>>;
 
-  void Open(const std::filesystem::path& file);
-  void WarnOnce(const FileError& error);
+  std::filesystem::path File() const;
+  void Open();
+  void Read();
+  void Reopen();
+  void Blame(const std::exception& error);
 
+  std::optional<Files> files;  // none in memory only
   std::unique_ptr<Store> store;
   DeviceKey deviceKey;
-  std::map<std::string, std::string, std::less<>> values;
+  Values values;
+  Values found;                                // in a store that could not be opened
   std::set<std::string, std::less<>> changed;  // since the last flush that waited
   bool emptied = false;                        // likewise, before the changes
   bool hasNews = false;                        // since the last flush
-  bool hasWarned = false;
+  bool canKeep = true;
 
   inline static Settings* current = nullptr;
 };

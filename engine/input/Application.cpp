@@ -25,6 +25,11 @@ void Pause(bool paused) {
   state->paused = paused;
   state->onPause.RaiseEach(paused);
 }
+void WakeUp(TimeSpan sinceLastFrame) {
+  if (state->paused || sinceLastFrame < std::chrono::minutes(1)) return;
+  Pause(true);
+  Pause(false);
+}
 bool IsPaused() {
   return state->paused;
 }

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <string>
 
+#include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 
 // The program as its desktop sees it: it can be paused, and it ends when somebody asks it to.
@@ -10,6 +11,8 @@ namespace engine::Application {
 void Pause(bool paused);  // a window does it that has lost the focus or was made small
 bool IsPaused();
 Event<bool>& OnPause();  // on each change; true when the pause begins
+// A computer that slept while the game had the focus tells nobody. So long after the last frame that was a pause, too.
+void WakeUp(TimeSpan sinceLastFrame);
 
 // The frame goes on to its end. Then everybody hears of it, while the world and all services still exist. A reason is
 // told where the program was started, and the program counts as failed.

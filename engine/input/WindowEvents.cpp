@@ -29,9 +29,18 @@ void TakePress(const Window& window, const SDL_MouseButtonEvent& button) {
   Input::AddPress(button.type == SDL_MOUSEBUTTONDOWN);
 }
 
+void TakeKey(Window& window, const SDL_KeyboardEvent& key) {
+  const SDL_Scancode code = key.keysym.scancode;
+  if (key.repeat) return;
+  if (code == SDL_SCANCODE_RETURN && key.type == SDL_KEYDOWN && (key.keysym.mod & KMOD_ALT))
+    return window.FillScreen(!window.FillsScreen());
+  // Key is numbered as keyboards report it, and so are these codes.
+  if (code < 128) Input::AddKey(static_cast<Key>(code), key.type == SDL_KEYDOWN);
+}
+
 }  // namespace
 
-bool ReadWindowEvents(const Window& window) {
+bool ReadWindowEvents(Window& window) {
   bool isTouched = false;
   for (SDL_Event event; SDL_PollEvent(&event);) {
     switch (event.type) {
@@ -44,10 +53,7 @@ bool ReadWindowEvents(const Window& window) {
         break;
       case SDL_KEYDOWN:
       case SDL_KEYUP:
-        // Key is numbered as keyboards report it, and so are these codes.
-        if (event.key.keysym.scancode < 128 && !event.key.repeat) {
-          Input::AddKey(static_cast<Key>(event.key.keysym.scancode), event.type == SDL_KEYDOWN);
-        }
+        TakeKey(window, event.key);
         break;
       case SDL_TEXTINPUT:
         Input::AddTyped(event.text.text);

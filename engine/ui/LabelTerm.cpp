@@ -9,9 +9,10 @@ void LabelTerm::Describe(Description<LabelTerm>& d) {
   d.Field("term", &LabelTerm::term);
 }
 
-// A text that code has written before the label was first seen stays.
+// A text that code has written before the label was first seen stays. The copy of a label brings its text along.
 void LabelTerm::OnCreate() {
-  if (Owner().Need<Label>().Text().empty()) Write();
+  const std::string& text = Owner().Need<Label>().Text();
+  if (text.empty() || text == Translate(term)) Write();
   Listen(OnLanguageChanged(), [this] {
     if (Owner().Need<Label>().Text() == written) Write();
   });

@@ -34,8 +34,8 @@ Sheet::Sheet() : icons(Image::ReadPng(BuiltContentFolder() / "icons.png")) {
   std::ifstream list(BuiltContentFolder() / "icons.txt");
   for (std::string name; std::getline(list, name);) names.push_back(name);
   iconCount = static_cast<int>(names.size());
-  if (const fs::path gear = BuiltContentFolder() / "gear"; fs::exists(gear)) {
-    for (const auto& file : fs::directory_iterator(gear)) names.push_back(file.path().stem());
+  if (const fs::path drawn = BuiltContentFolder() / "pictures/128"; fs::exists(drawn)) {
+    for (const auto& file : fs::directory_iterator(drawn)) names.push_back(file.path().stem());
   }
   for (size_t i = 0; i < names.size(); ++i) numbers.emplace(names[i], static_cast<int>(i));
   Begin();
@@ -44,7 +44,7 @@ Sheet::Sheet() : icons(Image::ReadPng(BuiltContentFolder() / "icons.png")) {
 void Sheet::Begin() {
   full = std::move(atlas);
   letters.clear();
-  gearPlaces.clear();
+  pictures.clear();
   atlas = std::make_unique<Atlas>(2048, 3072);  // a third of it is left for letters
   iconsPlace = atlas->Add(icons);
 }
@@ -54,30 +54,31 @@ std::optional<int> Sheet::FindIcon(std::string_view name) const {
   return found == numbers.end() ? std::nullopt : std::optional(found->second);
 }
 
-// A player sees few of them, so each is read when it is first shown.
-const Picture& Sheet::GearPlace(int number) {
-  const auto known = gearPlaces.find(number);
-  if (known != gearPlaces.end()) return known->second;
+// A player sees few of them, so each is read when it is first shown, in the size that it has there.
+const Picture& Sheet::PictureOf(int number, int size) {
+  const auto known = pictures.find({number, size});
+  if (known != pictures.end()) return known->second;
 
-  Image image = Image::ReadPng(BuiltContentFolder() / "gear" / (names[static_cast<size_t>(number)] + ".png"));
+  const std::string& name = names[static_cast<size_t>(number)];
+  Image image = Image::ReadPng(BuiltContentFolder() / "pictures" / std::to_string(size) / (name + ".png"));
   image.Premultiply();
   if (!atlas->Fits(image)) Begin();
-  return gearPlaces.emplace(number, atlas->Add(image)).first->second;
+  return pictures.emplace(std::pair(number, size), atlas->Add(image)).first->second;
 }
 
-// The places are those of cmake/icons.cmake. A picture of gear is one such block.
+// The places are those of cmake/icons.cmake.
 Picture Sheet::Icon(int number, float pixels) {
-  const bool isGear = number >= iconCount;
-  const Picture& all = isGear ? GearPlace(number) : iconsPlace;
-  const int left = isGear ? 0 : number % 10 * 196 + 1, top = isGear ? 0 : number / 10 * 132 + 1;
   const int size = pixels > 68 ? 128 : pixels > 34 ? 64 : 32;
+  if (number >= iconCount) return PictureOf(number, size);
+
+  const int left = number % 10 * 196 + 1, top = number / 10 * 132 + 1;
   const int x = size == 128 ? left : left + 130, y = size == 32 ? top + 66 : top;
   const Vector2 extent{static_cast<float>(size), static_cast<float>(size)};
-  const Vector2 corner{static_cast<float>(x), all.size.y - static_cast<float>(y + size)};
-  const Rect& area = all.area;
-  const Vector2 texel{area.width / all.size.x, area.height / all.size.y};
+  const Vector2 corner{static_cast<float>(x), static_cast<float>(icons.height - y - size)};
+  const Rect& area = iconsPlace.area;
+  const Vector2 texel{area.width / iconsPlace.size.x, area.height / iconsPlace.size.y};
   const Vector2 from = area.Min() + corner * texel, share = extent * texel;
-  return {all.texture, {from.x, from.y, share.x, share.y}, extent};
+  return {iconsPlace.texture, {from.x, from.y, share.x, share.y}, extent};
 }
 
 const Sheet::Letter& Sheet::Get(const LetterForm& form) {

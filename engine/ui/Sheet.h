@@ -9,13 +9,13 @@
 
 namespace engine {
 
-// The icons, and what was needed so far of the letters and of the pictures of gear, in one texture: a whole screen is
-// drawn in one go.
+// The icons, and what was needed so far of the letters and of pictures that the build has drawn, in one texture: a
+// whole screen is drawn in one go.
 class Sheet {
  public:
   static Sheet& Shared();
 
-  // The number of an icon in content/icons, or of a picture of gear, by its name.
+  // The number of an icon in content/icons, or of such a picture, by its name.
   std::optional<int> FindIcon(std::string_view name) const;
   // Drawn that many pixels wide. Pictures are good for the frame in which they were asked for.
   Picture Icon(int number, float pixels);
@@ -29,17 +29,17 @@ class Sheet {
  private:
   Sheet();
   void Begin();
-  const Picture& GearPlace(int number);
+  const Picture& PictureOf(int number, int size);
 
   Image icons;
   int iconCount = 0;
-  std::vector<std::string> names;  // of the icons, then of gear
+  std::vector<std::string> names;  // of the icons, then of the pictures
   std::unordered_map<std::string, int> numbers;
 
   std::unique_ptr<Atlas> atlas;
   std::unique_ptr<Atlas> full;  // still shown by the frame in which it was replaced
   Picture iconsPlace;
-  std::unordered_map<int, Picture> gearPlaces;
+  std::map<std::pair<int, int>, Picture> pictures;  // by number and size
   std::unordered_map<uint64_t, Letter> letters;
 };
 

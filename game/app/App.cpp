@@ -65,12 +65,6 @@ engine::Event<float>& App::OnUpdated() {
 const StartOptions& App::Start() {
   return Instance()->context->start;
 }
-void App::Logout() {
-  FSM().ChangeState("ConnectionLostState");
-}
-void App::Reload() {
-  FSM().ChangeState("ReloadingState");
-}
 
 void App::OnCreate() {
   if (const engine::Ref<App> older = state->instance) older->Owner().Destroy();

@@ -39,8 +39,6 @@ class App : public engine::Component, public NeedsAppContext {
   static engine::Event<float>& OnUpdated();  // each frame, with its length in seconds
 
   static const StartOptions& Start();
-  static void Logout();  // shows the connection as lost
-  static void Reload();  // starts the game anew
 
   void Init(AppContext& value) override { context = &value; }
   void OnCreate() override;

@@ -6,7 +6,7 @@
 
 namespace online {
 class ForceUpdateModel;
-class ProfileManager;
+class NetworkClient;
 }  // namespace online
 namespace presentation {
 class SoundHandler;
@@ -22,7 +22,7 @@ struct AppContext {
   const engine::Files& files;  // in the data folder
   const StartOptions& start;
   online::ForceUpdateModel& forceUpdate;
-  online::ProfileManager& profileManager;
+  online::NetworkClient& network;
   presentation::SoundHandler& sound;  // what is loaded stays loaded
   presentation::SoundHandlerLoader& soundLoader;
 };

@@ -4,6 +4,8 @@
 namespace app::events {
 
 constexpr const char* ConnectionLost = "connection_lost";
+constexpr const char* StartAnew = "start_anew";  // the whole game
+constexpr const char* Reload = "reload";         // likewise, with the choice of the hero
 constexpr const char* SendRequestSuccess = "send_request_success";
 constexpr const char* LoadingComplete = "on_loading_complete";
 constexpr const char* CharacterSelected = "on_character_selected";

@@ -11,8 +11,8 @@
 #include "game/config/RewardChestItem.h"
 
 // Where the hero fights, whom, and for how long. The main dungeons and the floors of the tower are in the store; fights
-// in the maze, the portals and the arena make their own when they start. The game tells them apart by their class, and
-// from what they carry it knows at the end what was won or lost.
+// in the maze, the portals and the arena make their own when they start. Each says its `Mode`, and from what it carries
+// the game knows at the end what was won or lost.
 namespace config {
 
 // One kind of monster, as locations ask for it.
@@ -35,8 +35,11 @@ struct BaseLocation {
   std::vector<MonsterSignature> MonsterSignatures;
 };
 
+struct TowerLocation;
+
 struct DungeonLocation : BaseLocation {
   virtual int LevelToDisplay() const { return Index + 1; }
+  virtual const TowerLocation* Floor() const { return nullptr; }  // of the tower, with what only that has
   bool IsSingleFoe() const { return Mode > config::Mode::Tower; }
 
   config::Mode Mode = config::Mode::Road;
@@ -53,6 +56,7 @@ struct DungeonLocation : BaseLocation {
 struct TowerLocation : DungeonLocation {
   TowerLocation();
   int LevelToDisplay() const override { return Level; }
+  const TowerLocation* Floor() const override { return this; }
 
   int TowerFloor = 0;  // from 1
   float HpMultiplier = 0, DpsMultiplier = 0;

@@ -23,13 +23,23 @@ void SetLastModified(int64_t value) {
 
 }  // namespace
 
+StuffStorage::StuffStorage(engine::Files files) : files(std::move(files)) {}
+StuffStorage::~StuffStorage() = default;
+
 int64_t StuffStorage::LastModified() {
   return lastModified.Get();
 }
 
 void StuffStorage::SaveConfigLocally(const ClientConfig& config) {
   if (config.bodyLz4Base64.empty()) return;
-  SaveConfigLocally(engine::FromBase64(config.bodyLz4Base64), config.lastModified);
+  try {
+    const std::string tables = engine::FromBase64(config.bodyLz4Base64);
+    Receive(engine::LZ4::Decompress(tables));
+    SaveConfigLocally(tables, config.lastModified);
+  } catch (const std::exception& error) {
+    LOG_ERROR("The server's tables are left out: {}", error.what());
+    SetLastModified(config.lastModified);
+  }
 }
 
 void StuffStorage::SaveConfigLocally(std::string_view config, int64_t lastModified) {
@@ -38,7 +48,7 @@ void StuffStorage::SaveConfigLocally(std::string_view config, int64_t lastModifi
 }
 
 bool StuffStorage::Holds(std::string_view config) const {
-  return files.Exists(fileName) && files.Read(fileName) == config;
+  return files.Holds(fileName, config);
 }
 
 void StuffStorage::CreateStuff() {

@@ -18,10 +18,12 @@ struct ClientConfig;
 // it has a newer one, and knows by a stamp which one is here.
 class StuffStorage : public StuffTables, public engine::Referable {
  public:
-  explicit StuffStorage(engine::Files files) : files(std::move(files)) {}
+  explicit StuffStorage(engine::Files files);
+  ~StuffStorage();  // not left to every file that includes this: so many tables take the compiler a while
 
   static int64_t LastModified();
-  void SaveConfigLocally(const ClientConfig& config);  // nothing without a body
+  // Those that cannot be read are left out, and known by their stamp: the server need not send them again.
+  void SaveConfigLocally(const ClientConfig& config);
   void SaveConfigLocally(std::string_view config, int64_t lastModified);
   bool Holds(std::string_view config) const;  // whether the file is this one
 

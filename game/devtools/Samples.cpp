@@ -13,6 +13,7 @@
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Stackable.h"
+#include "game/model/loot/LootInfo.h"
 #include "game/ui/screens/items/GemViewSmall.h"
 #include "game/ui/things/CellView.h"
 #include "game/ui/things/Icons.h"
@@ -73,7 +74,8 @@ void SampleCells::OnStart() {
   cell("Better").Show(Piece(GearTypeEnum::BodyArmor, RarityEnum::Unique, 24).get(), true);
   cell("Sharpened").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Rare, 21).get());
   cell("Sharpened").SetSharpness(4);
-  cell("Sold").Show(Piece(GearTypeEnum::Helmet, RarityEnum::Rare, 24).get());
+  const model::SoldItem sold(Piece(GearTypeEnum::Helmet, RarityEnum::Rare, 24), 120);
+  cell("Sold").Show(&sold);
   cell("Empty").Show(nullptr);
 
   cell("EmptySlot").ShowEmptySlot(ui::IconOf(GearTypeEnum::Ring, config::PlayerClass::Dwarf));

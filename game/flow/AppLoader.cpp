@@ -1,20 +1,25 @@
 #include "game/flow/AppLoader.h"
 
+#include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/input/Application.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/flow/GameFlow.h"
 #include "game/flow/SceneModules.h"
-#include "game/foundation/Log.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/ReplaceScenes.h"
 #include "game/online/ForceUpdateModel.h"
+#include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/windows/CommonUI.h"
 
 namespace flow {
 
+// Real seconds. Who cannot be reached at all is known by then; who takes longer may still answer when he is asked again.
+constexpr double patience = 12;
+
 engine::Routine AppLoaderLoader::LoadLoaderScene() {
+  forceUpdate->Ask();  // the answer has this pause to come
   co_await engine::Seconds(0.3f);
   loading::ReplaceScenes("_LoaderScene");
 }
@@ -24,14 +29,28 @@ void AppLoader::Describe(engine::Description<AppLoader>& d) {
 }
 
 void AppLoader::OnStart() {
-  Watch(forceUpdate->CanExecuteApp, [this](std::optional<bool> canExecute) {
-    if (!canExecute || hasBegun) return;
-    hasBegun = *canExecute;
-    if (hasBegun)
-      RunApplication();
-    else
-      LOG_RELEASE_INFO("Application should be updated");
-  });
+  // The first words are the player's language, too; the game finds it out again for itself.
+  presentation::LocalizationModel(context->files, context->services.Get("Texts", "folder"));
+  PassGate();
+}
+
+engine::Routine AppLoader::PassGate() {
+  const auto allowed = context->forceUpdate.Ask();
+  if (!allowed.Done()) ShowWaiting();
+  const double end = engine::Time::RealNow() + patience;
+  while (!allowed.Done() && engine::Time::RealNow() < end) co_await engine::NextFrame();
+  if (!allowed.Succeeded())
+    loading::ReplaceScenes("NobodyAnswers");
+  else if (!context->forceUpdate.CanExecuteApp())
+    loading::ReplaceScenes("UpdateNeeded");
+  else
+    RunApplication();
+}
+
+void AppLoader::ShowWaiting() {
+  const auto waiting = std::make_shared<loading::EmptyModule>(1.0f, engine::Translate("loading_login"));
+  loadingInterface->AttachModule(waiting);
+  waiting->LoadModule();
 }
 
 void AppLoader::RunApplication() {

@@ -6,28 +6,32 @@
 namespace flow {
 
 // Stands in the first scene.
-class AppLoaderLoader : public engine::Component {
+class AppLoaderLoader : public engine::Component, public app::NeedsAppContext {
  public:
+  void Init(app::AppContext& context) override { forceUpdate = &context.forceUpdate; }
   void OnStart() override { LoadLoaderScene(); }
 
  private:
   engine::Routine LoadLoaderScene();
+
+  online::ForceUpdateModel* forceUpdate = nullptr;
 };
 
-// Starts the game, and starts it anew whenever its scene is loaded again. It fills the first sixth of the bar; the
-// states that the game then enters fill the rest.
+// Starts the game if it may run, and starts it anew whenever its scene is loaded again. It fills the first sixth of the
+// bar; the states that the game then enters fill the rest.
 class AppLoader : public engine::Component, public app::NeedsAppContext {
  public:
   static void Describe(engine::Description<AppLoader>& d);
-  void Init(app::AppContext& context) override { forceUpdate = &context.forceUpdate; }
+  void Init(app::AppContext& value) override { context = &value; }
   void OnStart() override;
 
  private:
+  engine::Routine PassGate();
+  void ShowWaiting();
   void RunApplication();
 
-  online::ForceUpdateModel* forceUpdate = nullptr;
+  app::AppContext* context = nullptr;
   engine::Ref<loading::LoadingInterface> loadingInterface;
-  bool hasBegun = false;
 };
 
 }  // namespace flow

@@ -3,6 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -26,7 +27,7 @@ engine::Routine LookEachHour(engine::Component&) {
   constexpr double hour = 3600;
   for (;;) {
     co_await engine::RealSeconds(hour);
-    if (app::App::FSM().StateName() == "MenuState")
+    if (app::App::FSM().StateName() == app::states::Menu)
       LookAtDay();
     else
       LookAtTasks();

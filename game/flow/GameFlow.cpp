@@ -4,10 +4,13 @@
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Label.h"
+#include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/States.h"
 #include "game/app/SystemTools.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffStorage.h"
@@ -20,13 +23,14 @@
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/model/account/Data.h"
-#include "game/online/ProfileManager.h"
+#include "game/online/ForceUpdateModel.h"
 #include "game/online/TimeManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/shop/UsdPrices.h"
 #include "game/ui/windows/CommonUI.h"
 #include "services/Notifications.h"
+#include "services/OfferWall.h"
 #include "services/Store.h"
 #include "services/Videos.h"
 
@@ -46,11 +50,7 @@ online::TimeManager::Server TimeServer(const engine::ServiceSettings& settings) 
 }
 
 void KeepRunning(online::TimeManager& time) {
-  time.Listen(App::OnResume(), [&time] {
-    time.SyncTime();
-    time.ContinueSession();
-  });
-  time.Listen(App::OnSuspend(), [&time] { time.PauseSession(); });
+  time.Listen(App::OnResume(), [&time] { time.SyncTime(); });
   time.Listen(App::OnUpdated(), [&time](float delta) { time.Update(delta); });
 }
 
@@ -68,21 +68,46 @@ GameFlow& GameFlow::Instance() {
 
 void GameFlow::AppInit() {
   MakeServices();
-  App::FSM().ChangeState("InitState");
+  App::FSM().ChangeState(app::states::Init);
   LookForTexts();
   Listen(App::OnQuit(), CollectLoot);
-  Listen(App::OnSuspend(), [this] {
-    LeaveHero();
-    App::Data().ForceSave();
-    context->profileManager.EndSession();
+  Listen(App::OnSuspend(), [this] { Suspend(); });
+  Listen(App::OnResume(), [this] { Resume(); });
+  auto& account = App::Service<account::ProfileManager>();
+  Listen(account.OnPlayedElsewhere, [] { App::FSM().Event(events::StartAnew); });
+  Listen(account.OnOutdated, [this] {
+    context->forceUpdate.NeedUpdate();
+    App::FSM().Event(events::StartAnew);
   });
-  if (!context->start.IsStraightIn()) Listen(App::OnResume(), [this] { ResumeSession(); });
+  Listen(context->network.OnLockedOut, [this] {
+    if (context->network.IsElsewhere()) App::FSM().Event(events::ConnectionLost);
+  });
 }
 
-engine::Routine GameFlow::ResumeSession() {
-  const auto opened = context->profileManager.StartSession();
+void GameFlow::Suspend() {
+  LeaveHero();
+  App::Data().ForceSave();
+  App::Service<online::TimeManager>().PauseSession();
+  App::Service<account::ProfileManager>().EndSession();
+}
+
+// A glance aside costs nobody his run: the server is only asked whether he has played elsewhere meanwhile.
+void GameFlow::Resume() {
+  const bool goesOn = App::Service<online::TimeManager>().ContinueSession();
+  if (context->start.IsStraightIn()) return;
+  if (!goesOn) {
+    StartSessionAgain();
+    return;
+  }
+  auto& account = App::Service<account::ProfileManager>();
+  account.ContinueSession();
+  account.Sync();
+}
+
+engine::Routine GameFlow::StartSessionAgain() {
+  const auto opened = App::Service<account::ProfileManager>().StartSession();
   co_await opened;
-  if (opened.Failed()) App::FSM().Event(events::ConnectionLost);
+  if (opened.Failed() && context->network.IsElsewhere()) App::FSM().Event(events::ConnectionLost);
 }
 
 // The start has better things to do.
@@ -116,6 +141,7 @@ void GameFlow::MakeServices() {
   services.Make<services::Notifications>();
   auto& videos = services.Make<services::LocalVideos>();
   services.Lend<services::Videos>(videos);
+  services.Lend<services::OfferWall>(services.Make<services::LocalOfferWall>());
   const bool isKept = !context->start.IsStraightIn();
   auto& store = services.Make<services::LocalStore>(
       isKept ? std::optional(context->files) : std::nullopt,
@@ -126,11 +152,12 @@ void GameFlow::MakeServices() {
     store.Update();
   });
   services.Make<ui::CommonUI>();
-  services.Lend(context->profileManager);
+  services.Lend(context->network);
+  services.Make<account::ProfileManager>(context->network, services.Get<model::Data>(), stuff, time);
   services.Lend(context->sound);
   services.Lend(context->soundLoader);
   context->sound.Init();
-  services.Take(MakeStates(states, *this));
+  services.Take(MakeStates(stateRows, *this));
 }
 
 void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load) {
@@ -140,7 +167,12 @@ void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& 
 
 void GameFlow::FailLoading(const std::string& error) {
   if (context->start.IsStraightIn()) return engine::Application::Quit(engine::Replaced(error, "\n", ""));  // one line
+  fault = error;
   App::FSM().Event(events::ConnectionLost);
+}
+
+void FaultText::OnStart() {
+  Owner().Need<engine::Label>().SetText(GameFlow::Instance().Fault());
 }
 
 void GameFlow::SendWhenLoaded(const char* event) {

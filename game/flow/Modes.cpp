@@ -1,8 +1,12 @@
 #include "game/flow/Modes.h"
 
+#include <fmt/format.h>
+
+#include "engine/core/Enumeration.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
@@ -14,6 +18,7 @@
 namespace flow {
 
 using app::App;
+namespace states = app::states;
 using config::DungeonLocation;
 using config::Mode;
 using model::Finder;
@@ -27,12 +32,12 @@ model::Loot WinRoad(const DungeonLocation& location, const Finder&) {
   return std::move(App::Game().Balance().Spoils.Treasure);  // he has it since the king fell
 }
 model::Loot WinTower(const DungeonLocation& location, const Finder& finder) {
-  auto won = app::Session<model::Tower>().OnFloorCleared(static_cast<const config::TowerLocation&>(location), finder);
+  auto won = app::Session<model::Tower>().OnFloorCleared(*location.Floor(), finder);
   App::Data().Hero().Did(model::Deed::ClearTowerFloor);
   return won;
 }
 model::Loot WinMaze(const DungeonLocation& location, const Finder& finder) {
-  auto won = app::Session<model::Maze>().OnBossDefeated(static_cast<const config::MazeLocation&>(location), finder);
+  auto won = app::Session<model::Maze>().OnBossDefeated(location.Index, finder);
   App::Data().Hero().Did(model::Deed::BeatMazeBoss);
   return won;
 }
@@ -48,17 +53,20 @@ void LosePortal(const DungeonLocation& location) {
 }
 
 constexpr ModeRow rows[] = {
-    {Mode::Road, "BossVictoryState", "DefeatedByBossState", "DeathState", "MenuState", WinRoad},
-    {Mode::Tower, "TowerVictoryState", "DefeatedByTowerState", "DefeatedByTowerState", "TowerState", WinTower},
-    {Mode::Maze, "MazeVictoryState", "DefeatedByMazeState", "DefeatedByMazeState", "MazeState", WinMaze},
-    {Mode::Portals, "InvasionPortalsVictoryState", "DefeatedByInvasionPortalsState", "DefeatedByInvasionPortalsState",
-     "InvasionPortalsState", WinPortal, LosePortal},
+    {Mode::Road, states::BossVictory, states::DefeatedByBoss, states::Death, states::Menu, WinRoad},
+    {Mode::Tower, states::TowerVictory, states::DefeatedByTower, states::DefeatedByTower, states::Tower, WinTower},
+    {Mode::Maze, states::MazeVictory, states::DefeatedByMaze, states::DefeatedByMaze, states::Maze, WinMaze},
+    {Mode::Portals, states::InvasionPortalsVictory, states::DefeatedByInvasionPortals,
+     states::DefeatedByInvasionPortals, states::InvasionPortals, WinPortal, LosePortal},
 };
 
 }  // namespace
 
 const ModeRow& RowOf(const DungeonLocation& location) {
-  return *std::ranges::find(rows, location.Mode, &ModeRow::mode);
+  const auto row = std::ranges::find(rows, location.Mode, &ModeRow::mode);
+  if (row == std::end(rows))
+    throw std::logic_error(fmt::format("Nobody knows how a fight of the kind {} ends", engine::NameOf(location.Mode)));
+  return *row;
 }
 
 void BookFight(const DungeonLocation& location, app::FightEnd end) {

@@ -3,6 +3,8 @@
 #include "engine/core/PerWorld.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
+#include "game/account/ProfileManager.h"
+#include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -21,6 +23,10 @@
 #include "game/flow/SceneModules.h"
 #include "game/flow/StartHero.h"
 #include "game/flow/TimeAway.h"
+#include "game/foundation/Log.h"
+#include "game/foundation/Preference.h"
+#include "game/foundation/StateMachine.h"
+#include "game/foundation/Texts.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/RoutineHost.h"
 #include "game/model/account/Data.h"
@@ -28,10 +34,9 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
-#include "game/online/ProfileManager.h"
+#include "game/model/tasks/Task.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
@@ -42,8 +47,10 @@
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
+#include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
+#include "game/ui/screens/shop/ShopMessages.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/things/PropsThemes.h"
 
@@ -52,7 +59,6 @@ namespace flow {
 using app::App;
 namespace events = app::events;
 using loading::GlobalLoadingQueue;
-using model::PlayerPrefsWrapper;
 
 namespace {
 
@@ -74,39 +80,59 @@ void StartQueue() {
 
 }  // namespace
 
-// What the game is shipped with is what its server would send.
+// What the game is shipped with is what its server would send. Tables that a server has sent stay until the game comes
+// with others.
 void TakeShippedTables() {
+  static const foundation::Preference<std::string> taken{"shipped_tables"};
   const engine::Files shipped(engine::BuiltContentFolder());
   if (!shipped.Exists("Config")) return;
   presentation::StringFromEnum::LoadJSON(shipped.Read("JSONEnum"));
   const std::string packed = shipped.Read("Config");
   auto& storage = App::Service<config::StuffStorage>();
+  const std::string sum = foundation::CreateMD5(packed);
+  const bool areFromServer = taken.Get() == sum && config::StuffStorage::LastModified() > 1;
+  if (areFromServer) return;
   if (!storage.Holds(packed)) storage.SaveConfigLocally(packed, 1);
+  taken.Set(sum);
 }
 
 // The account. Whoever starts right in a dungeon plays without one.
 
 namespace {
 
+// Only a server elsewhere is waited for; its silence is no fault of this device, and has a screen of its own. What the
+// game says to itself keeps nobody from his hero.
+template <class T>
+void Expect(const engine::Operation<T>& answer) {
+  if (answer.Succeeded()) return;
+  if (!App::Service<online::NetworkClient>().IsElsewhere())
+    return LOG_ERROR("The game plays on without its server: {}", answer.Error());
+  if (answer.Error() == "426") return App::Service<account::ProfileManager>().OnOutdated.Raise();
+  LOG_ERROR("{}", answer.Error());
+  App::FSM().Event(events::ConnectionLost);
+}
+
+// A server that doesn't know the player, or has lost what it knew, gets to know him again by his save.
 engine::Routine OpenSession(engine::Component&) {
   App::Data().LoadLocalSave();
-  auto& server = App::Service<online::ProfileManager>();
-  if (!PlayerPrefsWrapper::AuthenticationKey.Get().empty()) {
-    const auto opened = server.StartSession();
+  auto& account = App::Service<account::ProfileManager>();
+  if (account.Player()) {
+    const auto opened = account.StartSession();
     co_await opened;
-    opened.Value();
-    co_return;
+    if (opened.Error() != "404") {
+      Expect(opened);
+      co_return;
+    }
   }
-  const auto registered = server.Register();
+  const auto registered = account.Register();
   co_await registered;
-  PlayerPrefsWrapper::PlayerId.Set(std::make_shared<online::PlayerId>(registered.Value().player));
-  PlayerPrefsWrapper::AuthenticationKey.Set(registered.Value().authToken);
+  Expect(registered);
 }
 
 engine::Routine Sync(engine::Component&) {
-  const auto synced = App::Service<online::ProfileManager>().Sync();
+  const auto synced = App::Service<account::ProfileManager>().Sync();
   co_await synced;
-  synced.Value();
+  Expect(synced);
 }
 
 }  // namespace
@@ -191,8 +217,9 @@ void MakeMode() {
 }
 
 void MakeTasks() {
-  App::Game().Services.Make<model::DailyQuests>(App::Data().Player());
+  App::Game().Services.Make<model::DailyQuests>(App::Data().Player()).TryToUpdateDailyQuests();
   App::Game().Services.Make<model::Achievements>(App::Data().Player());
+  App::Data().Hero().Did(model::Deed::StartGame);
 }
 
 void MakeVideos() {
@@ -217,6 +244,18 @@ void MakeOffers() {
   RemindLater();
 }
 
+void MakeRewards() {
+  app::Game& game = App::Game();
+  auto& rewards = game.Services.Make<account::Rewards>(App::Service<online::NetworkClient>(),
+                                                       App::Service<model::Data>(), app::Session<shop::Shop>());
+  game.Listen(App::OnUpdated(), [&rewards] { rewards.Update(); });
+}
+
+void MakeScreens() {
+  app::Session<ui::RunScreens>().Init();
+  ui::FollowShop(*App::Game().Gui());
+}
+
 void LoadSounds() {
   auto& sounds = App::Service<presentation::SoundHandlerLoader>();
   sounds.LoadCommonSoundHandlers(App::Data().Hero().Class);
@@ -237,11 +276,12 @@ constexpr Step steps[] = {
     {203, "loading_messages_init_3", MakeMode<model::InvasionPortals>},
     {204, "loading_messages_init_4", MakeMode<model::Tower>},
     {205, "loading_messages_init_5", MakeVideos},
-    {206, "loading_messages_init_6", MakeShop},
     {208, "loading_messages_init_8", MakeTasks},
+    {206, "loading_messages_init_6", MakeShop},  // new goods may have come, for which there is a quest
     {100, "loading_messages_init_9", FollowTimeAway},
     {212, "loading_messages_init_12", MakeOffers},
-    {2000, "loading_messages_interface", [] { app::Session<ui::RunScreens>().Init(); }},
+    {1, "loading_messages_init_12", MakeRewards},
+    {2000, "loading_messages_interface", MakeScreens},
 };
 
 }  // namespace
@@ -261,8 +301,8 @@ void LoadSession() {
   });
   GlobalLoadingQueue::AddModule(ingame);
 
-  for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
   AddStep(1, "loading_messages_player", AwaitTime);
+  for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
   GameFlow::Instance().SendWhenLoaded(events::MenuLoadingComplete);
   StartQueue();
 }

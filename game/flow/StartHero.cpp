@@ -46,9 +46,9 @@ std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTab
   }
   if (!start.portal) return nullptr;
   const int place = PlaceOf("boss of the portals", *start.portal, stuff.InvasionPortalsBosses.size());
-  return std::make_shared<config::InvasionPortalsLocation>(
-      stuff.InvasionPortalsBosses[static_cast<size_t>(place)].Id,
-      start.level.value_or(model::InvasionPortals::INVASIONPORTALS_UNLOCK_LEVEL), place, engine::DateTime());
+  return std::make_shared<config::InvasionPortalsLocation>(stuff.InvasionPortalsBosses[static_cast<size_t>(place)].Id,
+                                                           start.level.value_or(model::InvasionPortals::FirstLevel()),
+                                                           place, engine::DateTime());
 }
 
 void MakeStartHero(model::Player& player, const config::StuffStorage& stuff, const app::StartOptions& start) {

@@ -30,7 +30,8 @@ class RowState : public foundation::State {
     for (const StateRow* row : lineage | std::views::reverse) {
       if (row->enter) row->enter();
     }
-    if (lineage.front()->meanwhile) meanwhile.emplace(lineage.front()->meanwhile(host));
+    const bool isLeft = Parent().CurrentState() != this;  // by what it did
+    if (lineage.front()->meanwhile && !isLeft) meanwhile.emplace(lineage.front()->meanwhile(host));
     return lineage.front()->then;
   }
 
@@ -46,7 +47,9 @@ class RowState : public foundation::State {
   std::string Event(const std::string& name, const std::any&) override {
     for (const StateRow* row : lineage) {
       const auto answer = std::ranges::find(row->answers, name, &Answer::event);
-      if (answer != row->answers.end()) return answer->act ? answer->act() : answer->next;
+      if (answer == row->answers.end()) continue;
+      const std::string next = answer->act ? answer->act() : answer->next;
+      return next == Parent().StateName() ? stay : next;
     }
     return {};
   }

@@ -6,11 +6,14 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/flow/Day.h"
+#include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Modes.h"
+#include "game/flow/News.h"
 #include "game/flow/Session.h"
 #include "game/flow/TimeAway.h"
 #include "game/foundation/StateMachine.h"
@@ -24,12 +27,10 @@
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
-#include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/craft/CraftView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
-#include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/places/InvasionPortalsInterface.h"
 #include "game/ui/screens/places/MazeInterface.h"
 #include "game/ui/screens/results/RunScreens.h"
@@ -45,6 +46,7 @@ namespace flow {
 
 using app::App;
 namespace events = app::events;
+namespace states = app::states;
 using presentation::MusicManager;
 
 namespace {
@@ -60,7 +62,7 @@ void ReplaceAll(const char* scene) {
   loading::ReplaceScenes(scene);
 }
 void LoseConnection() {
-  ReplaceAll("ConnectionLost");
+  ReplaceAll(GameFlow::Instance().Fault().empty() ? "ConnectionLost" : "Fault");
 }
 const char* Reconnect() {
   ReplaceAll("_LoaderScene");
@@ -78,12 +80,12 @@ void ReturnToChoice() {
 // The way in. Who starts right in a dungeon passes by the choice of the hero and the hall.
 
 const char* AfterLoading() {
-  if (App::Start().IsStraightIn()) return "MenuLoadingState";
+  if (App::Start().IsStraightIn()) return states::MenuLoading;
   const bool isNew = !App::Start().hero && App::Data().Player().Characters().empty();
-  return std::exchange(*wantsToChoose, false) || isNew ? "CharacterSelectionState" : "MenuLoadingState";
+  return std::exchange(*wantsToChoose, false) || isNew ? states::CharacterSelection : states::MenuLoading;
 }
 const char* AfterMenuLoading() {
-  return App::Start().IsStraightIn() ? "LocationLoadingState" : "MenuState";
+  return App::Start().IsStraightIn() ? states::LocationLoading : states::Menu;
 }
 
 // How a fight has ended is shown by the states of its mode.
@@ -105,16 +107,23 @@ void SetNoise(float share) {
 }
 void ShowIngame() {
   SetNoise(1);
+  App::Game().Player()->SetWatched(true);
   app::Session<ui::RunScreens>().ShowIngame();
 }
 void HideIngame() {
+  App::Game().Player()->SetWatched(false);
   app::Session<ui::RunScreens>().HideIngame();
+}
+// A boss has his own, also after a look into the bag or when the hero got up again.
+void PlayRunMusic() {
+  App::Game().Player()->IsInBossRoom() ? MusicManager::PlayBossFightMusic() : MusicManager::PlayBattleMusic();
+  App::Game().Level()->Hum();
 }
 
 // Who may not change his gear yet is shown his skills.
 const char* OpenBag() {
   App::Game().Gui()->Tell("ingame_equipment_button_pressed");
-  return App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive) ? "EquipmentState" : "SkillsState";
+  return App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive) ? states::Equipment : states::Skills;
 }
 
 // Between the runs
@@ -138,9 +147,9 @@ void ShowScreen() {
 // Back to the run that is under way. Whoever lies dead in it begins the dungeon anew.
 const char* GoIntoBattle() {
   app::Game& game = App::Game();
-  if (game.IsInLocation && game.Player()->IsAlive()) return "GameState";
+  if (game.IsInLocation && game.Player()->IsAlive() && !game.Fight.IsWon()) return states::Game;
   if (game.IsInLocation) game.CustomLocation.reset();
-  return "LocationLoadingState";
+  return states::LocationLoading;
 }
 
 // New papers come before everything else.
@@ -149,24 +158,12 @@ void ShowHall() {
   ShowScreen<ui::MenuView>();
   if (!PayTimeAway()) App::Game().Gui()->Tell("hide_offline_result");
   if (ui::GDPRWindow::IsDue()) ShowScreen<ui::GDPRWindow>();
+  AskForNews();
 }
 const char* ClearHall() {
   ui::GuiManager& gui = *App::Game().Gui();
   gui.CloseAbove(gui.Screen<ui::MenuView>());
   return stay;
-}
-
-// One a session, and only when the hall has nothing else to say. Who was made for this start could not keep it.
-engine::Routine ShowOffer(engine::Component&) {
-  ui::GuiManager& gui = *App::Game().Gui();
-  while (gui.Top() != &gui.Screen<ui::MenuView>()) co_await engine::NextFrame();
-  auto& offers = app::Session<shop::SpecialOffers>();
-  const bool isDue =
-      !offers.WasOfferTaken() && !App::Start().IsStraightIn() && app::Session<shop::Shop>().IsStoreOpen();
-  if (const config::SpecialProductsMap* product = isDue ? offers.TakeOffer() : nullptr)
-    gui.ShowPopup<ui::SpecialOfferView>(*product);
-  else
-    gui.Tell("special_offer_on_close");
 }
 
 void LeaveShop() {
@@ -185,32 +182,32 @@ const char* GoToNextFloor() {
   const config::TowerLocation* next = app::Session<model::Tower>().NextFloor();
   if (!next) return ReturnHome();
   App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
-  return "LocationLoadingState";
+  return states::LocationLoading;
 }
 const char* GoToNextMazeBoss() {
   const auto& bosses = app::Session<model::Maze>().Bosses();
   const int next = App::Game().Location()->Index + 1;
   if (next == static_cast<int>(bosses.size())) return ReturnHome();
   App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
-  return "LocationLoadingState";
+  return states::LocationLoading;
 }
 
 // What was won without a fight is shown like any victory.
 
-void ShowBlitz(model::Spoils won, ui::AfterBattleModes mode) {
+void ShowBlitz(model::Spoils won, config::Mode mode) {
   App::Data().ForceSave();
   App::Game().Gui()->ShowPopup<ui::VictoryInterface>(std::move(won), mode);
 }
 void ShowTowerBlitz() {
   const model::Finder finder = App::Game().Player()->LootFinder();
-  ShowBlitz({.Treasure = app::Session<model::Tower>().DoBlitz(finder)}, ui::AfterBattleModes::TowerBlitz);
+  ShowBlitz({.Treasure = app::Session<model::Tower>().DoBlitz(finder)}, config::Mode::Tower);
 }
 void ShowMazeBlitz() {
   model::Maze& maze = app::Session<model::Maze>();
   const int boss = App::Game().Gui()->Screen<ui::MazeInterface>().Chosen();
   const model::Finder finder = App::Game().Player()->LootFinder();
   ShowBlitz({.Treasure = maze.BlitzBoss(boss, finder), .Skipped = maze.Bosses().at(static_cast<size_t>(boss)).ID},
-            ui::AfterBattleModes::MazeBlitz);
+            config::Mode::Maze);
 }
 void CloseWindows() {
   App::Game().Gui()->CloseAll();
@@ -235,14 +232,14 @@ void ChooseNextDungeon() {
 }
 const char* GoToNextDungeon() {
   ChooseNextDungeon();
-  return "LocationLoadingState";
+  return states::LocationLoading;
 }
 // The next battle begins a dungeon: nothing of this one goes on behind the hall.
 const char* GoToHall() {
   ChooseNextDungeon();
   App::Game().CustomLocation.reset();
   UnloadLevel();
-  return "MenuState";
+  return states::Menu;
 }
 // His reward waits at the portals, so there is no result to be shown.
 void LookAtSlainBoss() {
@@ -264,7 +261,7 @@ void EndDefeat() {
 }
 const char* Resurrect() {
   App::Game().Level()->ResurrectPlayer();
-  return "GameState";
+  return states::Game;
 }
 void CountTry() {
   const int floor = app::Session<model::Tower>().MaxCompletedFloorIndex();
@@ -273,7 +270,7 @@ void CountTry() {
 const char* TryMazeBossAgain() {
   const int boss = App::Game().Location()->Index + 1;
   App::Data().Context().analytics.Did("maze_boss_try", {{"location", std::to_string(boss)}});
-  return "LocationLoadingState";
+  return states::LocationLoading;
 }
 
 // The dead hero begins the dungeon anew after a while, sooner if the player wants it.
@@ -286,72 +283,88 @@ engine::Routine RiseAfterDeath(engine::Component&) {
 
 void KeepMusic() {}
 
+// What several states have in common. Nobody ever enters one of these.
+namespace bases {
+
+constexpr const char* State = "State";
+constexpr const char* Offline = "OfflineState";                // in a session
+constexpr const char* InfoAccessible = "InfoAccessibleState";  // between the runs
+constexpr const char* Blitz = "BlitzState";
+constexpr const char* BaseVictory = "BaseVictoryState";
+constexpr const char* BaseDefeatedByX = "BaseDefeatedByXState";
+
+}  // namespace bases
+
 }  // namespace
 
-const std::vector<StateRow> states = {
+const std::vector<StateRow> stateRows = {
     // The start
-    {.name = "State", .answers = {{events::ConnectionLost, "ConnectionLostState"}}},
-    {.name = "InitState", .base = "State", .enter = TakeShippedTables, .then = "LoginState"},
-    {.name = "LoginState", .base = "State", .enter = LogIn, .then = "LoadingState"},
-    {.name = "LoadingState",
-     .base = "State",
+    {.name = bases::State,
+     .answers = {{events::ConnectionLost, states::ConnectionLost},
+                 {events::Reload, states::Reloading},
+                 {events::StartAnew, Reconnect}}},
+    {.name = states::Init, .base = bases::State, .enter = TakeShippedTables, .then = states::Login},
+    {.name = states::Login, .base = bases::State, .enter = LogIn, .then = states::Loading},
+    {.name = states::Loading,
+     .base = bases::State,
      .answers = {{events::LoadingComplete, AfterLoading}},
      .enter = LoadTables},
-    {.name = "CharacterSelectionState",
-     .base = "State",
-     .answers = {{events::CharacterSelected, "MenuLoadingState"}},
+    {.name = states::CharacterSelection,
+     .base = bases::State,
+     .answers = {{events::CharacterSelected, states::MenuLoading}},
      .enter = LoadCharacterSelection,
      .exit = LeaveCharacterSelection},
-    {.name = "MenuLoadingState",
-     .base = "State",
+    {.name = states::MenuLoading,
+     .base = bases::State,
      .answers = {{events::MenuLoadingComplete, AfterMenuLoading}},
      .enter = LoadSession},
     // It tells of its end before its queue does, so that the fight is there when the loading screen goes.
-    {.name = "LocationLoadingState",
-     .base = "State",
-     .answers = {{events::LocationLoadingComplete, "GameState"}},
+    {.name = states::LocationLoading,
+     .base = bases::State,
+     .answers = {{events::LocationLoadingComplete, states::Game}},
      .enter = LoadLocation},
 
-    // Leave everything behind. Of a lost connection the player is told, and he decides when to start anew.
-    {.name = "ConnectionLostState",
+    // Leave everything behind. Of a lost connection or a fault the player is told, and he decides when to start anew.
+    {.name = states::ConnectionLost,
+     .music = MusicManager::StopAllMusic,
      .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},
      .answers = {{events::SendRequestSuccess, Reconnect}},
      .enter = LoseConnection},
-    {.name = "ReloadingState", .base = "State", .enter = ReturnToChoice},
+    {.name = states::Reloading, .base = bases::State, .enter = ReturnToChoice},
 
     // In a session: its menus, the dungeon, and the end of a run
-    {.name = "OfflineState",
-     .base = "State",
+    {.name = bases::Offline,
+     .base = bases::State,
      .music = MusicManager::PlayMusicMenu,
-     .answers = {{events::LoadLocation, "LocationLoadingState"},
+     .answers = {{events::ShowShop, states::Shop},
+                 {events::LoadLocation, states::LocationLoading},
                  {events::BossDefeated, AfterVictory},
                  {events::DefeatedByBoss, AfterDefeat},
                  {events::PlayerDeath, AfterDeath}}},
-    {.name = "GameState",
-     .base = "OfflineState",
-     .music = MusicManager::PlayBattleMusic,
+    {.name = states::Game,
+     .base = bases::Offline,
+     .music = PlayRunMusic,
      .buttons = {{"settings_button", events::ShowSettings}, {"equipment_button", events::ShowEquipment}},
-     .answers = {{events::ShowSettings, "MenuState"}, {events::ShowEquipment, OpenBag}},
+     .answers = {{events::ShowSettings, states::Menu}, {events::ShowEquipment, OpenBag}},
      .enter = ShowIngame,
      .exit = HideIngame},
 
     // Between the runs. One that is under way goes on behind the screens.
-    {.name = "InfoAccessibleState",
-     .base = "OfflineState",
+    {.name = bases::InfoAccessible,
+     .base = bases::Offline,
      .buttons = {{"back_button", events::Back},
-                 {"battle_button", events::GoIntoBattle},
                  {"equipment_button", events::ShowEquipment},
                  {"inventory_button", events::ShowInventory},
                  {"skills_button", events::ShowSkills}},
-     .answers = {{events::Back, "MenuState"},
+     .answers = {{events::Back, states::Menu},
                  {events::GoIntoBattle, GoIntoBattle},
-                 {events::ShowEquipment, "EquipmentState"},
-                 {events::ShowInventory, "InventoryState"},
-                 {events::ShowSkills, "SkillsState"}},
+                 {events::ShowEquipment, states::Equipment},
+                 {events::ShowInventory, states::Inventory},
+                 {events::ShowSkills, states::Skills}},
      .enter = ShowPlayerInterface,
      .exit = HidePlayerInterface},
-    {.name = "MenuState",
-     .base = "InfoAccessibleState",
+    {.name = states::Menu,
+     .base = bases::InfoAccessible,
      .buttons = {{"go_into_battle_button", events::GoIntoBattle},
                  {"craft_button", events::ShowCraft},
                  {"tower_button", events::ShowTower},
@@ -359,76 +372,75 @@ const std::vector<StateRow> states = {
                  {"invasionportals_button", events::ShowInvasionPortals},
                  {"shop_button", events::ShowShop}},
      .answers = {{events::Back, ClearHall},
-                 {events::ShowCraft, "CraftState"},
-                 {events::ShowTower, "TowerState"},
-                 {events::ShowMaze, "MazeState"},
-                 {events::ShowInvasionPortals, "InvasionPortalsState"},
-                 {events::ShowShop, "ShopState"}},
+                 {events::ShowCraft, states::Craft},
+                 {events::ShowTower, states::Tower},
+                 {events::ShowMaze, states::Maze},
+                 {events::ShowInvasionPortals, states::InvasionPortals}},
      .enter = ShowHall,
-     .meanwhile = ShowOffer},
-    {.name = "EquipmentState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::EquipmentInterface>},
-    {.name = "InventoryState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::InventoryInterface>},
-    {.name = "SkillsState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::SkillsInterface>},
-    {.name = "CraftState", .base = "InfoAccessibleState", .enter = ShowScreen<ui::CraftView>},
-    {.name = "ShopState",
-     .base = "InfoAccessibleState",
+     .meanwhile = TellNews},
+    {.name = states::Equipment, .base = bases::InfoAccessible, .enter = ShowScreen<ui::EquipmentInterface>},
+    {.name = states::Inventory, .base = bases::InfoAccessible, .enter = ShowScreen<ui::InventoryInterface>},
+    {.name = states::Skills, .base = bases::InfoAccessible, .enter = ShowScreen<ui::SkillsInterface>},
+    {.name = states::Craft, .base = bases::InfoAccessible, .enter = ShowScreen<ui::CraftView>},
+    {.name = states::Shop,
+     .base = bases::InfoAccessible,
      .music = MusicManager::PlayMusicShop,
      .enter = ShowScreen<ui::ShopInterface>,
      .exit = LeaveShop},
-    {.name = "TowerState",
-     .base = "InfoAccessibleState",
-     .buttons = {{"go_into_tower_button", events::GoIntoTower}, {"blitz_tower_button", events::BlitzTower}},
-     .answers = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, "TowerBlitzState"}},
+    {.name = states::Tower,
+     .base = bases::InfoAccessible,
+     .buttons = {{"go_into_tower_button", events::GoIntoTower}},
+     .answers = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, states::TowerBlitz}},
      .enter = ShowScreen<ui::TowerInterface>},
-    {.name = "MazeState",
-     .base = "InfoAccessibleState",
-     .answers = {{events::GoIntoMaze, "LocationLoadingState"}, {events::BlitzMaze, "MazeBlitzState"}},
+    {.name = states::Maze,
+     .base = bases::InfoAccessible,
+     .answers = {{events::GoIntoMaze, states::LocationLoading}, {events::BlitzMaze, states::MazeBlitz}},
      .enter = ShowScreen<ui::MazeInterface>},
-    {.name = "InvasionPortalsState",
-     .base = "InfoAccessibleState",
-     .answers = {{events::FightBehindPortal, "LocationLoadingState"}},
+    {.name = states::InvasionPortals,
+     .base = bases::InfoAccessible,
+     .answers = {{events::FightBehindPortal, states::LocationLoading}},
      .enter = ShowScreen<ui::InvasionPortalsInterface>},
 
     // Fights that were skipped
-    {.name = "BlitzState",
-     .base = "OfflineState",
+    {.name = bases::Blitz,
+     .base = bases::Offline,
      .buttons = {{events::VictoryNext, events::VictoryNext}},
      .exit = CloseWindows},
-    {.name = "TowerBlitzState",
-     .base = "BlitzState",
-     .answers = {{events::VictoryNext, "TowerState"}},
+    {.name = states::TowerBlitz,
+     .base = bases::Blitz,
+     .answers = {{events::VictoryNext, states::Tower}},
      .enter = ShowTowerBlitz},
-    {.name = "MazeBlitzState",
-     .base = "BlitzState",
-     .answers = {{events::VictoryNext, "MazeState"}},
+    {.name = states::MazeBlitz,
+     .base = bases::Blitz,
+     .answers = {{events::VictoryNext, states::Maze}},
      .enter = ShowMazeBlitz},
 
     // Victories
-    {.name = "BaseVictoryState",
-     .base = "OfflineState",
+    {.name = bases::BaseVictory,
+     .base = bases::Offline,
      .music = KeepMusic,
      .buttons = {{events::VictorySelect, events::VictorySelect}, {events::VictoryNext, events::VictoryNext}},
      .enter = ShowVictory,
      .exit = HideResult},
-    {.name = "BossVictoryState",
-     .base = "BaseVictoryState",
+    {.name = states::BossVictory,
+     .base = bases::BaseVictory,
      .answers = {{events::VictoryNext, GoToNextDungeon}, {events::VictorySelect, GoToHall}},
      .enter = AllowResurrection},
-    {.name = "TowerVictoryState",
-     .base = "BaseVictoryState",
+    {.name = states::TowerVictory,
+     .base = bases::BaseVictory,
      .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, ReturnHome}}},
-    {.name = "MazeVictoryState",
-     .base = "BaseVictoryState",
+    {.name = states::MazeVictory,
+     .base = bases::BaseVictory,
      .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictorySelect, ReturnHome}}},
-    {.name = "InvasionPortalsVictoryState",
-     .base = "OfflineState",
+    {.name = states::InvasionPortalsVictory,
+     .base = bases::Offline,
      .answers = {{events::GoToMenu, ReturnHome}},
      .enter = LookAtSlainBoss,
      .exit = HideResult},
 
     // Defeats
-    {.name = "BaseDefeatedByXState",
-     .base = "OfflineState",
+    {.name = bases::BaseDefeatedByX,
+     .base = bases::Offline,
      .music = KeepMusic,
      .buttons = {{events::DefeatRetry, events::DefeatRetry},
                  {events::DefeatResume, events::DefeatResume},
@@ -437,26 +449,26 @@ const std::vector<StateRow> states = {
                  {"skills_button", events::ShowSkills},
                  {"craft_button", events::ShowCraft}},
      .answers = {{events::DefeatResurrect, Resurrect},
-                 {events::DefeatResume, "LocationLoadingState"},
-                 {events::ShowEquipment, "EquipmentState"},
-                 {events::ShowSkills, "SkillsState"},
-                 {events::ShowCraft, "CraftState"}},
+                 {events::DefeatResume, states::LocationLoading},
+                 {events::ShowEquipment, states::Equipment},
+                 {events::ShowSkills, states::Skills},
+                 {events::ShowCraft, states::Craft}},
      .enter = ShowDefeat,
      .exit = EndDefeat},
     // There is no second try at the boss alone: the dungeon begins anew.
-    {.name = "DefeatedByBossState", .base = "BaseDefeatedByXState"},
-    {.name = "DefeatedByTowerState",
-     .base = "BaseDefeatedByXState",
-     .answers = {{events::DefeatRetry, "LocationLoadingState"}, {events::DefeatSelect, ReturnHome}},
+    {.name = states::DefeatedByBoss, .base = bases::BaseDefeatedByX},
+    {.name = states::DefeatedByTower,
+     .base = bases::BaseDefeatedByX,
+     .answers = {{events::DefeatRetry, states::LocationLoading}, {events::DefeatSelect, ReturnHome}},
      .enter = CountTry},
-    {.name = "DefeatedByMazeState",
-     .base = "BaseDefeatedByXState",
+    {.name = states::DefeatedByMaze,
+     .base = bases::BaseDefeatedByX,
      .answers = {{events::DefeatRetry, TryMazeBossAgain}, {events::DefeatSelect, ReturnHome}}},
-    {.name = "DefeatedByInvasionPortalsState",
-     .base = "BaseDefeatedByXState",
+    {.name = states::DefeatedByInvasionPortals,
+     .base = bases::BaseDefeatedByX,
      .answers = {{events::DefeatSelect, ReturnHome}}},
-    {.name = "DeathState",
-     .base = "OfflineState",
+    {.name = states::Death,
+     .base = bases::Offline,
      .buttons = {{"end_game_button", events::LoadLocation}},
      .meanwhile = RiseAfterDeath,
      .exit = EndDefeat},

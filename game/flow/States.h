@@ -3,6 +3,6 @@
 
 namespace flow {
 
-extern const std::vector<StateRow> states;
+extern const std::vector<StateRow> stateRows;
 
 }  // namespace flow

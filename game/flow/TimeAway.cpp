@@ -1,5 +1,6 @@
 #include "game/flow/TimeAway.h"
 
+#include "engine/core/PerWorld.h"
 #include "engine/core/Time.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -12,7 +13,6 @@
 #include "game/model/loot/LootManager.h"
 #include "game/model/modes/OfflineMode.h"
 #include "game/online/TimeManager.h"
-#include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/results/OfflineProgressView.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -33,16 +33,12 @@ model::OfflineMode& Away() {
   return app::Session<model::OfflineMode>();
 }
 
-// Once nothing else lies over the hall.
-engine::Routine TellInHall(engine::Component&, model::OfflineResult result) {
-  ui::GuiManager& gui = *App::Game().Gui();
-  while (gui.Top() != &gui.Screen<ui::MenuView>()) co_await engine::NextFrame();
-  gui.ShowPopup<ui::OfflineProgressView>(std::move(result));
-}
+// What the hall is still to tell.
+engine::PerWorld<std::optional<model::OfflineResult>> untold;
 
-// Who fights against a clock or has paid with a token is not called away: he will come to the hall by himself.
+// Who fights a boss or climbs the tower is not called away: he will come to the hall by himself.
 void GoToHall() {
-  if (App::Game().CustomLocation || !App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable)) return;
+  if (IsFightDecisive() || !App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable)) return;
   App::FSM().Event(events::Back);
   App::FSM().Event(events::ShowSettings);
 }
@@ -56,7 +52,13 @@ engine::Routine ComeBack(engine::Component& game) {
 
 }  // namespace
 
+bool IsFightDecisive() {
+  const creatures::Player& hero = *App::Game().Player();
+  return App::Game().IsInLocation && hero.IsAlive() && !(hero.IsOnHisWay() && hero.TakesOrders());
+}
+
 void FollowTimeAway() {
+  untold->reset();
   app::Game& game = App::Game();
   auto& away = game.Services.Make<model::OfflineMode>(App::Data().Player(), App::Service<app::Gates>());
   game.Listen(App::OnUpdated(), [&away](float) { away.KeepTime(); });
@@ -68,7 +70,13 @@ bool PayTimeAway() {
   const model::OfflineResult result = Away().ApplyOfflineResult(App::Game().Player()->LootFinder());
   if (!isLong) return false;
   App::Data().ForceSave();
-  TellInHall(App::Game(), result);
+  *untold = result;
+  return true;
+}
+
+bool TellTimeAway() {
+  if (!*untold) return false;
+  App::Game().Gui()->ShowPopup<ui::OfflineProgressView>(*std::exchange(*untold, {}));
   return true;
 }
 

@@ -25,13 +25,13 @@ class ModelItem {
   const T& Value() const { return value; }
   operator const T&() const { return value; }
 
-  // An error of a listener reaches the caller; the new value is kept.
+  // An error of a listener is logged: it must not come between a price and what is paid for.
   void SetValue(T newValue) {
     if constexpr (std::equality_comparable<T>) {
       if (notify == Notify::Changes && value == newValue) return;
     }
     value = std::move(newValue);
-    OnChange.Raise();
+    OnChange.RaiseEach();
   }
 
   mutable engine::Event<> OnChange;  // views hold the model as const

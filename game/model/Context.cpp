@@ -10,7 +10,7 @@ void Context::Changed() {
 }
 
 void Context::Lose(const std::string& thing) {
-  LOG_ERROR("The save has {}, which the tables no longer have. It is left out.", thing);
+  LOG_ERROR("The save has {}, which this game cannot read. It is left out.", thing);
   hasLost = true;
 }
 

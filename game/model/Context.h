@@ -16,11 +16,14 @@ struct Context {
 
   // Midnights (UTC) since then, for all that comes again each day. Below 0 where the clock was set back.
   int DaysSince(engine::DateTime moment) const { return engine::WholeDays(clock.Time().Date() - moment.Date()); }
+  engine::TimeSpan LeftOfDay() const {  // until the next of them
+    return clock.Time().Date() + std::chrono::days(1) - clock.Time();
+  }
   void Changed();                       // something that is saved
-  void Lose(const std::string& thing);  // that the tables no longer have
+  void Lose(const std::string& thing);  // of a save that is read
 
   bool isChanged = false;
-  bool hasLost = false;  // while a save was read
+  bool hasLost = false;
 
   engine::Event<> OnChanged{};  // told within the change: look at its end
 };

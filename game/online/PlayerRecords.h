@@ -30,7 +30,7 @@ struct InvasionPortal {
 struct PlayerProfile {
   std::string name, countryCode;
   int64_t lastModified = 0;  // the server's stamp, sent back to it at the next sync
-  std::string playerSave;    // JSON
+  std::string playerSave;    // JSON, to play on with; empty: what the game has counts
   InvasionPortal invasionPortal;
   MEMBERS(name, countryCode, lastModified, playerSave, invasionPortal)
 };

@@ -1,5 +1,6 @@
 #include "game/online/TimeManager.h"
 
+#include "engine/core/Aside.h"
 #include "engine/core/Time.h"
 #include "engine/data/Datagram.h"
 #include "game/foundation/Log.h"
@@ -47,7 +48,7 @@ int TimeManager::SessionTime() const {
 
 void TimeManager::Update(float delta) {
   if (query) {
-    if (query->IsDone()) UpdateTime();
+    if (query->Done()) UpdateTime();
     return;
   }
   timeUpdate += delta;
@@ -64,21 +65,15 @@ void TimeManager::SyncTime() {
   // A stepped clock repeats a run exactly, so it listens to no server.
   if (server.host.empty() || engine::Time::Stepped() || query) return;
   if (NtpTime.Value() && NtpTime.Value()->Reference() > DateTime::UtcNow() - 60s) return;
-  query.emplace([server = server] { return GetNetworkTime(server); });
+  query = engine::RunAside([server = server] { return GetNetworkTime(server); });
 }
 
 void TimeManager::UpdateTime() {
-  const foundation::Future<online::NtpTime> finished = *query;
-  query.reset();
+  const engine::Operation<online::NtpTime> answer = *std::exchange(query, {});
   timeUpdate = 0;
-  std::optional<online::NtpTime> answer;
-  try {
-    answer = finished.Get();
-  } catch (const std::exception&) {
-    return;  // without a network the last time stays in use, and the next attempt follows
-  }
-  NtpTime.SetValue(answer);
-  LOG_INFO("Time synchronized local = {} remote = {}", DateTime::UtcNow().ToText(), answer->Now().ToText());
+  if (answer.Failed()) return;  // without a network the last time stays in use, and the next attempt follows
+  NtpTime.SetValue(answer.Value());
+  LOG_INFO("Time synchronized local = {} remote = {}", DateTime::UtcNow().ToText(), answer.Value().Now().ToText());
 }
 
 void TimeManager::StartSession() {
@@ -90,10 +85,12 @@ void TimeManager::PauseSession() {
   pauseTime.Start();
 }
 
-void TimeManager::ContinueSession() {
-  if (pauseTime.Elapsed() >= pauseThatEndsASession) sessionStopWatch.Reset();
+bool TimeManager::ContinueSession() {
+  const bool goesOn = pauseTime.Elapsed() < pauseThatEndsASession;
+  if (!goesOn) sessionStopWatch.Reset();
   sessionStopWatch.Start();
   pauseTime.Reset();
+  return goesOn;
 }
 
 }  // namespace online

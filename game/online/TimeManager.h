@@ -3,8 +3,8 @@
 #include <string>
 
 #include "engine/core/Event.h"
+#include "engine/core/Operation.h"
 #include "engine/core/Stopwatch.h"
-#include "game/foundation/Future.h"
 #include "game/foundation/ModelItem.h"
 #include "game/online/NtpTime.h"
 
@@ -29,7 +29,7 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   bool IsAsking() const { return query.has_value(); }
   void StartSession();
   void PauseSession();
-  void ContinueSession();
+  bool ContinueSession();  // false: the pause was so long that another has begun
 
   foundation::ModelItem<std::optional<online::NtpTime>> NtpTime;  // the last answer
 
@@ -37,7 +37,7 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   void UpdateTime();
 
   const Server server;
-  std::optional<foundation::Future<online::NtpTime>> query;
+  std::optional<engine::Operation<online::NtpTime>> query;
   float timeUpdate;  // seconds since the last query ended
   int initialSyncTry = 0;
 

@@ -30,7 +30,9 @@ int Today(const model::Context& context) {
 }  // namespace
 
 Advertisement::Advertisement(Advertisements& all, const config::AdvertisementMap& map)
-    : Map(map), all(all), timer(all.account.Timers.GetOrCreateTimer(map.ID + "_timer")) {}
+    : Map(map), all(all), timer(all.account.Timers.GetOrCreateTimer(map.ID + "_timer")) {
+  timer.Limit(std::chrono::seconds(map.Cooldown));
+}
 
 bool Advertisement::IsAvailable() const {
   return !timer.IsRunning() && ViewsLeft() > 0 && all.videos.IsVideoAdLoaded();

@@ -16,13 +16,14 @@ namespace shop {
 namespace {
 
 constexpr int hoursOfStock = 6, hoursOfLuck = 24;
+constexpr auto late = std::chrono::minutes(1);
 constexpr float luckStep = 0.25f;
 constexpr int mostLuck = 16;  // steps
 
-// One minute after the end of the part of the day that has begun.
+// A minute after the end of the part of the day that has begun.
 engine::TimeSpan TimeToNext(engine::DateTime now, int hours) {
   return std::chrono::hours(hours - now.Hour() % hours) - std::chrono::minutes(now.Minute()) -
-         std::chrono::seconds(now.Second()) + std::chrono::minutes(1);
+         std::chrono::seconds(now.Second()) + late;
 }
 
 }  // namespace
@@ -33,6 +34,8 @@ ItemProductsHolder::ItemProductsHolder(model::Player& account, const app::Gates&
       random(seed),
       stockTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_" + hero.Id))),
       luckTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_luck_chance_" + hero.Id))) {
+  stockTimer.Limit(std::chrono::hours(hoursOfStock) + late);
+  luckTimer.Limit(std::chrono::hours(hoursOfLuck) + late);
   if (!luckTimer.IsRunning()) ResetLuckChance();
   if (!stockTimer.IsRunning() || GetProducts().empty()) RefreshInTime();
   Listen(luckTimer.OnEnded, [this] { ResetLuckChance(); });
@@ -71,13 +74,14 @@ int ItemProductsHolder::ShopRefreshPrice() const {
 
 void ItemProductsHolder::RefreshStock() {
   const model::Context& context = hero.Context();
+  const bool isFirst = GetProducts().empty();
   hero.Shop.ShopItems = MakeGoods(hero, gates, LuckChance(), random);
   hero.Shop.LastRefreshTime = context.clock.Time().UnixMilliseconds();
   hero.Shop.ShopRefreshPrice =
       static_cast<int>(LuckChance() * static_cast<float>(context.stuff.ShopRefreshPrices.At(hero.Level())));
   hero.Context().Changed();
   OnProductsListUpdated.RaiseEach();
-  hero.Did(model::Deed::RefreshMarket);
+  if (!isFirst) hero.Did(model::Deed::RefreshMarket);
 }
 
 void ItemProductsHolder::RefreshInTime() {

@@ -46,8 +46,8 @@ std::vector<CurrencyPack> Shop::GetCrystalPacks() const {
   std::vector<CurrencyPack> packs = shop::GetCrystalPacks(hero.Context().stuff);
   for (CurrencyPack& pack : packs) {
     if (!Promotions.FindForProduct(pack.Id)) continue;
-    const int doubled = 2 * (pack.CrossedOutQuantity > 0 ? pack.CrossedOutQuantity : pack.Quantity);
-    pack.CrossedOutQuantity = std::exchange(pack.Quantity, doubled);
+    if (pack.CrossedOutQuantity == 0) pack.CrossedOutQuantity = pack.Quantity;
+    pack.Quantity = 2 * pack.CrossedOutQuantity;
   }
   return packs;
 }

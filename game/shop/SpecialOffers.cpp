@@ -27,11 +27,14 @@ SpecialOffers::SpecialOffers(model::Player& account, SpecialProductsHolder& prod
   for (const auto& [level, map] : byLevel) {
     const SpecialProductsMap& product = stuff.SpecialShopProducts.At(map->SpecialShopProductID);
     if (!config::Includes(product.PlayerClass, hero.Class)) continue;
-    const auto timer = [&](const char* what) -> model::PTimer& {
+    const auto timer = [&](const char* what, int longest) -> model::PTimer& {
       const std::string name = "specialoffer_" + hero.Id + "_" + map->ID + what;
-      return account.Timers.GetOrCreateTimer(foundation::CreateMD5(name));
+      model::PTimer& made = account.Timers.GetOrCreateTimer(foundation::CreateMD5(name));
+      made.Limit(std::chrono::seconds(longest));
+      return made;
     };
-    offers.push_back({*map, product, timer("_duration"), timer("_cooldown")});
+    offers.push_back({*map, product, timer("_duration", std::max(map->Duration, map->RestoreTime)),
+                      timer("_cooldown", map->Cooldown)});
   }
   LookAtRunning();
   Restore();

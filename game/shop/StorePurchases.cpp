@@ -10,6 +10,7 @@
 #include "game/foundation/Log.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 namespace shop {
 
@@ -21,7 +22,7 @@ StorePurchases::StorePurchases(services::Store& store, model::Data& data, Grant 
 std::string StorePurchases::GetLocalizedPriceText(const std::string& productId) const {
   const auto price = store.PriceOf(productId);
   if (!price) return engine::Translate("tollanpurchasefailurereasonmessage_productunavailable");
-  return fmt::format("{:.2f} {}", price->amount, price->currency);
+  return presentation::NumberFormatter::Localised(fmt::format("{:.2f} {}", price->amount, price->currency));
 }
 
 void StorePurchases::Buy(const std::string& productId, const std::string& note) {

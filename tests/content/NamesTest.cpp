@@ -58,7 +58,7 @@ AskedNames AskedTerms() {
   AddThings<config::RarityEnum>(asked, {""});
   AddThings<config::GearTypeEnum>(asked, {""});
   AddThings<config::ShopItemMapType>(asked, {""});
-  AddThings<model::Gem::GemTypeEnum>(asked, {"", "_short"});
+  AddThings<model::Gem::GemTypeEnum>(asked, {""});
   return asked;
 }
 

@@ -8,9 +8,9 @@
 namespace {
 
 // The folders of the game from the ground up. Each sees only those before it.
-const std::vector<std::string> floors = {"foundation", "loading",      "config", "online",    "app",      "assets",
-                                         "model",      "presentation", "combat", "creatures", "world",    "shop",
-                                         "ui",         "arena",        "wheel",  "tutorial",  "devtools", "flow"};
+const std::vector<std::string> floors = {
+    "foundation", "loading", "config",  "online", "app",   "assets", "model", "presentation", "combat",   "creatures",
+    "world",      "shop",    "account", "server", "arena", "wheel",  "ui",    "tutorial",     "devtools", "flow"};
 // A blow flies in a room and hits who stands there.
 const std::pair<std::string, std::string> natural[] = {
     {"combat", "creatures"}, {"combat", "world"}, {"creatures", "world"}};

@@ -1,20 +1,25 @@
+#include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
-#include "game/online/PlayerRecords.h"
-#include "game/online/ProfileManager.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/ExpectLog.h"
 
 namespace {
 
 struct Account : Journey {
   Account() : Journey({}) {}
 
-  static std::string PlayerId() { return model::PlayerPrefsWrapper::PlayerId.Get()->id; }
+  static std::string PlayerId() { return app::App::Service<account::ProfileManager>().Player()->id; }
 
+  void ChangeHero() {
+    WaitFor("PlayerInterface/Settings");
+    Tap("PlayerInterface/Settings");
+    WaitFor("Panel/Hero/Change");
+    Tap("Panel/Hero/Change");
+    WaitForState("CharacterSelectionState");
+    WaitFor("Card/Done");
+  }
   // The class beside the one that stands in front, of whom there is no hero yet.
   void ChooseBeside(const char* arrow, const std::string& name) {
     WaitForState("CharacterSelectionState");
@@ -39,10 +44,13 @@ TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
   EXPECT_EQ(Hero().Class, config::PlayerClass::Drow);
   const std::string id = PlayerId();
 
-  WaitFor("PlayerInterface/Settings");
-  Tap("PlayerInterface/Settings");
-  WaitFor("Panel/Hero/Change");
-  Tap("Panel/Hero/Change");
+  ChangeHero();
+  Tap("Turn/Next");
+  Press(engine::Key::Escape);
+  WaitForState("MenuState");
+  EXPECT_EQ(Hero().Name, "Lyra") << "he has only looked around";
+
+  ChangeHero();
   ChooseBeside("Turn/Previous", "Bromgar");
   EXPECT_EQ(app::App::Data().Player().Characters().size(), 2u);
 
@@ -50,19 +58,4 @@ TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
   WaitForState("MenuState");
   EXPECT_EQ(Hero().Name, "Bromgar");
   EXPECT_EQ(PlayerId(), id);
-}
-
-TEST_F(Account, WaitsUntilItsServerAnswersAgain) {
-  WaitForState("CharacterSelectionState");
-  auto& server = app::App::Service<online::ProfileManager>();
-  for (const online::ServerAnswer answer : {online::ServerAnswer::No, online::ServerAnswer::Never}) {
-    ExpectLog("The game server does not answer");
-    server.Answer = answer;
-    app::App::Reload();
-    WaitForState("ConnectionLostState");
-    server.Answer = online::ServerAnswer::Yes;
-    WaitFor("Panel/Reconnect");
-    Tap("Panel/Reconnect");
-    WaitForState("CharacterSelectionState");
-  }
 }

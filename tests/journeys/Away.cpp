@@ -57,6 +57,16 @@ TEST_F(Away, TheHeroHasWhatTheReportTells) {
   EXPECT_EQ(ThingsOf(app::App::Data().Player()), things) << "he is paid once";
 }
 
+TEST_F(Away, AComputerThatSleepsWithTheGameInFrontIsNoLoss) {
+  Hero().AddExperience(3000);
+  const int gold = Hero().Soft;
+  SetDate(engine::DateTime::UtcNow() + 8h);
+  engine::Application::WakeUp(8h);
+  WaitForState("MenuState");
+  OpenReport();
+  EXPECT_GT(Hero().Soft, gold);
+}
+
 TEST_F(Away, WhoLeavesTheWindowOverNightFindsTheReportInTheHall) {
   using Wish = model::AutoOperationLootSetting::ActionType;
   app::App::Data().Player().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Wish::Sell);

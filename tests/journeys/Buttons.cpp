@@ -33,6 +33,17 @@ TEST_F(Buttons, DoWhatTheirKeysDo) {
   Play(0.1);
   EXPECT_GT(Hero().LastTimeActiveItemUsed, clicked);
 
+  for (const auto& [key, state] : {std::pair{engine::Key::I, "EquipmentState"},
+                                   {engine::Key::K, "SkillsState"},
+                                   {engine::Key::I, "InventoryState"},
+                                   {engine::Key::C, "EquipmentState"},
+                                   {engine::Key::H, "MenuState"},
+                                   {engine::Key::Enter, "GameState"}}) {
+    Press(key);
+    EXPECT_EQ(State(), state);
+    Play(0.5);
+  }
+
   Tap("ActiveSkills/Skill1");  // it needs an enemy
   EXPECT_FALSE(Hero().Attacker().SkillStates.front().IsPrepared);
 

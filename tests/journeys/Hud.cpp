@@ -104,8 +104,8 @@ TEST_F(Hud, HasAPlaceForEverything) {
   for (const auto& [name, kind] : engine::Members<InteractiveType>())
     PutNear(kind, {3.0f * static_cast<float>(kind) - 4.5f, 0, 3});
   PutNear(InteractiveType::Bowl, {-3, 0, -2}).OnClick();
-  const auto loot = Session().Balance().LootManager.GetChestLoot(Session().Player()->LootFinder());
-  for (const auto& found : loot) found.Equip(app::App::Data().Player(), "test", false);
+  auto loot = Session().Balance().LootManager.GetChestLoot(Session().Player()->LootFinder());
+  Grant(loot, app::App::Data().Player(), "test");
   Hero().ChangeSoft(12480, "test");
   for (int i = 0; i < 14; ++i) Session().OnKill.Raise();
   Hero().CurrentScrolls = 100;

@@ -4,7 +4,10 @@
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
+#include "game/model/save/Save.h"
 #include "tests/journeys/support/Journey.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/LockedFolder.h"
 #include "tests/support/Things.h"
 
 struct Kept : Journey {
@@ -42,4 +45,44 @@ TEST_F(Kept, TheDrowIsAHeroOfTheSameAccount) {
   EXPECT_EQ(Account().GetSelectedCharacter().Id, "drow_female");
   EXPECT_EQ(Account().Characters().size(), 2u);
   EXPECT_EQ(Account().Hard, 7);
+}
+
+// The files that the game writes itself are root's after that, and nobody else's to read.
+TEST_F(Kept, WhoStartedItOnceAsRootPlaysOnAndIsTold) {
+  Hero().AddExperience(3000);
+  const int level = Hero().Level();
+  const std::filesystem::path folder = app::App::Data().Folder();
+  app::App::Data().ForceSave();
+  std::optional<LockedFolder> locked(folder);
+  for (const char* file : {"Config", "device.key"}) chmod((folder / file).c_str(), 0);
+  ExpectLog("nothing is kept");
+  ExpectLog("device.key");
+  ExpectLog("player_id");
+  StartAgain();
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.5);
+  TakePicture("kept-not");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  EXPECT_EQ(Hero().Level(), level);
+  Hero().ChangeSoft(1234, "gift");
+  Play(4);
+
+  locked.reset();
+  Hero().ChangeSoft(1, "gift");
+  PlayUntil("disk", 4, [] { return app::App::Data().CanKeep(); });
+  Play(0.5);
+  TakePicture("kept-again");
+  const int gold = Hero().Soft;
+  StartAgain();
+  WaitForState("MenuState");
+  EXPECT_EQ(Hero().Soft, gold);
+}
+
+TEST_F(Kept, ASaveOfANewerGameIsRefusedInWords) {
+  Account().Record().Version = 2'000'000'000;
+  ExpectLog("newer version");
+  StartAgain();
+  WaitForState("ConnectionLostState");
+  WaitFor("Fault/Panel/Retry");
+  TakePicture("fault");
 }

@@ -24,6 +24,8 @@ TEST_F(Leave, AsksFirstAndWaitsForTheAnswer) {
   EXPECT_FALSE(engine::Application::IsQuitting());
   app::App::Game().Gui()->ShowExitScreen();
   WaitFor("Buttons/Confirm");
+  Press(engine::Key::Enter);
+  EXPECT_FALSE(engine::Application::IsQuitting()) << "the red button wants to be meant";
   Tap("Buttons/Confirm");
   EXPECT_TRUE(engine::Application::IsQuitting());
 }

@@ -46,7 +46,7 @@ TEST_F(Loading, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
   WaitForState("ConnectionLostState", 10);
   Play(1);
   TakePicture("missing_place");
-  Tap("Panel/Reconnect");
+  Tap("Panel/Retry");
   EnterLocation();
 }
 
@@ -72,7 +72,7 @@ TEST_F(Loading, ARunThatBreaksOffEndsThereToo) {
   app::App::Game().OnFightFailed.Raise("nobody comes");
   WaitForState("ConnectionLostState", 2);
   Play(1);
-  Tap("Panel/Reconnect");
+  Tap("Panel/Retry");
   EnterLocation();
   Play(3);
 }
@@ -86,6 +86,6 @@ TEST_F(LoadingWithoutBoss, EndsAtTheLostConnection) {
   app::App::FSM().Event(app::events::GoIntoBattle);
   WaitForState("ConnectionLostState", 10);
   Play(1);
-  Tap("Panel/Reconnect");
+  Tap("Panel/Retry");
   EnterLocation();
 }

@@ -67,7 +67,9 @@ TEST_F(Places, TheMazeOpensBossAfterBoss) {
   BeginFight();
   KillBoss();
   WaitFor("VictoryInterface/Content/Buttons/Map");
-  Tap("VictoryInterface/Content/Buttons/Map");
+  Play(2);
+  TakePicture("maze-victory");
+  Press(engine::Key::Enter);
   WaitForState("MazeState");
   Play(0.6);
   TakePicture("maze-second");
@@ -105,7 +107,7 @@ TEST_F(Places, WhoHasNoRoomForLootIsAskedBeforeHeFights) {
   Tap("Buttons/Fight");
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
   Play(0.3);
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Press(engine::Key::Enter);
   WaitForState("GameState", 20);
   EXPECT_NE(dynamic_cast<const config::MazeLocation*>(app::App::Game().Location()), nullptr);
 }
@@ -120,6 +122,10 @@ TEST_F(Places, BehindThePortalsASlainBossLeavesAReward) {
   WaitForState("InvasionPortalsState", 20);
   Play(0.6);
   TakePicture("portals-slain");
+  Open("back_button", "MenuState");
+  EXPECT_TRUE(Gui().Owner().Find("MenuView/Portals/Sign/Badge")->Active()) << "it lies there";
+  TakePicture("hall-reward");
+  Enter("Portals", "InvasionPortalsState");
   Tap("Buttons/Take");
   WaitFor("CraftResultView/Content/Agree");
   TakePicture("portals-reward");
@@ -132,6 +138,9 @@ TEST_F(Places, BehindThePortalsASlainBossLeavesAReward) {
   Play(1);
   LoseFight("InvasionPortalsState");
   TakePicture("portals-escaped");
+  Open("back_button", "MenuState");
+  EXPECT_FALSE(Gui().Owner().Find("MenuView/Portals/Sign/Badge")->Active());
+  Enter("Portals", "InvasionPortalsState");
   EXPECT_FALSE(Answers("InvasionPortalsInterface", "Fight"));
   Tap("Information/Pursuit");
   WaitForState("GameState", 20);
@@ -143,6 +152,10 @@ TEST_F(Places, BehindThePortalsASlainBossLeavesAReward) {
 
 TEST_F(Places, OtherBossesComeWithTheDayWhileTheHallStaysOpen) {
   Enter("Portals", "InvasionPortalsState");
+  Portals().SetLastUnlockedBossIndex(2);
+  SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
+  Play(0.1);
+  EXPECT_EQ(Portals().LastUnlockedBossIndex(), 0) << "before the eyes of the player, too";
   Open("back_button", "MenuState");
   ASSERT_FALSE(Portals().HasUnseenBosses);
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));

@@ -1,6 +1,10 @@
+#include <algorithm>
+
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
+#include "game/app/Session.h"
 #include "game/model/account/Data.h"
-#include "game/model/tasks/Task.h"
+#include "game/model/tasks/DailyQuests.h"
 #include "tests/journeys/support/Journey.h"
 
 struct Quests : Journey {
@@ -30,6 +34,29 @@ TEST_F(Quests, PayForWhatTheHeroHasDone) {
   Tap("Tabs/Achievements");
   Play(0.2);
   TakePicture("achievements");
+  Drag({400, 180}, {400, 560});
+  TakePicture("achievements-later");
+  const auto labels = engine::World::Current().All<engine::Label>();
+  EXPECT_TRUE(std::ranges::any_of(labels, [](auto* label) {
+    return label->Owner().Active() && label->Text() == "From level 25";
+  })) << "the maze isn't open yet";
   Tap("Content/Close");
   WaitFor("MenuView/Battle");
+}
+
+TEST_F(Quests, CountGoodsThatCameWhileTheGameWasClosed) {
+  EnterLocation();
+  const auto refreshed = [] {
+    const auto quests = app::Session<model::DailyQuests>().GetDailyQuests();
+    const auto quest = std::ranges::find(quests, config::TaskIDs::RefreshMarketNTimes, &model::Task::TaskId);
+    return quest == quests.end() ? 0 : quest->Completed;
+  };
+  EXPECT_EQ(refreshed(), 0) << "the first goods are nothing new";
+
+  engine::DateTime day = engine::DateTime::UtcNow() + std::chrono::days(2);
+  while (day.DayOfWeek() != engine::DayOfWeek::Wednesday) day = day + std::chrono::days(1);
+  SetDate(day);
+  StartAgain();
+  WaitForState("MenuState");
+  EXPECT_EQ(refreshed(), 1);
 }

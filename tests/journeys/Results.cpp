@@ -1,3 +1,4 @@
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -39,6 +40,7 @@ TEST_F(Results, TheKingLeavesHisTreasureAndTheNextDungeon) {
   Game().Player()->OpenPortal();
   Play(4);
   const int level = Hero().Level();
+  Hero().Inventory.Capacity = Hero().Inventory.Count();
   Game().Level()->Boss()->ChangeHealth(-100000);
   WaitForState("BossVictoryState", 2);
   ASSERT_GT(Hero().Level(), level);
@@ -51,6 +53,8 @@ TEST_F(Results, TheKingLeavesHisTreasureAndTheNextDungeon) {
   Play(2);
   TakePicture("victory");
   EXPECT_FALSE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty());
+  const auto texts = Shown<engine::Label>("VictoryInterface/Content/Panel/Items");
+  EXPECT_TRUE(std::ranges::any_of(texts, [](auto* label) { return label->Text() == "Sold"; })) << "the bag was full";
   Press(engine::Key::Escape);
   WaitFor("MessageWindowView/Content/Buttons/Cancel");
   Tap("MessageWindowView/Content/Buttons/Cancel");

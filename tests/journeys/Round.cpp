@@ -1,11 +1,14 @@
 #include <malloc.h>
 
+#include <set>
+
 #include "engine/core/Random.h"
 #include "engine/input/Application.h"
 #include "engine/render/device/Screen.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -33,7 +36,7 @@ constexpr Way ways[] = {{events::BossDefeated, events::VictorySelect},
                         {events::PlayerDeath}};
 
 struct Round : Journey {
-  Round() : Journey({}) {}
+  explicit Round(const app::StartOptions& start = {}) : Journey(start) {}
 
   static foundation::StateMachine& Flow() { return app::App::FSM(); }
   static std::string State() { return app::App::HasFSM() ? Flow().StateName() : ""; }
@@ -59,6 +62,7 @@ struct Round : Journey {
   // back.
   void FindHall() {
     engine::Application::Pause(false);
+    Play(0.1);  // the last keys are heard
     for (int tries = 0; !IsInHall(); ++tries) {
       ASSERT_LT(tries, 60) << "no way out of " << State();
       if (IsOver()) StartAgain();
@@ -66,6 +70,51 @@ struct Round : Journey {
       Press(tries % 2 == 1 ? engine::Key::Enter : engine::Key::Escape);
       Play(1);
     }
+  }
+
+  void ExpectABattleThatIsNotOver() {
+    PlayUntil("battle", 60, [this] {
+      Press(engine::Key::Enter);
+      return State() == "GameState";
+    });
+    EXPECT_TRUE(app::App::Game().Player()->IsAlive());
+    EXPECT_FALSE(app::App::Game().Fight.IsWon());
+    Play(1);
+  }
+
+  // In a window that is resized and left at any moment.
+  void PressAtRandom(int times) {
+    engine::Random random(3);
+    const engine::Vector2 sizes[] = {{1280, 720}, {960, 540}, {1920, 800}, {1000, 1000}};
+    constexpr engine::Key keys[] = {engine::Key::Escape, engine::Key::Enter,  engine::Key::Left, engine::Key::Right,
+                                    engine::Key::Q,      engine::Key::Digit1, engine::Key::I,    engine::Key::H};
+    const auto anyOf = [&](const auto& things) -> const auto& {
+      return things[random.Next(std::size(things))];
+    };
+    for (int i = 1; i <= times; ++i) {
+      const engine::Vector2 screen = engine::Screen::Size();
+      Tap(engine::Vector2{random.Range(0, screen.x), random.Range(0, screen.y)});
+      engine::Input::AddKey(anyOf(keys), i % 2 == 0);
+      if (i % 40 == 0) engine::Screen::Resize(anyOf(sizes));
+      if (i % 70 == 0) engine::Application::Pause(true);
+      if (i % 70 == 3) engine::Application::Pause(false);
+      if (i % 90 == 0 && State() == "GameState") EndFight(random.Next(2) == 0);
+      if (IsOver()) StartAgain();
+      if (i % 500 == 250 && !places.empty()) GoTo(anyOf(places));
+      if (i % 500 != 0) continue;
+      FindHall();
+      ExpectABattleThatIsNotOver();
+    }
+  }
+  void GoTo(const char* place) {
+    FindHall();
+    Flow().UIEvent(place);
+    Play(1);
+    Press(engine::Key::Enter);
+  }
+  std::vector<const char*> places;  // that are open to the hero
+  static void EndFight(bool isWon) {
+    isWon ? app::App::Game().Fight.Win() : app::App::Game().Player()->ChangeHealth(-1e7f);
   }
 
   // Always in the first dungeon: each further kind of place keeps what it has loaded.
@@ -103,25 +152,26 @@ TEST_F(Round, LeavesNothingBehindHoweverItEnds) {
   EXPECT_EQ(engine::World::Current().All<creatures::Player>().size(), 1u);
 }
 
-// In a window that is resized and left at any moment.
 TEST_F(Round, HasAWayOutAfterTenThousandRandomPresses) {
-  engine::Random random(3);
-  const engine::Vector2 sizes[] = {{1280, 720}, {960, 540}, {1920, 800}, {1000, 1000}};
-  constexpr engine::Key keys[] = {engine::Key::Escape, engine::Key::Enter, engine::Key::Left,
-                                  engine::Key::Right,  engine::Key::Q,     engine::Key::Digit1};
-  const auto anyOf = [&](const auto& things) -> const auto& {
-    return things[random.Next(std::size(things))];
+  GoToHall();
+  PressAtRandom(10000);
+}
+
+namespace {
+// To whom every place is open.
+struct RoundOfAStrongHero : Round {
+  RoundOfAStrongHero() : Round({.dungeon = 1, .level = 50}) {
+    places = {"tower_button", "maze_button", "invasionportals_button"};
+  }
+};
+}  // namespace
+
+TEST_F(RoundOfAStrongHero, HasAWayOutAfterTenThousandRandomPresses) {
+  std::set<config::Mode> fought;
+  OnFrame = [&fought] {
+    if (State() == "GameState") fought.insert(app::App::Game().Location()->Mode);
   };
   GoToHall();
-  for (int i = 1; i <= 10000; ++i) {
-    const engine::Vector2 screen = engine::Screen::Size();
-    Tap(engine::Vector2{random.Range(0, screen.x), random.Range(0, screen.y)});
-    engine::Input::AddKey(anyOf(keys), i % 2 == 0);
-    if (i % 40 == 0) engine::Screen::Resize(anyOf(sizes));
-    if (i % 70 == 0) engine::Application::Pause(true);
-    if (i % 70 == 3) engine::Application::Pause(false);
-    if (i % 90 == 0 && State() == "GameState") Flow().Event(anyOf(ways).end);
-    if (IsOver()) StartAgain();
-    if (i % 500 == 0) FindHall();
-  }
+  PressAtRandom(10000);
+  EXPECT_EQ(fought.size(), 4u) << "he has been everywhere";
 }

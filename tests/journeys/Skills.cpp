@@ -1,5 +1,6 @@
 #include "engine/core/Time.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
@@ -80,7 +81,7 @@ TEST_F(Skills, WhatIsDraggedTakesItsPlaceInTheRun) {
   EXPECT_EQ(InBattle(), (Ids{cleave, "", ""})) << "he has not learnt it";
 
   Tap("Cards/" + cleave);
-  app::App::FSM().UIEvent("battle_button");
+  app::App::FSM().Event(app::events::GoIntoBattle);
   WaitForState("GameState");
   EXPECT_EQ(app::App::Game().Gui()->Top(), nullptr) << "what he read of it has closed with the screen";
   const auto& buttons = *app::App::Game().Gui()->Owner().GetBelow<ui::ActiveSkillsPanel>();

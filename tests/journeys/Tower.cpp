@@ -42,6 +42,8 @@ struct Tower : Workbench {
         if (monster->Owner().Active() && monster->IsAlive()) monster->ChangeHealth(-1e6f);
       return app::App::FSM().StateName() == "TowerVictoryState";
     });
+    Tap("Header/Soft");
+    EXPECT_EQ(app::App::FSM().StateName(), "TowerVictoryState") << "the result is due";
     WaitFor("VictoryInterface/Content/Buttons/Next");
     Play(2);
   }

@@ -14,7 +14,7 @@ using engine::Input;
 TEST(Window, PassesOnKeysAndPointer) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   engine::World world(true);
-  const engine::Window window("test", {640, 360});
+  engine::Window window("test", {640, 360});
   SDL_Event key{.type = SDL_KEYDOWN};
   key.key.keysym.scancode = SDL_SCANCODE_Q;
   SDL_PushEvent(&key);
@@ -29,6 +29,24 @@ TEST(Window, PassesOnKeysAndPointer) {
   EXPECT_TRUE(Input::WentDown(engine::Key::Q));
   EXPECT_TRUE(Input::PointerWentDown());
   EXPECT_EQ(Input::Pointer(), (engine::Vector2{100, 300}));
+}
+
+TEST(Window, FillsTheScreenWithAltAndEnterAndRemembersIt) {
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
+  PlayedGame game({});
+  const auto fillsScreen = [&game] {
+    game.Play(0.1);
+    return (SDL_GetWindowFlags(SDL_GL_GetCurrentWindow()) & SDL_WINDOW_FULLSCREEN) != 0;
+  };
+  EXPECT_FALSE(fillsScreen());
+  SDL_Event key{.type = SDL_KEYDOWN};
+  key.key.keysym.scancode = SDL_SCANCODE_RETURN;
+  key.key.keysym.mod = KMOD_LALT;
+  SDL_PushEvent(&key);
+  EXPECT_TRUE(fillsScreen());
+  EXPECT_FALSE(Input::Held(engine::Key::Enter)) << "it presses no button";
+  game.StartAgain();
+  EXPECT_TRUE(fillsScreen());
 }
 
 TEST(Window, IsPaintedAnewWhenItIsUncoveredWhileTheGameStandsStill) {

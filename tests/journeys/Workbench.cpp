@@ -70,6 +70,23 @@ TEST_F(WorkbenchBag, AnOldRingIsTakenApartOnce) {
   EXPECT_GT(Hero().Resources.Count(), stacks);
 }
 
+TEST_F(WorkbenchBag, NoSinglePressTakesALegendaryPieceAway) {
+  const auto weapon = Find(GearTypeEnum::Weapon, RarityEnum::Legendary);
+  const auto isCarried = [&] { return std::ranges::count(Hero().Inventory.Gears(), weapon) > 0; };
+  OpenInventory();
+  Choose(*weapon);
+  Tap("Card/Buttons/Sell");
+  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  TakePicture("sell-legendary");
+  Tap("MessageWindowView/Content/Buttons/Cancel");
+  EXPECT_TRUE(isCarried());
+  Play(0.4);
+  Tap("Card/Buttons/Sell");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  EXPECT_FALSE(isCarried());
+}
+
 TEST_F(WorkbenchBag, OnlyWhatWasShownIsNoLongerNew) {
   const engine::Object& mark = *Gui().Owner().Find("PlayerInterface/Footer/Inventory/Badge");
   Open("equipment_button", "EquipmentState");

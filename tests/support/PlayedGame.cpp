@@ -16,8 +16,8 @@
 #include "game/app/Game.h"
 #include "game/config/StuffStorage.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/presentation/texts/LocalizationModel.h"
+#include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace {
@@ -81,6 +81,7 @@ void PlayedGame::StartAgain() {
   program.reset();
   own.reset();
   program = std::make_unique<Program>(options);
+  if (gameServer) program->Network().Server = gameServer;
   SetDate(date);
 }
 
@@ -89,8 +90,8 @@ void PlayedGame::SetDate(engine::DateTime date) {
 }
 
 void PlayedGame::AcceptPapers(bool areAccepted) {
-  model::PlayerPrefsWrapper::WerePrivacyPolicySeen.Set(areAccepted);
-  model::PlayerPrefsWrapper::SeenPrivacyPolicyVersion.Set(areAccepted ? std::numeric_limits<int>::max() : -1);
+  ui::GDPRWindow::WerePrivacyPolicySeen.Set(areAccepted);
+  ui::GDPRWindow::SeenPrivacyPolicyVersion.Set(areAccepted ? std::numeric_limits<int>::max() : -1);
 }
 
 void PlayedGame::Frame() {

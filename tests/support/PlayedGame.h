@@ -20,8 +20,13 @@ class PlayedGame {
  public:
   explicit PlayedGame(const Options& asked);
 
+  void End() { program.reset(); }
   void StartAgain();  // ends the program, and begins anew on the same data and date
   void StartAgain(const app::StartOptions& start);
+  // From the next start on the game asks this server, in place of its own.
+  void UseServer(std::string address) { options.server = std::move(address); }
+  void UseServer(services::GameServer& server) { gameServer = &server; }
+  void UseData(const std::filesystem::path& data) { options.data = data; }  // likewise, for its settings and saves
   void SetDate(engine::DateTime date);
   void AcceptPapers(bool areAccepted = true);  // as a player has who isn't new
 
@@ -60,6 +65,7 @@ class PlayedGame {
 
   TempFolder folder;
   Options options;
+  services::GameServer* gameServer = nullptr;
   std::unique_ptr<Program> program;
   std::shared_ptr<config::DungeonLocation> own;
 };

@@ -1,6 +1,7 @@
 #include "tools/icons/Drawing.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace icons {
 
@@ -17,7 +18,7 @@ Colour FromBytes(uint32_t bytes) {
   return {share(0), share(8), share(16), 1};
 }
 
-// What lies in the shade turns a little blue, and nothing is so dark that it drowns in a dark cell.
+// What lies in the shade turns a little blue, and what is dark is raised, or it would drown in a dark cell.
 Colour Lit(const engine::Vertex& corner, Vector3 facing) {
   const Vector3 towardsLight = Normalized(Vector3{-0.6f, 0.75f, -0.55f});
   const float slope = std::max(0.0f, Dot(facing, towardsLight));
@@ -25,8 +26,9 @@ Colour Lit(const engine::Vertex& corner, Vector3 facing) {
   const float shade = std::max(0.0f, 1 - light);
   const Colour tint{light - 0.1f * shade, light, light + 0.25f * shade, 1};
   const Colour colour = FromBytes(corner.colour) * tint;
-  const float darkness = std::max(0.0f, 0.6f - std::max({colour.r, colour.g, colour.b}));
-  return Lerp(colour, Colour{0.75f, 0.82f, 1, 1}, 0.16f * darkness);
+  constexpr float darkest = 0.05f, gamma = 0.65f;
+  const float strength = std::max({colour.r, colour.g, colour.b, darkest}), raised = std::pow(strength, gamma - 1);
+  return colour * Colour{raised, raised, raised, 1};
 }
 
 // Moves the mesh into the middle of a square and makes it as large as fits.

@@ -2,7 +2,7 @@
 //
 //   icons_tool FOLDER
 //
-// Each look of a piece has its own there: dwarf_helmet_3a.png, drow_weapon_5b.png, any_ring_1a.png.
+// Each look of a piece has its own there, in three sizes: 128/dwarf_helmet_3a.png, 64/any_ring_1a.png.
 #include <fmt/format.h>
 
 #include "engine/assets/FigureReader.h"
@@ -71,30 +71,18 @@ engine::Mesh Seen(engine::Figure piece, const Kind& kind) {
   return mesh;
 }
 
-// The same in three sizes, laid out as cmake/icons.cmake does it.
-engine::Image Block(const icons::Drawing& drawing) {
-  engine::Image block(194, 130);
-  const auto put = [&](int pixels, int left, int top) {
-    const engine::Image icon = drawing.Sized(pixels);
-    for (int y = 0; y < pixels; ++y) {
-      for (int x = 0; x < pixels; ++x) block.At(left + x, block.height - top - pixels + y) = icon.At(x, y);
-    }
-  };
-  put(128, 0, 0);
-  put(64, 130, 0);
-  put(32, 130, 66);
-  return block;
-}
-
 void DrawAll(const std::filesystem::path& folder) {
   const std::filesystem::path models = engine::ContentFolder() / "models";
-  create_directories(folder);
   for (const Kind& kind : kinds) {
     for (const auto& file : std::filesystem::directory_iterator(models / kind.Looks())) {
       const std::string look = file.path().stem();
       const engine::Figure figure = engine::ReadFigure(models, kind.Looks() + "/" + look);
       const icons::Drawing drawing(Seen(creatures::PieceOf(figure, kind.slot), kind));
-      Block(drawing).WritePng(folder / fmt::format("{}_{}.png", kind.Name(), look));
+      for (const int size : {128, 64, 32}) {
+        const std::filesystem::path sized = folder / std::to_string(size);
+        create_directories(sized);
+        drawing.Sized(size).WritePng(sized / fmt::format("{}_{}.png", kind.Name(), look));
+      }
     }
   }
 }

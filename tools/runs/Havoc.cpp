@@ -16,7 +16,6 @@
 #include "game/foundation/StateMachine.h"
 #include "game/foundation/Weights.h"
 #include "game/model/account/Data.h"
-#include "game/online/ProfileManager.h"
 #include "game/ui/windows/Window.h"
 #include "services/Store.h"
 #include "services/Videos.h"
@@ -138,15 +137,12 @@ class Vandal {
   void ChangeServices() {
     constexpr services::Answer answers[] = {services::Answer::Yes, services::Answer::No, services::Answer::Fail,
                                             services::Answer::Never};
-    constexpr online::ServerAnswer serverAnswers[] = {online::ServerAnswer::Yes, online::ServerAnswer::No,
-                                                      online::ServerAnswer::Never};
-    SetAnswers(AnyOf(answers), AnyOf(serverAnswers));
+    SetAnswers(AnyOf(answers));
   }
-  static void SetAnswers(services::Answer answer, online::ServerAnswer serverAnswer) {
+  static void SetAnswers(services::Answer answer) {
     app::Services& all = app::App::Services();
     if (auto* store = all.Find<services::LocalStore>()) store->Answer = answer;
     if (auto* videos = all.Find<services::LocalVideos>()) videos->Answer = answer;
-    if (auto* server = all.Find<online::ProfileManager>()) server->Answer = serverAnswer;
   }
   void Wait() { Frames(60 * random.Next(20)); }
 
@@ -211,7 +207,7 @@ class Vandal {
 
   void ExpectWayOut() {
     constexpr int patience = 150;  // seconds, loading among them
-    SetAnswers(services::Answer::Yes, online::ServerAnswer::Yes);
+    SetAnswers(services::Answer::Yes);
     for (int tries = 0; tries < patience; ++tries) {
       if (Place() == "GameState") return;
       const bool isChoosing = Place().starts_with("CharacterSelectionState");
@@ -239,7 +235,7 @@ class Vandal {
   std::set<std::string> windows;
   std::map<std::string, std::string> faults;  // and where they were seen first
   const engine::Connection log = engine::OnLog().Connect([this](const engine::LogEntry& entry) {
-    const bool isTold = IsOfDamage(entry.text) || entry.text.starts_with("The game server does not answer");
+    const bool isTold = IsOfDamage(entry.text);
     if (entry.kind != engine::LogKind::Log && !isTold) Blame(entry.text);
   });
 };

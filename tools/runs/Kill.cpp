@@ -107,12 +107,12 @@ void KillAfter(double seconds) {
     throw std::runtime_error("There is no timer");
 }
 
-[[noreturn]] void PlayUntilKilled(const std::filesystem::path& data, int seed, const std::filesystem::path& notes) {
-  PlayedGame game({.offscreen = true, .seed = seed, .data = data});
+[[noreturn]] void PlayUntilKilled(const Options& options, const std::filesystem::path& notes) {
+  PlayedGame game(options);
   Diary diary(notes);
   game.OnFrame = [&diary] { diary.Write(); };
   if (Stored(engine::Settings::Current()).empty()) Reach(game, level);
-  CuriousPlayer player(game, seed);
+  CuriousPlayer player(game, *options.seed);
   player.FightFor = 20;
   while (true) player.Play(1);
 }
@@ -166,23 +166,24 @@ class Receipts {
 };
 
 // Ends with his death.
-void PlayOneLife(const std::filesystem::path& data, const std::filesystem::path& notes, engine::Random& random) {
+void PlayOneLife(Options options, const std::filesystem::path& notes, engine::Random& random) {
   const double lifetime = 0.1 + 1.5 * random.NextDouble();
   const pid_t player = fork();
   if (player < 0) throw std::runtime_error("There is no process left");
   if (player == 0) {
     KillAfter(lifetime);
-    PlayUntilKilled(data, random.Next(), notes);
+    options.seed = random.Next();
+    PlayUntilKilled(options, notes);
   }
   int status = 0;
   waitpid(player, &status, 0);
   if (!WIFSIGNALED(status) || WTERMSIG(status) != SIGKILL) throw std::runtime_error("the game has ended by itself");
 }
 
-void PlayInPeace(const std::filesystem::path& data) {
+void PlayInPeace(const Options& options) {
   const pid_t player = fork();
   if (player == 0) {
-    PlayedGame game({.offscreen = true, .data = data});
+    PlayedGame game(options);
     game.WaitForState("MenuState");
     game.Play(1);
     _exit(0);
@@ -194,9 +195,10 @@ void PlayInPeace(const std::filesystem::path& data) {
 
 }  // namespace
 
-std::string KillAndGoOn(int seed, int kills) {
+std::string KillAndGoOn(int seed, int kills, const std::string& server) {
   const TempFolder folder;
   const std::filesystem::path data = folder.path / "data", notes = folder.path / "notes";
+  const Options options{.offscreen = true, .data = data, .server = server};
   setenv("TMPDIR", folder.path.c_str(), true);  // for what the killed leave behind
   engine::Random random(seed);
   Receipts receipts(data);
@@ -205,7 +207,7 @@ std::string KillAndGoOn(int seed, int kills) {
   size_t moments = 0;
   for (int i = 0; i < kills; ++i) {
     std::filesystem::remove(notes);
-    PlayOneLife(data, notes, random);
+    PlayOneLife(options, notes, random);
     const std::string save = Stored(engine::Settings(data));
     std::vector<Moment> noted = ReadNotes(notes);
     moments += noted.size();
@@ -215,7 +217,7 @@ std::string KillAndGoOn(int seed, int kills) {
     longest = std::max(longest, Compare(noted, before));
     receipts.Look(save);
   }
-  PlayInPeace(data);
+  PlayInPeace(options);
   receipts.Look(Stored(engine::Settings(data)));
   receipts.ExpectAllGiven();
   return fmt::format("seed {}: killed {} times in {} moments, at most {:.1f} s lost, {} purchases given", seed, kills,

@@ -34,7 +34,7 @@ constexpr const char* usage =
     "runs_tool evening [HOURS=10] [SEED=1] [LEVEL=1]  a player looks at everything that the game has\n"
     "runs_tool havoc [RUNS=16] [HOURS=1]        presses everything at random, with clocks that jump and damaged saves\n"
     "runs_tool damaged                         opens a save with each of its numbers wrong\n"
-    "runs_tool kill [KILLS=1000]                the program is killed while he plays, and must lose next to nothing\n";
+    "runs_tool kill [KILLS=1000] [SERVER]       the program is killed while he plays, and must lose next to nothing\n";
 
 constexpr int kinds = 4;  // the first dungeons have one each
 
@@ -170,7 +170,8 @@ int Run(int count, char** arguments) {
   if (command == "road") return WalkRoads(static_cast<int>(number(2, 21)), static_cast<int>(number(3, 2))) == 0 ? 0 : 1;
   if (command == "kill") {
     constexpr int inTurn = 10;
-    const auto kill = [](int index) { return runs::KillAndGoOn(index + 1, inTurn); };
+    const std::string server = count > 3 ? arguments[3] : "";
+    const auto kill = [&server](int index) { return runs::KillAndGoOn(index + 1, inTurn, server); };
     return runs::ShareOut(static_cast<int>(number(2, 1000)) / inTurn, kill) == 0 ? 0 : 1;
   }
   if (command == "evening") {

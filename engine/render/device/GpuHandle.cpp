@@ -34,6 +34,29 @@ void Free(Dropped what) {
   }
 }
 
+// Names that nothing bears yet. They come in bulk, for a new room needs several, and each time the driver first does
+// all that it was asked for before.
+std::map<GpuHandle::Kind, std::vector<unsigned>> spareNames;
+
+void Fetch(GpuHandle::Kind kind, std::vector<unsigned>& names) {
+  constexpr int count = 64;
+  names.resize(count);
+  switch (kind) {
+    case GpuHandle::Kind::Buffer:
+      return glGenBuffers(count, names.data());
+    case GpuHandle::Kind::VertexArray:
+      return glGenVertexArrays(count, names.data());
+    case GpuHandle::Kind::Texture:
+      return glGenTextures(count, names.data());
+    case GpuHandle::Kind::Renderbuffer:
+      return glGenRenderbuffers(count, names.data());
+    case GpuHandle::Kind::Framebuffer:
+      return glGenFramebuffers(count, names.data());
+    case GpuHandle::Kind::Program:
+      names = {glCreateProgram()};
+  }
+}
+
 }  // namespace
 
 unsigned GpuHandle::Id() const {
@@ -43,26 +66,10 @@ unsigned GpuHandle::Id() const {
 unsigned GpuHandle::Make() {
   Drop();
   context = currentContext;
-  switch (kind) {
-    case Kind::Buffer:
-      glGenBuffers(1, &id);
-      break;
-    case Kind::VertexArray:
-      glGenVertexArrays(1, &id);
-      break;
-    case Kind::Texture:
-      glGenTextures(1, &id);
-      break;
-    case Kind::Renderbuffer:
-      glGenRenderbuffers(1, &id);
-      break;
-    case Kind::Framebuffer:
-      glGenFramebuffers(1, &id);
-      break;
-    case Kind::Program:
-      id = glCreateProgram();
-      break;
-  }
+  std::vector<unsigned>& names = spareNames[kind];
+  if (names.empty()) Fetch(kind, names);
+  id = names.back();
+  names.pop_back();
   return id;
 }
 
@@ -78,6 +85,7 @@ void GpuHandle::FreeDropped() {
 
 void GpuHandle::ForgetAll() {
   AllDropped().clear();
+  spareNames.clear();
   ++currentContext;
 }
 

@@ -19,6 +19,7 @@ struct Target::Surfaces {
   static constexpr int bloomLevels = 5;
 
   Texture shown;
+  const float worldSize;  // the world's share of it, from side to side
   GpuHandle target{GpuHandle::Kind::Framebuffer};
 
   GpuHandle colour{GpuHandle::Kind::Renderbuffer}, depth{GpuHandle::Kind::Renderbuffer};
@@ -26,7 +27,7 @@ struct Target::Surfaces {
   Surface light;                                    // and comes here, smoothed
   std::array<Surface, bloomLevels> bloom, blurred;  // each half the size of the one before
 
-  Surfaces(int width, int height) : shown(width, height) {}
+  Surfaces(int width, int height, float worldSize) : shown(width, height), worldSize(worldSize) {}
   void DrawInto();
   void DrawWorldInto();
   void Smooth() const;

@@ -43,8 +43,11 @@ void Target::Surfaces::DrawInto() {
 }
 
 void Target::Surfaces::DrawWorldInto() {
-  int width = shown.Width(), height = shown.Height();
   if (!samples.Id()) {
+    const auto reduced = [&](int length) {
+      return std::max(1, static_cast<int>(static_cast<float>(length) * worldSize));
+    };
+    int width = reduced(shown.Width()), height = reduced(shown.Height());
     light.Make(width, height);
     glBindFramebuffer(GL_FRAMEBUFFER, samples.Make());
     AddRenderbuffer(colour, GL_RGBA16F, GL_COLOR_ATTACHMENT0, width, height);
@@ -57,7 +60,7 @@ void Target::Surfaces::DrawWorldInto() {
     }
   }
   glBindFramebuffer(GL_FRAMEBUFFER, samples.Id());
-  glViewport(0, 0, shown.Width(), shown.Height());
+  glViewport(0, 0, light.width, light.height);
 }
 
 void Target::Surfaces::Smooth() const {
@@ -66,7 +69,8 @@ void Target::Surfaces::Smooth() const {
   glBlitFramebuffer(0, 0, light.width, light.height, 0, 0, light.width, light.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
-Target::Target(int width, int height) : surfaces(std::make_unique<Surfaces>(width, height)) {}
+Target::Target(int width, int height, float worldSize)
+    : surfaces(std::make_unique<Surfaces>(width, height, worldSize)) {}
 Target::~Target() = default;
 
 int Target::Width() const {

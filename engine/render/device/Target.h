@@ -8,7 +8,8 @@ namespace engine {
 // A picture that the renderer draws into: the screen's, or one to keep.
 class Target {
  public:
-  Target(int width, int height);
+  // A world drawn at less than the picture's size is stretched over it.
+  Target(int width, int height, float worldSize = 1);
   ~Target();
 
   int Width() const;

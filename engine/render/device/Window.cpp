@@ -1,8 +1,10 @@
 #include "engine/render/device/Window.h"
 
 #include <SDL.h>
+#include <epoxy/gl.h>
 
 #include <stdexcept>
+#include <string_view>
 
 #include "engine/render/device/GpuHandle.h"
 
@@ -57,12 +59,25 @@ void Window::SetSmallest(Vector2 size) {
   SDL_SetWindowMinimumSize(window, static_cast<int>(size.x), static_cast<int>(size.y));
 }
 
+bool Window::FillsScreen() const {
+  return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+}
+
+void Window::FillScreen(bool value) {
+  SDL_SetWindowFullscreen(window, value ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
 void Window::Show() {
   SDL_GL_SwapWindow(window);
 }
 
 void Window::WaitForScreen(bool wait) {
   SDL_GL_SetSwapInterval(wait ? 1 : 0);
+}
+
+bool Window::IsDrawnByProcessor() const {
+  const std::string_view driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return driver.starts_with("llvmpipe") || driver.starts_with("softpipe");
 }
 
 }  // namespace engine

@@ -69,7 +69,7 @@ void CanvasDrawer::Draw(const Painter& painter) {
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glBindVertexArray(layout.Id());
   glBindBuffer(GL_ARRAY_BUFFER, buffer.Id());
-  Upload(GL_ARRAY_BUFFER, std::as_bytes(std::span(vertices)));
+  Upload(GL_ARRAY_BUFFER, std::as_bytes(std::span(vertices)), GL_STREAM_DRAW);
   shader.Use();
   glUniform2f(canvasSize, painter.Size().x, painter.Size().y);
   glActiveTexture(GL_TEXTURE0);

@@ -183,7 +183,7 @@ template <class T>
 void EffectDrawer::Stream::Fill(std::span<const T> values) {
   glBindVertexArray(layout.Id());
   glBindBuffer(GL_ARRAY_BUFFER, buffer.Id());
-  Upload(GL_ARRAY_BUFFER, std::as_bytes(values));
+  Upload(GL_ARRAY_BUFFER, std::as_bytes(values), GL_STREAM_DRAW);
 }
 
 EffectDrawer::EffectDrawer()

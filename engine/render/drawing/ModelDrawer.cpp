@@ -174,7 +174,7 @@ void ModelDrawer::Prepare(const DrawList& list, const SceneBlock& scene) {
     Write(list, item);
   }
   glBindBuffer(GL_TEXTURE_BUFFER, table.Id());
-  Upload(GL_TEXTURE_BUFFER, std::as_bytes(std::span(records)));
+  Upload(GL_TEXTURE_BUFFER, std::as_bytes(std::span(records)), GL_STREAM_DRAW);
 }
 
 void ModelDrawer::FindSights(const DrawList& list, const SceneBlock& scene) {

@@ -5,6 +5,8 @@
 #include <cstddef>
 #include <map>
 
+#include "engine/render/device/Upload.h"
+
 namespace engine {
 
 namespace {
@@ -101,8 +103,7 @@ void Model::Bind() const {
   }
   glBindVertexArray(layout.Make());
   glBindBuffer(GL_ARRAY_BUFFER, buffer.Make());
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Packed)), vertices.data(),
-               GL_STATIC_DRAW);
+  Upload(GL_ARRAY_BUFFER, std::as_bytes(std::span(vertices)), GL_STATIC_DRAW);
   const auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
   glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Packed), at(offsetof(Packed, position)));
   glVertexAttribPointer(1, 4, GL_INT_2_10_10_10_REV, GL_TRUE, sizeof(Packed), at(offsetof(Packed, normal)));

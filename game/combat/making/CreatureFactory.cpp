@@ -73,7 +73,6 @@ std::vector<std::shared_ptr<const PlayerSkill>> CreatureFactory::GetPlayerSkills
 
 void CreatureFactory::InitMonsterParametersMasterCopies(const config::BaseLocation& location) {
   masterMonsters.clear();
-  if (dynamic_cast<const config::BossLocation*>(&location)) return;  // those make their only foe themselves
   for (const config::MonsterSignature& signature : location.MonsterSignatures) {
     const auto ids = config::StuffManager(stuff).GetMonstersIdsNotResourcePath(signature.Type, signature.Class);
     if (!ids.empty()) masterMonsters.push_back(CreateMonster(ids.front(), signature.Level, false));

@@ -141,7 +141,7 @@ void Player::UseActiveItem(const std::string& name) {
 }
 
 bool Player::DoShowPortalButton() const {
-  return IsAlive() && CurrentRoom() && !IsInBossRoom() && !Has(CurrentRoom()->Type(), RoomTypes::Tower);
+  return IsAlive() && IsOnHisWay();
 }
 
 void Player::OpenPortal() {
@@ -207,11 +207,19 @@ bool Player::IsOutOfTheWorld() const {
 
 void Player::ChangeHealth(float delta) {
   if (Game().Fight.IsWon() || (delta < 0 && IsOutOfTheWorld())) return;
-  constexpr float spared = 10;
   const float life = Health().CurrentHp();
-  const bool isDeadly = delta < 0 && life + delta <= 0;
-  BaseCreature::ChangeHealth(isDeadly && !app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath) ? spared - life
-                                                                                                        : delta);
+  const float left = delta < 0 && life + delta <= 0 ? LifeAfterFall() : 0;
+  BaseCreature::ChangeHealth(left > 0 ? left - life : delta);
+}
+
+float Player::LifeAfterFall() const {
+  constexpr float inLessons = 10;
+  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath)) return inLessons;
+  return IsOnHisWay() ? unwatchedLife : 0;
+}
+
+void Player::SetWatched(bool value) {
+  unwatchedLife = value ? 0 : Health().CurrentHp();
 }
 
 void Player::ForceStop() {
@@ -409,6 +417,10 @@ void Player::KeepOffBoss() {
 
 bool Player::IsInBossRoom() const {
   return CurrentRoom() && CurrentRoom()->IsBossRoom();
+}
+
+bool Player::IsOnHisWay() const {
+  return CurrentRoom() && !IsInBossRoom() && !Has(CurrentRoom()->Type(), RoomTypes::Tower);
 }
 
 model::Finder Player::LootFinder() const {

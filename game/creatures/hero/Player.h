@@ -48,6 +48,8 @@ class Player : public BaseCreature {
   // His life
   void Spawn(world::Room& room) override;
   void ChangeHealth(float delta) override;
+  // Behind a screen the way costs him nothing: where he would fall, he gets up with the life that he has now.
+  void SetWatched(bool value);
   void ForceStop();  // his time is over: he is defeated, but doesn't fall
   void Resurrect();  // where he lies, with full life and all skills ready
   void SoftReset() override;
@@ -71,6 +73,7 @@ class Player : public BaseCreature {
   void PostProcessAstar() override;
   void PostProcessSkills() override;
   bool IsInBossRoom() const;
+  bool IsOnHisWay() const;  // in a room where no fight has a result: neither with a boss nor in the tower
   const std::vector<engine::Vector2>& PathHistory() const { return pathHistory; }  // for his companion
   engine::Event<> OnWaypointReached;
 
@@ -96,6 +99,7 @@ class Player : public BaseCreature {
   void Dress();
   void OnLevelUp();
   bool IsOutOfTheWorld() const;  // in the portal, or on his way through a hole in the floor
+  float LifeAfterFall() const;
   void TurnToTarget();
   void UpdateEnemiesDetection(bool reachless);
   void KeepOffBoss();
@@ -113,6 +117,7 @@ class Player : public BaseCreature {
   std::vector<world::RoomItem*> itemsNearby;  // kept to reuse its memory
   double keepsFacingUntil = 0;                // as he comes through a door
   bool takesOrders = true;
+  float unwatchedLife = 0;  // 0: somebody looks
 };
 
 }  // namespace creatures

@@ -7,6 +7,7 @@
 #include "engine/ui/DeveloperGui.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/States.h"
 #include "game/combat/PlayerModel.h"
 #include "game/combat/making/AttackBuilder.h"
 #include "game/combat/making/AttackFactory.h"
@@ -85,7 +86,7 @@ void SkillTestingTools::Init() {
 // What it does
 
 void SkillTestingTools::Attack() {
-  if (app::App::FSM().StateName() != "GameState") return;
+  if (app::App::FSM().StateName() != app::states::Game) return;
   std::shared_ptr<combat::PlayerSkill> built;
   if (isCustom) {
     built = BuildCustom();

@@ -12,7 +12,6 @@
 #include "game/app/Game.h"
 #include "game/devtools/panels/ToolsEnabler.h"
 #include "game/foundation/Preference.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/world/RaycastHandler.h"
 
 namespace devtools {
@@ -20,12 +19,14 @@ namespace devtools {
 namespace {
 
 using engine::DeveloperGui;
-using Prefs = model::PlayerPrefsWrapper;
 
 // What only this panel sets.
 using foundation::Kept;
 const foundation::Preference<bool> musicMode{"music_mode", true, Kept::NeverRead};
 const foundation::Preference<bool> soundMode{"sound_mode", true, Kept::NeverRead};
+const foundation::Preference<bool> offlineMode{"offline_mode", true, Kept::NeverRead};
+const foundation::Preference<bool> yesNoView{"yes_no_view", false, Kept::NeverRead};
+const foundation::Preference<bool> tutorialMode{"tutorial", true};
 const foundation::Preference<bool> corpseHiding{"corpse_hiding", true};
 const foundation::Preference<bool> manualVersionSelection{"manual_version_selection", true, Kept::NeverRead};
 
@@ -42,11 +43,11 @@ const Choice stored[] = {
     {"swipe", swipes},
     {"manual version", manualVersionSelection},
     {"corpse hiding", corpseHiding},
-    {"offline mode", Prefs::OfflineMode},
-    {"yes or no", Prefs::YesNoView},
+    {"offline mode", offlineMode},
+    {"yes or no", yesNoView},
     {"sound", soundMode},
     {"music", musicMode},
-    {"tutorial", Prefs::TutorialMode},
+    {"tutorial", tutorialMode},
     {"visualize attack", visualizeAttack},
 };
 
@@ -94,7 +95,7 @@ void TestingTools::Show() {
 
 void TestingTools::SetPrefs() const {
   for (size_t i = 0; i < choices.size(); ++i) stored[i].stored.Set(choices[i]);
-  Prefs::Save();
+  foundation::SavePreferences();
 }
 
 void TestingTools::GetPrefs() {

@@ -121,7 +121,7 @@ Character::Character(model::Context& context, const save::Character& saved)
   Read(saved.Stash.Inventory, Inventory, context);
   Read(saved.Stash.Resources, Resources, context);
   Read(saved.Stash.Consumables, Consumables, context);
-  Inventory.Capacity = saved.Stash.Capacity;
+  if (saved.Stash.Capacity > 0) Inventory.Capacity = saved.Stash.Capacity;  // else all that he finds would be sold
   Shop.Read(saved.Shop, context);
 
   // What lives in the model is not remembered twice.
@@ -139,7 +139,7 @@ const std::string& Character::CompanionID() const {
 void Character::SetCompanionID(std::string id) {
   record->CompanionID = std::move(id);
   context.Changed();
-  OnCompanionIDChanged.Raise();
+  OnCompanionIDChanged.RaiseEach();
 }
 
 // Gold
@@ -191,7 +191,7 @@ void Character::ReachLevel(int before) {
   context.analytics.Moved("skill_point", gained, "level_up");
   context.analytics.Did("level_up", {{"new_level", std::to_string(level)}});
   Equipment.CheckSocketsCanUnlock(level);
-  OnLevelChanged.Raise();
+  OnLevelChanged.RaiseEach();
 }
 
 int Character::SkillPointFromLastSeenLevel() const {
@@ -250,7 +250,7 @@ void Character::EquipSkill(const std::string& id, int index) {
   if (skill && skill->IsEquipped()) EquipSkills.at(static_cast<size_t>(skill->EquippedIndex)).SetValue(nullptr);
   if (skill) skill->EquippedIndex = index;
   button.SetValue(skill);
-  OnSkillsChanged.Raise();
+  OnSkillsChanged.RaiseEach();
 }
 
 void Character::SwapSkills(int index, int other) {
@@ -275,7 +275,7 @@ void Character::ForgetSkills() {
   SkillPoints.SetValue(SkillPoints + points);
   context.Changed();
   context.analytics.Moved("skill_point", points, "return_skill_points");
-  OnSkillsChanged.Raise();
+  OnSkillsChanged.RaiseEach();
 }
 
 bool Character::HasAnyUpgradedSkill() const {
@@ -303,7 +303,7 @@ void Character::UnlockSkill(const std::string& id) {
   context.Changed();
   context.analytics.Moved("skill_point", -price, "unlock_skill", {{"skill_id", id}});
   context.analytics.Did("skill_unlock", {{"skill_id", id}});
-  OnSkillsChanged.Raise();
+  OnSkillsChanged.RaiseEach();
 }
 
 bool Character::IsSkillUpgradeAllowed(const std::string& id) const {
@@ -321,7 +321,7 @@ void Character::UpgradeSkill(const std::string& id) {
   ChangeSoft(-context.stuff.PlayerAttacks.GetSkillUpgradePrice(id, skill->Level()), "skill_upgrade");
   skill->LevelModel.SetValue(skill->Level() + 1);
   context.analytics.Did("skill_upgrade", {{"skill_id", id}});
-  OnSkillsChanged.Raise();
+  OnSkillsChanged.RaiseEach();
 }
 
 // Things

@@ -4,7 +4,6 @@
 #include "engine/data/Settings.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/Preference.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/model/save/Save.h"
 #include "game/online/PlayerRecords.h"
 
@@ -14,103 +13,66 @@ namespace {
 
 constexpr double saveDelay = 3;  // real seconds
 
-const foundation::Preference<std::string> stored{"local_player_save"};
-const foundation::Preference<std::string> setAside{"local_player_save_backup"};  // what could not be read, or not whole
-
-void SetAside() {
-  setAside.Set(stored.Get());
-}
-
-std::unique_ptr<save::PlayerSave> ReadStored() {
-  const std::string text = stored.Get();
-  if (text.empty()) return nullptr;
-  return std::make_unique<save::PlayerSave>(engine::FromJson<save::LocalPlayerSave>(text).Save);
-}
+const foundation::Preference<std::string> serverProfile{"player_server_data"};
 
 }  // namespace
 
 Data::Data(const config::StuffTables& stuff, const engine::Clock& clock, engine::Random& random,
            const online::Analytics& analytics, engine::Files files)
     : context{stuff, clock, random, analytics},
-      files(std::move(files)),
+      saves(std::move(files)),
       player(std::make_unique<model::Player>(context)) {}
 
 Data::~Data() = default;
 
-// An older version left the save as a file. One that could not be deleted would come back at every start.
-void Data::TakeOldFile() {
-  constexpr const char* name = "Save";
-  if (!files.Exists(name)) return;
-  const std::string text = files.Read(name), newer = stored.Get();
-  save::LocalPlayerSave old;
-  try {
-    old.Save = engine::FromJson<save::PlayerSave>(text);
-  } catch (const engine::JsonError&) {
-    files.Replace("Save.damaged", text);
-    files.Delete(name);
-    throw;
-  }
-  SetAside();
-  stored.Set(engine::ToJson(old));
-  foundation::SavePreferences();
-  try {
-    files.Delete(name);
-  } catch (const engine::FileError&) {
-    stored.Set(newer);
-    throw;
-  }
-}
-
 void Data::LoadLocalSave() {
   ForceSave();
-  localSave.reset();
-  const auto attempt = [](auto step) {
-    try {
-      step();
-    } catch (const std::exception& error) {
-      LOG_ERROR("Error during loading local save: {}", error.what());
-    }
-  };
-  attempt([&] { TakeOldFile(); });
-  attempt([&] { localSave = ReadStored(); });
-  if (!localSave && !stored.Get().empty()) SetAside();
+  localSave = saves.LoadLocalSave();
 }
 
-// The save that the server has counts when the player has just registered, or when there is none here.
-void Data::SetServerProfile(const online::PlayerProfile& profile, bool overrideLocalSave) {
-  PlayerPrefsWrapper::PlayerServerData.Set(std::make_shared<online::PlayerProfile>(profile));
-  if (profile.playerSave.empty() || (localSave && !overrideLocalSave)) return;
+bool Data::SetServerProfile(const online::PlayerProfile& profile) {
+  online::PlayerProfile known = profile;
+  known.playerSave.clear();  // it has a place of its own
+  serverProfile.Set(engine::ToJson(known));
+  if (profile.playerSave.empty()) return true;
+  if (isKept) return false;
   try {
-    auto save = std::make_unique<save::PlayerSave>(engine::FromJson<save::PlayerSave>(profile.playerSave));
-    if (localSave) SetAside();
-    localSave = std::move(save);
-  } catch (const std::exception& error) {
+    localSave = saves.Read(profile.playerSave);  // the server keeps the one that it replaces
+  } catch (const engine::JsonError& error) {
     LOG_ERROR("Exception during server save parsing{}", error.what());
   }
+  return true;
+}
+
+online::PlayerProfile Data::ServerPlayerProfile() {
+  const std::string stored = serverProfile.Get();
+  return stored.empty() ? online::PlayerProfile() : engine::FromJson<online::PlayerProfile>(stored);
+}
+
+std::optional<std::string> Data::SaveForServer() const {
+  if (localSave) return engine::ToJson(*localSave);
+  if (!isKept || player->Characters().empty()) return {};
+  return engine::ToJson(player->Write());
 }
 
 void Data::ParseSave() {
   isKept = true;
   context.hasLost = false;
-  auto read = std::make_unique<model::Player>(context);
-  try {
-    if (localSave) read = std::make_unique<model::Player>(context, *localSave);
-  } catch (const std::exception& error) {
-    context.Lose(fmt::format("an account that cannot be read ({})", error.what()));
-  }
-  if (context.hasLost) SetAside();
-  player = std::move(read);
+  player = localSave ? std::make_unique<model::Player>(context, *localSave) : std::make_unique<model::Player>(context);
+  if (context.hasLost) saves.KeepCopy();
+  if (localSave) context.Changed();  // it may have come from elsewhere
   localSave.reset();
 }
 
-void Data::Write() {
-  if (!context.isChanged) return;
+bool Data::Write() {
+  if (!context.isChanged) return true;
   try {
-    stored.Set(engine::ToJson(save::LocalPlayerSave{player->Write()}));
+    saves.Save(player->Write());
     context.isChanged = false;
   } catch (const std::exception& error) {
-    LOG_ERROR("Error During local save: {}", error.what());
+    if (canWrite) LOG_ERROR("Error During local save: {}", error.what());
   }
+  return canWrite = !context.isChanged;
 }
 
 void Data::Update() {
@@ -118,13 +80,17 @@ void Data::Update() {
   if (!isKept || engine::Time::RealNow() < nextSave) return;
   nextSave = engine::Time::RealNow() + saveDelay;
   Write();
-  engine::Settings::Current().Flush(engine::Settings::Disk::DontWait);
+  saves.Flush(engine::Settings::Disk::DontWait);
 }
 
 bool Data::ForceSave() {
   if (!isKept) return false;
-  Write();
-  return foundation::SavePreferences() && !context.isChanged;
+  const bool isWritten = Write();
+  return saves.Flush(engine::Settings::Disk::Wait) && isWritten;
+}
+
+bool Data::CanKeep() const {
+  return canWrite && engine::Settings::Current().CanKeep();
 }
 
 }  // namespace model

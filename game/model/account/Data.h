@@ -1,9 +1,11 @@
 #pragma once
 #include <memory>
+#include <optional>
+#include <string>
 
-#include "engine/data/Files.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"
+#include "game/model/save/SaveProvider.h"
 
 namespace online {
 struct PlayerProfile;
@@ -26,21 +28,26 @@ class Data {
   // The start of the game looks for a save, and makes the account of it once the tables are there. A start that does
   // neither plays with an account of its own, which is never written.
   void LoadLocalSave();
-  void SetServerProfile(const online::PlayerProfile& profile, bool overrideLocalSave);
+  // The save that the server has to play on with takes the place of the one that was found. False: it comes too late,
+  // for the game plays already.
+  bool SetServerProfile(const online::PlayerProfile& profile);
+  static online::PlayerProfile ServerPlayerProfile();  // as it was told last, without a save
   void ParseSave();
+  std::optional<std::string> SaveForServer() const;  // none before he has played
 
   void Update();     // each frame: serves the timers, and writes now and then, without waiting for the disk
   bool ForceSave();  // on the disk when it returns; false if it isn't, or never will be
+  const std::filesystem::path& Folder() const { return saves.Folder(); }
+  bool CanKeep() const;  // as the last time has shown
 
  private:
-  void Write();
-  void TakeOldFile();
+  bool Write();
 
   model::Context context;
-  const engine::Files files;
+  SaveProvider saves;
   std::unique_ptr<model::Player> player;
   std::unique_ptr<save::PlayerSave> localSave;  // what was found
-  bool isKept = false;
+  bool isKept = false, canWrite = true;
   double nextSave = 0;
 };
 

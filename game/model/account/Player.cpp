@@ -5,11 +5,10 @@
 
 #include "game/foundation/Numbers.h"
 #include "game/model/Context.h"
+#include "game/model/account/EarlierSaves.h"
 #include "game/model/save/Save.h"
 
 namespace model {
-
-constexpr int saveVersion = 597666;
 
 Player::Player(Context& context)
     : Timers(context),
@@ -37,37 +36,28 @@ save::PlayerSave Player::Write() const {
   return saved;
 }
 
-namespace {
-
-// What older saves kept for the account belongs to the selected hero.
-void BringForward(save::PlayerSave& saved, save::Character& selected) {
-  if (saved.TutorialStage && !saved.TutorialStage->empty()) selected.TutorialStage = *saved.TutorialStage;
-  if (selected.DailyEntryCounter == 0) selected.DailyEntryCounter = saved.DailyEntryCounter;
-  for (save::Character& hero : saved.Characters) {
-    if (hero.LastEntryDate == 0) hero.LastEntryDate = saved.LastEntryDate;
-    if (hero.DailyEntryCounter == 0) hero.DailyEntryCounter = 1;
-    if (hero.TutorialStage == "Shop.AddGold") hero.TutorialStage = "Shop.AddGoldWithoutOfflineResult";
+// A hero who cannot be read is left out; the others stay.
+void Player::Read(const save::Character& saved) {
+  try {
+    if (HasCharacter(saved.ID)) throw std::runtime_error("he is there twice");
+    characters.push_back(std::make_unique<Character>(context, saved));
+  } catch (const std::exception& error) {
+    context.Lose(fmt::format("the hero \"{}\" ({})", saved.ID, error.what()));
   }
-  saved.TutorialStage.reset();
-  saved.LastEntryDate = saved.DailyEntryCounter = 0;
 }
-
-}  // namespace
 
 Player::Player(Context& context, const save::PlayerSave& saved) : Player(context) {
   *record = saved;
   Hard.SetValue(std::max(0, saved.Hard));
   Timers.Read(saved.PlayerTimers);
+  BringForward(*record, context.stuff);
   if (!saved.Characters.empty()) {
-    save::Character& last = record->Characters.at(static_cast<size_t>(std::max(0, saved.CharacterSelected)));
-    BringForward(*record, last);
+    const save::Character& last = record->Characters[static_cast<size_t>(record->CharacterSelected)];
     previous = last.ID;
     AutoOperationLootSetting.Read(last.Stash.Auto);
   }
-  for (const save::Character& hero : record->Characters) {
-    if (HasCharacter(hero.ID)) throw std::runtime_error("The save has two heroes " + hero.ID);
-    characters.push_back(std::make_unique<Character>(context, hero));
-  }
+  for (const save::Character& hero : record->Characters) Read(hero);
+  if (!HasCharacter(previous)) previous = characters.empty() ? "" : characters.front()->Id;
   record->Characters.clear();
   record->PlayerTimers = {};
 }
@@ -90,7 +80,7 @@ void Player::SelectCharacter(const std::string& id) {
   Character* hero = FindCharacter(id);
   if (!hero) throw std::invalid_argument("No characters with id " + id);
   selected = hero;
-  OnCharacterSelected.Raise();
+  OnCharacterSelected.RaiseEach();
   hero->ServiceDailyEntryCounter();
 }
 

@@ -12,8 +12,9 @@
 namespace model {
 
 namespace save {
+struct Character;
 struct PlayerSave;
-}
+}  // namespace save
 
 // The player's account: his heroes, one of whom is selected, and his crystals.
 class Player : public IWallet {
@@ -47,6 +48,7 @@ class Player : public IWallet {
   model::AutoOperationLootSetting AutoOperationLootSetting;
 
  private:
+  void Read(const save::Character& saved);
   Character* FindCharacter(const std::string& id) const;
 
   Context& context;

@@ -18,10 +18,16 @@ void PTimer::Resume(engine::DateTime end) {
   if (!isTelling) Service();
 }
 
+void PTimer::Limit(engine::TimeSpan span) {
+  longest = span;
+  Service();
+}
+
+// Also looks while it runs: the clock may have been set back.
 void PTimer::Service() {
   if (!isRunning) return;
-  // Also while it runs: the clock may have been set back.
   if (LeftTime() > std::chrono::days(7)) endTime = context.clock.Time() - std::chrono::days(365);
+  if (LeftTime() > longest) endTime = context.clock.Time() + longest;
   if (LeftTime() > engine::TimeSpan()) return;
   isRunning = false;
   isTelling = true;

@@ -17,6 +17,8 @@ class PTimer {
 
   void Start(engine::TimeSpan span);  // anew, if it runs; more than 7 days are a fault, and end at once
   void Resume(engine::DateTime end);
+  // It is never started for longer. Whoever set his clock right meanwhile does not wait until it is where it was.
+  void Limit(engine::TimeSpan span);
   void Service();
 
   bool IsRunning() const { return isRunning; }
@@ -28,6 +30,7 @@ class PTimer {
  private:
   Context& context;
   engine::DateTime endTime;
+  engine::TimeSpan longest = std::chrono::days(7);
   bool isRunning = false, isTelling = false;
 };
 

@@ -35,11 +35,7 @@ class CellInfo {
 template <class T>
 void CellInfo<T>::SetHeld(Content item) {
   seen = {};
-  try {
-    ItemModel.SetValue(item);
-  } catch (...) {
-    LOG_EXCEPTION(std::current_exception());  // who only listens must not cost the hero a thing
-  }
+  ItemModel.SetValue(item);
   const auto update = [this] { IsNewItem.SetValue(Held() && !Held()->IsViewedByPlayer); };
   if (item) seen = item->IsViewedByPlayer.OnChange.Connect(update);
   update();

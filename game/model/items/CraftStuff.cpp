@@ -129,6 +129,17 @@ CraftStuff::Resources CraftStuff::GetGemUpgrade(Gem::GemTypeEnum type, int level
   return {{GetGems(type, 1, row.JemNeeds)}, row.Cost};
 }
 
+CraftStuff::Resources CraftStuff::GetGemUpgradeNeeds(Gem::GemTypeEnum type, int level) const {
+  Resources needs = GetGemUpgrade(type, level);
+  if (Gem::IsDouble(type)) return needs;
+  auto gem = GetGems(type, level - 1, 1);
+  if (!needs.Stacks.empty() && needs.Stacks.front()->TypeID() == gem->TypeID())
+    needs.Stacks.front()->SetQuantity(needs.Stacks.front()->Quantity() + 1);
+  else
+    needs.Stacks.insert(needs.Stacks.begin(), std::move(gem));
+  return needs;
+}
+
 int CraftStuff::GemMaxLevel(Gem::GemTypeEnum type) const {
   return Gem::IsDouble(type) ? stuff.DoubleGemsMaxLevel : stuff.GemsMaxLevel;
 }

@@ -44,6 +44,8 @@ class CraftStuff {
 
   // What raising a gem to a level costs beside the gem itself. A double gem is made of two, and always succeeds.
   Resources GetGemUpgrade(Gem::GemTypeEnum type, int level) const;
+  // What must be there for it, with the gem itself, which comes first. It is lost only when it grows.
+  Resources GetGemUpgradeNeeds(Gem::GemTypeEnum type, int level) const;
   int GemMaxLevel(Gem::GemTypeEnum type) const;
   int UpgradeGemMaxAttempts(Gem::GemTypeEnum type, int level) const;                   // after which it is certain
   float UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const;  // of reaching the level

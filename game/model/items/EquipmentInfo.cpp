@@ -68,7 +68,7 @@ Socket* SlotInfo::GetFirstLockSocket() {
 EquipmentInfo::EquipmentInfo(const config::StuffTables& stuff) {
   for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
     SlotInfo& slot = cells.try_emplace(type, type, stuff).first->second;
-    const auto changed = [this] { EquipChangeAction.Raise(); };
+    const auto changed = [this] { EquipChangeAction.RaiseEach(); };
     changes.push_back(slot.ItemModel.OnChange.Connect(changed));
     changes.push_back(slot.Quality.OnChange.Connect(changed));
     for (const Socket& socket : slot.Sockets) changes.push_back(socket.SocketedStone.OnChange.Connect(changed));

@@ -15,7 +15,7 @@ struct Tier {
   int Level = 0;
   config::SubTierEnum SubTier = config::SubTierEnum::A;
   std::string LocaleID;
-  std::string ResourceID;  // of the model that lies in the world as a drop
+  std::string ResourceID;  // dwarf_helmet: its model and its picture are named after it
 
   std::string Look() const;  // as the files in content/models name it: 3a
 };

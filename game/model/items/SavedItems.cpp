@@ -92,17 +92,23 @@ struct Reader {
   std::shared_ptr<Item> operator()(const auto&) const { throw std::runtime_error("a thing of an unknown kind"); }
 };
 
-// None of what the tables refuse.
+// What cannot be read is left out.
+void Try(Context& context, const char* what, auto read) {
+  try {
+    read();
+  } catch (const std::exception& error) {
+    context.Lose(fmt::format("{} ({})", what, error.what()));
+  }
+}
+
 template <class Read>
 auto OrNone(Context& context, Read read) -> decltype(read()) {
-  try {
-    auto item = read();
+  decltype(read()) item;
+  Try(context, "an item", [&] {
+    item = read();
     item->IsViewedByPlayer.SetValue(true);
-    return item;
-  } catch (const std::exception& error) {
-    context.Lose(fmt::format("an item ({})", error.what()));
-    return nullptr;
-  }
+  });
+  return item;
 }
 
 }  // namespace
@@ -134,7 +140,8 @@ std::vector<save::Item> Write(const InventoryInfo& bag) {
 
 void Read(const std::vector<save::Item>& saved, InventoryInfo& bag, Context& context) {
   for (const save::Item& record : saved) {
-    if (const auto item = Read(record, context)) bag.Add(item);
+    const auto item = Read(record, context);
+    if (item) Try(context, "an item", [&] { bag.Add(item); });
   }
 }
 
@@ -151,9 +158,12 @@ static save::Slot WriteSlot(const SlotInfo& slot) {
   return saved;
 }
 
-static void ReadSlot(const save::Slot& saved, SlotInfo& slot, Context& context) {
+static void ReadSlot(const save::Slot& saved, EquipmentInfo& worn, Context& context) {
+  const auto gear = saved.Gear ? OrNone(context, [&] { return ReadGear(*saved.Gear, context); }) : nullptr;
+  SlotInfo& slot = worn.At(static_cast<config::GearTypeEnum>(saved.Type));
+  if (gear && gear->Slot != slot.SlotType) throw std::runtime_error(gear->ID + " is worn elsewhere");
+  slot.SetHeld(gear);
   slot.Quality.SetValue(std::clamp(saved.Quality, 0, context.stuff.Qualities.MaxQualityLevel()));
-  if (saved.Gear) slot.SetHeld(OrNone(context, [&] { return ReadGear(*saved.Gear, context); }));
   for (size_t i = 0; i < saved.Sockets.size(); ++i) {
     Socket& socket = slot.Sockets.at(i);
     socket.Unlock();
@@ -169,7 +179,7 @@ std::vector<save::Slot> Write(const EquipmentInfo& worn) {
 }
 
 void Read(const std::vector<save::Slot>& saved, EquipmentInfo& worn, Context& context) {
-  for (const save::Slot& slot : saved) ReadSlot(slot, worn.At(static_cast<config::GearTypeEnum>(slot.Type)), context);
+  for (const save::Slot& slot : saved) Try(context, "a slot", [&] { ReadSlot(slot, worn, context); });
 }
 
 }  // namespace model

@@ -101,14 +101,15 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
   return gear;
 }
 
-void Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish,
-                        std::string_view reason) {
+int Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish,
+                       std::string_view reason) {
   using Wish = AutoOperationLootSetting::ActionType;
   hero.Gain(found, reason);
   if (wish == Wish::Recycle)
     RecycleItem(found);
   else if (wish == Wish::Sell || hero.Inventory.FreeSpace() < 0)
-    SellItem(found);
+    return SellItem(found);
+  return 0;
 }
 
 // Gear that never was a thing
@@ -228,10 +229,8 @@ float Workshop::UpgradeGemChance(Gem::GemTypeEnum type, int level) const {
 }
 
 std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level) {
-  const Cost cost = craft.GetGemUpgrade(type, level);
-  Expect(cost);
-  const auto raised = ItemFactory(context.stuff).GetGem(type, level - 1);
-  if (hero.Resources.Peek(*raised) == 0) throw std::runtime_error("Not enough resources.");
+  const Cost cost = craft.GetGemUpgrade(type, level), needs = craft.GetGemUpgradeNeeds(type, level);
+  Expect(needs);
 
   const bool succeeds = context.random.NextDouble() < UpgradeGemChance(type, level);
   Pay(cost, "upgrade_gem");
@@ -241,7 +240,7 @@ std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level
     return nullptr;
   }
   hero.ClearGemAttempts(type, level - 1);
-  if (!Gem::IsDouble(type)) hero.Spend(*raised, 1, "upgrade_gem");
+  if (!Gem::IsDouble(type)) hero.Spend(*needs.Stacks.front(), 1, "upgrade_gem");
   return Gain(type, level, 1, "upgrade_gem");
 }
 

@@ -27,7 +27,7 @@ class Workshop {
   std::shared_ptr<const Gear> CraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
 
   // New gear goes into the bag, unless the player wants such gear sold or recycled. What a full bag can't take is sold.
-  void TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish, std::string_view reason);
+  int TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish, std::string_view reason);
   // Pieces that were found while nobody played, and never were more than a number.
   int SellNonExistentItems(config::RarityEnum rarity, int level, int amount);
   Stacks RecycleNonExistentItems(config::RarityEnum rarity, int level, int amount);

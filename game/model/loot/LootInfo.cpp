@@ -13,8 +13,8 @@ LootView ViewOf(const Loot& loot) {
   return view;
 }
 
-void Grant(const Loot& loot, Player& account, std::string_view reason) {
-  for (const LootInfo& entry : loot) entry.Equip(account, reason, false);
+void Grant(Loot& loot, Player& account, std::string_view reason) {
+  for (LootInfo& entry : loot) entry.Equip(account, reason, false);
 }
 
 LootInfo SoftInfo(int amount) {
@@ -57,16 +57,18 @@ std::string LootInfo::ResourcePath() const {
 std::shared_ptr<const config::ICellItemView> LootInfo::View() const {
   if (Kind == Kinds::Soft) return std::make_shared<config::GoldItem>(Amount);
   if (Kind == Kinds::Hard) return std::make_shared<config::CrystalsItem>(Amount);
+  if (SoldFor > 0) return std::make_shared<SoldItem>(Item, SoldFor);
   return Item;
 }
 
-void LootInfo::Equip(Player& account, std::string_view reason, bool violently) const {
+void LootInfo::Equip(Player& account, std::string_view reason, bool violently) {
   Character& hero = account.GetSelectedCharacter();
   const auto gear = std::dynamic_pointer_cast<Gear>(Item);
   switch (Kind) {
     case Kinds::Gear:
       if (violently) return hero.Gain(gear, reason);
-      return Workshop(hero).TryToPut(gear, account.AutoOperationLootSetting.GetSetting(gear->Rarity()), reason);
+      SoldFor = Workshop(hero).TryToPut(gear, account.AutoOperationLootSetting.GetSetting(gear->Rarity()), reason);
+      return;
     case Kinds::Soft:
       return hero.ChangeSoft(Amount, reason);
     case Kinds::Hard:

@@ -17,24 +17,34 @@ struct LootInfo {
   Kinds Kind{};
   int Amount = 1;
   std::shared_ptr<model::Item> Item;  // gear, or a stack of resources
+  int SoldFor = 0;                    // gold, if that is what the hero got for it
 
   // What lies in the dungeon for it; empty for what is given at once.
   std::string ResourcePath() const;
   std::shared_ptr<const config::ICellItemView> View() const;  // as a cell shows it
   // Into the hero's bags or purse. Gear is treated as the player wants it, and sold where it finds no room, unless it
   // is forced in.
-  void Equip(Player& account, std::string_view reason, bool violently) const;
+  void Equip(Player& account, std::string_view reason, bool violently);
 
   static LootInfo FromItem(std::shared_ptr<model::Item> item);  // gear or resources
 };
 using Loot = std::vector<LootInfo>;
+
+// Gear that went to the market as soon as it was won, as a cell shows it.
+struct SoldItem : config::ICellItemView {
+  SoldItem(std::shared_ptr<Item> thing, int gold) : Thing(std::move(thing)), Gold(gold) {}
+  config::RarityEnum Rarity() const override { return Thing->Rarity(); }
+
+  std::shared_ptr<Item> Thing;
+  int Gold;
+};
 
 // What a screen promises before it is won, and shows afterwards.
 using LootView = std::vector<std::shared_ptr<const config::ICellItemView>>;
 LootView ViewOf(const Loot& loot);
 
 // The hero has it at once, as far as his bag has room.
-void Grant(const Loot& loot, Player& account, std::string_view reason);
+void Grant(Loot& loot, Player& account, std::string_view reason);
 
 LootInfo SoftInfo(int amount);        // gold
 LootInfo HardInfo(int amount);        // crystals

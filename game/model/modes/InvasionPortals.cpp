@@ -81,6 +81,10 @@ void InvasionPortals::LookAtDay() {
   if (hero.Context().DaysSince(engine::DateTime(record.BossesGenerationDate)) != 0) Generate();
 }
 
+engine::TimeSpan InvasionPortals::LeftTime() const {
+  return hero.Context().LeftOfDay();
+}
+
 void InvasionPortals::Generate() {
   engine::Random& random = hero.Context().random;
   std::vector<std::pair<const config::InvasionPortalsBossLevelsMap*, float>> steps;
@@ -92,7 +96,7 @@ void InvasionPortals::Generate() {
     InvasionPortalsBossInfo& boss = bosses.emplace_back();
     boss.Id = choice.Next().Id;
     boss.LevelInfo = foundation::WeightedRandom(steps, random);
-    boss.Level = config::StuffManager(stuff).ClampMonsterLevel(std::max(hero.Level(), INVASIONPORTALS_UNLOCK_LEVEL) +
+    boss.Level = config::StuffManager(stuff).ClampMonsterLevel(std::max(hero.Level(), FirstLevel()) +
                                                                boss.LevelInfo->LevelDelta);
     boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
   }
@@ -123,7 +127,7 @@ void InvasionPortals::Changed() {
     saved.RewardTaken = boss.RewardTaken;
   }
   hero.Context().Changed();
-  OnChanged.Raise();
+  OnChanged.RaiseEach();
 }
 
 // Who is open
@@ -197,6 +201,10 @@ void InvasionPortals::OnPlayerDefeated(const config::InvasionPortalsLocation& fi
   LetEscape(At(fight.Index));
   UnlockNext();
   Changed();
+}
+
+bool InvasionPortals::HasReward() const {
+  return std::ranges::any_of(bosses, [](const auto& boss) { return boss.Status == Slayed && !boss.RewardTaken; });
 }
 
 Loot InvasionPortals::TakeReward(int index) {

@@ -33,10 +33,11 @@ struct InvasionPortalsBossInfo {
 class InvasionPortals {
  public:
   using BossStatus = InvasionPortalsBossInfo::BossStatus;
-  static constexpr int INVASIONPORTALS_UNLOCK_LEVEL = 20;
+  static constexpr int FirstLevel() { return 20; }  // of the hero, from which they are open
 
   InvasionPortals(Player& account, model::LootManager& loot);
-  void LookAtDay();  // another day brings other bosses
+  void LookAtDay();                   // another day brings other bosses
+  engine::TimeSpan LeftTime() const;  // of these
 
   const std::vector<InvasionPortalsBossInfo>& Bosses() const { return bosses; }
   int VictoryStreak() const;
@@ -49,6 +50,7 @@ class InvasionPortals {
   // How it ended. One with a boss of another day changes nothing.
   void OnBossDefeated(const config::InvasionPortalsLocation& fight, const Finder& finder);
   void OnPlayerDefeated(const config::InvasionPortalsLocation& fight);
+  bool HasReward() const;     // one lies there still
   Loot TakeReward(int boss);  // nothing the second time
 
   foundation::ModelItem<bool> HasUnseenBosses{false, foundation::Notify::Changes};

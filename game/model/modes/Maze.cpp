@@ -24,21 +24,21 @@ int Maze::LastUnlockedBossIndex() const {
 void Maze::SetLastUnlockedBossIndex(int value) {
   progress.Max = std::clamp(value, 0, static_cast<int>(Bosses().size()));
   hero.Context().Changed();
-  OnChanged.Raise();
+  OnChanged.RaiseEach();
 }
 
 // A token is the price of the boss, not of the fight: who loses keeps it.
 Loot Maze::Reward(int boss, const Finder& finder) {
   tokens.DecreaseTokens(1, "maze");
-  const Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), finder);
+  Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), finder);
   Grant(won, account, "maze_loot");
-  OnChanged.Raise();
+  OnChanged.RaiseEach();
   return won;
 }
 
-Loot Maze::OnBossDefeated(const config::MazeLocation& fight, const Finder& finder) {
-  const Loot won = Reward(fight.Index, finder);
-  if (fight.Index == progress.Max) SetLastUnlockedBossIndex(fight.Index + 1);
+Loot Maze::OnBossDefeated(int boss, const Finder& finder) {
+  const Loot won = Reward(boss, finder);
+  if (boss == progress.Max) SetLastUnlockedBossIndex(boss + 1);
   return won;
 }
 

@@ -14,9 +14,12 @@ struct Dungeon;
 // and reward.
 class Maze {
  public:
+  static constexpr int FirstLevel() { return 25; }  // of the hero, from which it is open
+
   Maze(Player& account, model::LootManager& loot);
 
   int MazeTokens() { return tokens.Tokens(); }
+  engine::TimeSpan TimeToMoreTokens() { return tokens.TimeToMore(); }
   const std::vector<config::MazeBossInfo>& Bosses() const { return stuff.MazeBosses; }
   int LastUnlockedBossIndex() const;  // behind the last one once all are beaten
   void SetLastUnlockedBossIndex(int value);
@@ -24,7 +27,7 @@ class Maze {
   bool WasDefeated(int boss) const { return boss < LastUnlockedBossIndex(); }
 
   // They answer what was won, and the hero has it already.
-  Loot OnBossDefeated(const config::MazeLocation& fight, const Finder& finder);
+  Loot OnBossDefeated(int boss, const Finder& finder);
   Loot BlitzBoss(int boss, const Finder& finder);
 
   engine::Event<> OnChanged;

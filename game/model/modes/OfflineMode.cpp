@@ -86,7 +86,8 @@ float OfflineMode::GetWorthPerMin() const {
 OfflineResult OfflineMode::ApplyPassedMinutes(double minutes, const Finder& finder) {
   const double share = std::max(0.05, std::pow(0.8, std::abs(hero.Level() - Dungeon().Level)));
   const int killsPerMinute = hero.Context().stuff.OfflineModeParameters.KillsPerMin;
-  OfflineResult result{.Minutes = minutes, .Kills = static_cast<int>(killsPerMinute * minutes)};
+  OfflineResult result{
+      .Dungeon = hero.CurrentLocation(), .Minutes = minutes, .Kills = static_cast<int>(killsPerMinute * minutes)};
   ApplyLoot(static_cast<int>(share * GetWorthPerMin() * minutes), finder, result);
   hero.Context().analytics.Did("offline_result", {{"time_offline", std::to_string(static_cast<int>(minutes * 60))},
                                                   {"location", Dungeon().Id},
@@ -107,8 +108,9 @@ void OfflineMode::ApplyLoot(int worth, const Finder& finder, OfflineResult& resu
   if (isTaught && pieces > 0) TakeGear(pieces, loot, finder, result);
   Grant(result.Loot, account, "offline_loot");
   if (!isTaught) return;
-  result.Experience = static_cast<int>(finder.ExperienceMultiplier * static_cast<float>(worth));
-  hero.AddExperienceLevelClamped(result.Experience, 1);
+  const int before = hero.Experience;
+  hero.AddExperienceLevelClamped(static_cast<int>(finder.ExperienceMultiplier * static_cast<float>(worth)), 1);
+  result.Experience = hero.Experience - before;
 }
 
 // What the player wants sold or recycled takes no room. Of the rest the bag takes the best that it can hold.

@@ -23,9 +23,9 @@ struct OfflineResult {
     int Pieces = 0, Gold = 0;
   };
 
+  int Dungeon = 0;  // where he fought: he may stand before the next one once this is read
   double Minutes = 0;
-  int Experience = 0;  // also what a single new level has no room for
-  int Soft = 0, Kills = 0, TotalGearObtained = 0;
+  int Experience = 0, Soft = 0, Kills = 0, TotalGearObtained = 0;
   model::Loot Loot;
   engine::OrderedMap<AutoOperationType, Operation> AutoActionedGear;
 };

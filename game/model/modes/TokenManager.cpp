@@ -33,6 +33,10 @@ int TokenManager::Tokens() {
   return Count();
 }
 
+engine::TimeSpan TokenManager::TimeToMore() {
+  return Tokens() < rules.SoftCap ? hero.Context().LeftOfDay() : engine::TimeSpan();
+}
+
 void TokenManager::DecreaseTokens(int value, std::string_view reason) {
   hero.Spend(*sample, value, reason);
 }

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <memory>
 
+#include "engine/core/DateTime.h"
 #include "game/config/Currency.h"
 
 namespace config {
@@ -21,6 +22,7 @@ class TokenManager {
   ~TokenManager();
 
   int Tokens();                                             // pays the days owed, then counts
+  engine::TimeSpan TimeToMore();                            // none while there are enough
   void DecreaseTokens(int value, std::string_view reason);  // or as many as there are
 
  private:

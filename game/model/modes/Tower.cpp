@@ -51,7 +51,7 @@ const config::TowerLocation* Tower::NextFloor() const {
 
 void Tower::Changed() {
   hero.Context().Changed();
-  OnChanged.Raise();
+  OnChanged.RaiseEach();
 }
 
 Loot Tower::RewardOf(const config::TowerLocation& floor, const Finder& finder) const {
@@ -60,7 +60,7 @@ Loot Tower::RewardOf(const config::TowerLocation& floor, const Finder& finder) c
 
 Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const Finder& finder) {
   if (floor.Index != progress.MaxCompleted + 1) return {};
-  const Loot won = RewardOf(floor, finder);
+  Loot won = RewardOf(floor, finder);
   Grant(won, account, "tower_loot");
   SetMaxCompletedFloorIndex(floor.Index);
   hero.Context().analytics.Did("tower_floor_clean", {{"floor", std::to_string(floor.Index)}});

@@ -14,9 +14,12 @@ struct Tower;
 // from 0.
 class Tower {
  public:
+  static constexpr int FirstLevel() { return 30; }  // of the hero, from which it is open
+
   Tower(Player& account, model::LootManager& loot);
 
   int TowerTokens() { return tokens.Tokens(); }
+  engine::TimeSpan TimeToMoreTokens() { return tokens.TimeToMore(); }
   int MaxUnlockedFloorIndex() const;
   int MaxCompletedFloorIndex() const;  // since he began; -1 for none
   void SetMaxCompletedFloorIndex(int value);

@@ -370,6 +370,7 @@ struct PlayerSave {
   engine::OrderedMap<std::string, engine::DateTime> PlayerTimers;
   engine::DateTime LastUpdate;
   std::vector<std::string> GrantedPurchases;  // of the store, by their ids
+  std::vector<std::string> GrantedRewards;    // of the game server, likewise
   std::vector<PromotedPurchase> PromotedPurchases;
   int64_t ShopUnlockedPromotion = 0;  // its end, in Unix seconds
   static void Members(auto& player, auto&& visit) {
@@ -391,6 +392,7 @@ struct PlayerSave {
     visit("grt", player.GrantedPurchases);
     visit("prm", player.PromotedPurchases);
     visit("sup", player.ShopUnlockedPromotion);
+    visit("grw", player.GrantedRewards);
   }
 };
 

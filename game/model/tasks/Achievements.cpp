@@ -39,7 +39,7 @@ const Achievements::Rule rules[] = {
      .deed = Deed::EnterHall,
      .isReached = [](const Character& hero, int level, int) { return level <= hero.Level(); }},
     {.kind = TaskIDs::StartingBonus,
-     .deed = Deed::EnterHall,
+     .deed = Deed::StartGame,
      .isReached = [](const Character&, int, int) { return true; },
      .pace = Achievements::Rule::OnceClaimed,
      .countsLevels = true},
@@ -82,7 +82,7 @@ Achievements::~Achievements() = default;
 
 void Achievements::Changed() {
   hero.Context().Changed();
-  OnChanged.Raise();
+  OnChanged.RaiseEach();
 }
 
 // The save counts the levels that are done, and those that wait behind them.

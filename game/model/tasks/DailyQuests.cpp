@@ -72,7 +72,7 @@ void DailyQuests::TryToUpdateDailyQuests() {
 
 void DailyQuests::Changed() {
   hero.Context().Changed();
-  OnChanged.Raise();
+  OnChanged.RaiseEach();
 }
 
 // Today's quests

@@ -80,13 +80,6 @@ void StopAll() {
   app::App::Service<SoundHandler>().StopAll();
 }
 
-void PlayInDungeon(const char* music) {
-  manager->loader->SetIngameMute(false);
-  StopAll();
-  Raise("Ambient_Ingame_Play");
-  Raise(music);
-}
-
 void RaiseOfSkill(std::string_view skill, std::string SkillSfxInfo::*event, const char* end = "") {
   if (!IsReady()) return;
   const auto found = manager->skills.find(skill);
@@ -100,6 +93,15 @@ void RaiseOfEffect(std::string_view effect, std::string SkillEffectSfxInfo::*eve
 
 auto Running(std::string_view effect) {
   return std::ranges::count(manager->activeEffects, effect, &ActiveEffect::id);
+}
+
+void PlayInDungeon(const char* music) {
+  manager->loader->SetIngameMute(false);
+  StopAll();
+  Raise("Ambient_Ingame_Play");
+  Raise(music);
+  for (const ActiveEffect& effect : manager->activeEffects)
+    RaiseOfEffect(effect.id, &SkillEffectSfxInfo::onEffectPlayEvent);
 }
 
 }  // namespace

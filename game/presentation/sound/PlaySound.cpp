@@ -18,8 +18,9 @@ void PlaySoundOnClick::Describe(engine::Description<PlaySoundOnClick>& d) {
   d.Inherit<PlaySoundManually>();
 }
 
+// Silent where the game has not begun: a button can be there before it.
 void PlaySoundManually::Play() {
-  app::App::Service<SoundHandler>().RaiseEvent(eventKey);
+  if (auto* sound = app::App::Services().Find<SoundHandler>()) sound->RaiseEvent(eventKey);
 }
 
 void PlaySoundOnClick::OnPointerClick(const engine::PointerEvent&) {

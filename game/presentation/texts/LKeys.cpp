@@ -25,11 +25,8 @@ std::string KeyOf(config::ShopItemMapType currency) {
   return currency == config::ShopItemMapType::Gold ? "soft" : "hard";
 }
 
-// A double gem is named after its other attribute first.
 std::string KeyOf(model::Gem::GemTypeEnum gem) {
-  const std::string name = engine::Lowered(engine::NameOf(gem)), last = "vitality";
-  const bool isDouble = gem > model::Gem::GemTypeEnum::Vitality;
-  return isDouble ? "attributes_double_" + name.substr(last.size()) + last : "attributes_" + name;
+  return "resources_gem_" + engine::Lowered(engine::NameOf(gem));
 }
 
 }  // namespace presentation::LKeys

@@ -12,6 +12,6 @@ std::string KeyOf(config::ParameterEnum parameter);
 std::string KeyOf(config::RarityEnum rarity);
 std::string KeyOf(config::GearTypeEnum slot);
 std::string KeyOf(config::ShopItemMapType currency);
-std::string KeyOf(model::Gem::GemTypeEnum gem);  // what it gives
+std::string KeyOf(model::Gem::GemTypeEnum gem);
 
 }  // namespace presentation::LKeys

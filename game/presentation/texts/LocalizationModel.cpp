@@ -8,15 +8,14 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
 #include "game/foundation/Log.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
+#include "game/foundation/Preference.h"
 
 namespace presentation {
-
-using model::PlayerPrefsWrapper;
 
 namespace {
 
 constexpr const char* keptFile = "terms.txt";  // in the data folder: the game's version, then the corrected texts
+const foundation::Preference<std::string> chosenLanguage{"language"};
 const foundation::Preference<std::string> appliedVersion{"com.qir.localization_version", "1"};
 
 std::filesystem::path FolderOf(const std::string& language) {
@@ -34,7 +33,7 @@ std::string SystemLanguage() {
 }  // namespace
 
 LocalizationModel::LocalizationModel(const engine::Files& files, std::filesystem::path corrections)
-    : files(files), corrections(std::move(corrections)), current(PlayerPrefsWrapper::Language.Get()) {
+    : files(files), corrections(std::move(corrections)), current(chosenLanguage.Get()) {
   const bool isKnown = !current.empty() && exists(FolderOf(current));
   if (!isKnown) current = engine::Time::Stepped() ? "English" : SystemLanguage();
   TakeKeptUpdate();
@@ -58,8 +57,8 @@ void LocalizationModel::ChangeLanguage(const std::string& name) {
   const auto found = std::ranges::find(languages, engine::Lowered(name), engine::Lowered);
   if (found == languages.end() || *found == current) return;
   current = *found;
-  PlayerPrefsWrapper::Language.Set(current);
-  PlayerPrefsWrapper::Save();
+  chosenLanguage.Set(current);
+  foundation::SavePreferences();
   Write();
 }
 
@@ -77,7 +76,7 @@ void LocalizationModel::TryUpdate() {
     if (version == appliedVersion.Get()) return;
     Keep(Corrected("vq_qir.txt"));
     appliedVersion.Set(version);
-    PlayerPrefsWrapper::Save();
+    foundation::SavePreferences();
   } catch (const std::exception& error) {
     LOG_WARNING("The texts stay as they are: {}", error.what());
   }

@@ -5,6 +5,8 @@
 #include <cfloat>
 #include <cmath>
 
+#include "engine/data/Localisation.h"
+
 namespace presentation::NumberFormatter {
 
 namespace {
@@ -32,7 +34,13 @@ std::string Format(float number) {
   const auto [unit, sign, places] = ScaleOf(std::abs(number));
   const double power = std::pow(10, places);
   const double cut = std::trunc(number / unit * power * halfStep) / power;
-  return fmt::format("{}{}", cut + 0.0, sign);
+  return Localised(fmt::format("{}{}", cut + 0.0, sign));
+}
+
+std::string Localised(std::string number) {
+  if (const size_t point = number.find('.'); point != std::string::npos)
+    number.replace(point, 1, engine::Translate("uilabel_global_decimalpoint"));
+  return number;
 }
 
 std::string FormatPercent(float share) {

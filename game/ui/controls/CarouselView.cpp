@@ -50,6 +50,7 @@ void CarouselView::Show(int newCount, int newSelected, Write newWrite) {
   write = std::move(newWrite);
   goal = newSelected;
   place = static_cast<float>(goal);
+  isResting = true;
   Rewrite();
   MarkSelected();
 }
@@ -64,11 +65,14 @@ int CarouselView::IndexAt(int position) const {
 }
 
 void CarouselView::Turn(int steps) {
-  if (!dragging) goal += steps;
+  if (dragging || steps == 0) return;
+  goal += steps;
+  isResting = false;
 }
 
 void CarouselView::OnBeginDrag(const engine::PointerEvent&) {
   dragging = true;
+  isResting = false;
   dragStart = place;
 }
 
@@ -90,16 +94,18 @@ void CarouselView::OnEndDrag(const engine::PointerEvent&) {
 
 void CarouselView::OnUpdate() {
   if (!write) return;
-  const float end = static_cast<float>(goal);
-  if (!dragging && place != end) {
-    place += (end - place) * (1 - std::exp(-rate * engine::Time::RealDelta()));
-    if (std::abs(end - place) < nearEnough) place = end;
-    if (place == end) {
-      MarkSelected();
-      OnSelected.RaiseEach(Selected());
-    }
-  }
+  if (!dragging && !isResting) Glide();
   Arrange();
+}
+
+void CarouselView::Glide() {
+  const float end = static_cast<float>(goal);
+  place += (end - place) * (1 - std::exp(-rate * engine::Time::RealDelta()));
+  if (std::abs(end - place) >= nearEnough) return;
+  place = end;
+  isResting = true;
+  MarkSelected();
+  OnSelected.RaiseEach(Selected());
 }
 
 // A position keeps its card while it is in sight.

@@ -19,8 +19,8 @@ class CarouselView : public engine::Component, public engine::DragHandler {
   void Show(int newCount, int newSelected, Write newWrite);
   void Rewrite();  // all cards, where they are
   int Selected() const { return IndexAt(goal); }
-  bool IsSelected() const { return !dragging && place == static_cast<float>(goal); }  // it has come to rest
-  engine::Event<int> OnSelected;                                                      // each time it does
+  bool IsSelected() const { return isResting; }  // it has come to rest
+  engine::Event<int> OnSelected;                 // each time it does
 
   void Next() { Turn(1); }
   void Previous() { Turn(-1); }
@@ -35,6 +35,7 @@ class CarouselView : public engine::Component, public engine::DragHandler {
   static constexpr int cardCount = 5;  // three in sight, and one that comes on each side
   int IndexAt(int position) const;
   void Turn(int steps);
+  void Glide();  // to its goal
   void Arrange();
   void Place(engine::Object& object, float distance) const;
   void MarkSelected();
@@ -52,7 +53,7 @@ class CarouselView : public engine::Component, public engine::DragHandler {
 
   float place = 0;  // the position that is in the middle now
   int goal = 0;     // and the one that will be
-  bool dragging = false;
+  bool dragging = false, isResting = true;
   float dragStart = 0;
 };
 

@@ -2,8 +2,10 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/model/items/EquipmentInfo.h"
+#include "game/model/loot/LootInfo.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/things/Icons.h"
@@ -22,6 +24,7 @@ void CellView::Describe(engine::Description<CellView>& d) {
 }
 
 void CellView::Show(const config::ICellItemView* thing, bool isBetter) {
+  if (const auto* sold = dynamic_cast<const model::SoldItem*>(thing)) return ShowSold(*sold);
   Clear();
   if (!thing) return;
   const presentation::RarityLook& look = presentation::LookOf(thing->Rarity());
@@ -35,6 +38,14 @@ void CellView::Show(const config::ICellItemView* thing, bool isBetter) {
   if (gear && marksNew) Watch(gear->IsViewedByPlayer, [this](bool isKnown) { unseen->SetActive(!isKnown); });
 }
 
+void CellView::ShowSold(const model::SoldItem& sold) {
+  constexpr float faded = 0.35f;
+  Show(sold.Thing.get());
+  icon->SetAlpha(faded);
+  grade->SetText(engine::Translate("uilabel_shopview_shopitemcard_sold"));
+  number->SetText(fmt::format("<sprite name=\"gold\"/> {}", presentation::NumberFormatter::Format(sold.Gold)));
+}
+
 void CellView::ShowNumbers(const config::ICellItemView& thing) {
   const auto* levelled = dynamic_cast<const config::ICellLevelItemView*>(&thing);
   const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(&thing);
@@ -42,11 +53,6 @@ void CellView::ShowNumbers(const config::ICellItemView& thing) {
   if (!stack) return;
   Watch(stack->QuantityModel(),
         [this](int amount) { number->SetText("×" + presentation::NumberFormatter::Format(amount)); });
-}
-
-void CellView::ShowRecipe(const model::Gear& piece, config::PlayerClass wearer) {
-  Show(&piece);
-  icon->SetIcon(IconOf(piece.Slot, wearer));
 }
 
 void CellView::ShowEmptySlot(std::string_view picture) {

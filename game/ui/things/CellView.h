@@ -6,8 +6,8 @@
 #include "game/config/PlayerClass.h"
 
 namespace model {
-class Gear;
 class SlotInfo;
+struct SoldItem;
 }  // namespace model
 
 namespace ui {
@@ -18,8 +18,7 @@ class CellView : public engine::Component {
  public:
   static void Describe(engine::Description<CellView>& d);
 
-  void Show(const config::ICellItemView* thing, bool isBetter = false);   // none: the cell is empty
-  void ShowRecipe(const model::Gear& piece, config::PlayerClass wearer);  // shows its kind
+  void Show(const config::ICellItemView* thing, bool isBetter = false);  // none: the cell is empty
   void ShowEmptySlot(std::string_view picture);
   void ShowSlot(const model::SlotInfo& slot, config::PlayerClass wearer);  // what is worn there, and how sharp it is
   void SetChosen(bool value) { chosen->SetActive(value); }
@@ -28,6 +27,7 @@ class CellView : public engine::Component {
 
  private:
   void Clear();
+  void ShowSold(const model::SoldItem& sold);
   void ShowNumbers(const config::ICellItemView& thing);
 
   engine::Ref<engine::Icon> icon;

@@ -17,8 +17,8 @@ void CostView::Show(std::string_view picture, std::string_view what, int needed,
   icon->SetIcon(picture);
   name->SetText(what);
   amount->SetText(fmt::format("<color={}><size=150%><b>{}</b></size></color> / {}",
-                              owned < needed ? "#FF8468" : "#F4E9D2", presentation::NumberFormatter::Format(needed),
-                              presentation::NumberFormatter::Format(owned)));
+                              owned < needed ? "#FF8468" : "#F4E9D2", presentation::NumberFormatter::Format(owned),
+                              presentation::NumberFormatter::Format(needed)));
 }
 
 }  // namespace ui

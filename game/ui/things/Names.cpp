@@ -15,8 +15,7 @@ using presentation::LKeys::KeyOf;
 
 std::string NameOf(const model::Item& thing) {
   if (const auto* gear = dynamic_cast<const model::Gear*>(&thing)) return Translate(gear->Tier.LocaleID);
-  if (const auto* gem = dynamic_cast<const model::Gem*>(&thing))
-    return Translate("resources_gem", Translate(KeyOf(gem->GemType) + "_short"));
+  if (const auto* gem = dynamic_cast<const model::Gem*>(&thing)) return Translate(KeyOf(gem->GemType));
   return Translate(thing.TypeID());
 }
 
@@ -33,6 +32,10 @@ std::string NameOf(const config::DungeonLocation& place) {
 
 std::string LevelText(int level) {
   return fmt::format("{} {}", Translate("uilabel_global_lvl"), level);
+}
+
+std::string FloorText(int floor) {
+  return Translate("uilabel_menuview_floorformat", floor);
 }
 
 }  // namespace ui

@@ -26,10 +26,7 @@ namespace ui {
 void GuiManager::OnUpdate() {
   ForgetLost();
   if (engine::Input::TakeBack()) GoBack();
-  if (isAsking && !Screen<MessageWindowView>().IsOpen()) {
-    isAsking = false;
-    if (app::App::HasGame()) app::App::Game().UnpauseIngame();
-  }
+  HoldGame();
 }
 
 // However many windows lie above each other, what is behind them all is only as dark as behind one: a shade leaves to
@@ -55,8 +52,15 @@ void GuiManager::OnLateUpdate() {
 
 // Time must not stand still for the next session.
 void GuiManager::OnDisable() {
-  if (isAsking && app::App::HasGame()) app::App::Game().UnpauseIngame();
-  isAsking = false;
+  if (isHolding && app::App::HasGame()) app::App::Game().UnpauseIngame();
+  isHolding = false;
+}
+
+void GuiManager::HoldGame() {
+  const bool isHeld =
+      std::ranges::any_of(opened, [](const Opened& each) { return each.window && each.window->HoldsGame(); });
+  if (!app::App::HasGame() || std::exchange(isHolding, isHeld) == isHeld) return;
+  isHeld ? app::App::Game().PauseIngame() : app::App::Game().UnpauseIngame();
 }
 
 // Windows
@@ -85,6 +89,7 @@ void GuiManager::Open(Window& window) {
     if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(each.window->LowestOrder() + place++);
   }
   window.Owner().Need<engine::Popup>().Show();
+  HoldGame();
   if (isNew) OnWindow.RaiseEach(window.WindowName(), true, window.WindowArguments());
 }
 
@@ -149,14 +154,13 @@ void GuiManager::ShowNotice(std::string text, std::string title) {
 }
 
 void GuiManager::ShowExitScreen() {
-  isAsking = true;
-  if (app::App::HasGame()) app::App::Game().PauseIngame();
   ShowPopup<MessageWindowView>(MessageWindow{.Description = "uilabel_exitscreen_question",
                                              .ConfirmButtonText = "uilabel_exitscreen_leave",
                                              .CancelButtonText = "uilabel_exitscreen_stay",
                                              .OnConfirm = [] { engine::Application::Quit(); },
                                              .OnCancel = [] {},
-                                             .isDangerous = true});
+                                             .isDangerous = true,
+                                             .holdsGame = true});
 }
 
 void GuiManager::ShowPlayerInterface() {

@@ -46,7 +46,7 @@ class GuiManager : public engine::Component {
   // Says something that the player can only agree to. The texts are terms, or as they are shown.
   void ShowNotice(std::string text, std::string title = "uilabel_global_oops");
 
-  void ShowExitScreen();  // asks whether to leave; the game waits for the answer
+  void ShowExitScreen();  // asks whether to leave
 
   void ShowPlayerInterface();  // header and footer of the screens between the runs
   void HidePlayerInterface();
@@ -64,11 +64,12 @@ class GuiManager : public engine::Component {
   Window& Make(std::string_view name);
   void Forget(size_t place);
   void ForgetLost();
+  void HoldGame();  // if one of them wants it
   void GoBack();
 
   std::vector<Opened> opened;                 // the topmost last
   std::vector<const engine::Object*> shaded;  // the windows that darken what is behind them; new in each frame
-  bool isAsking = false;                      // whether to leave
+  bool isHolding = false;                     // the game
 };
 
 template <class T>

@@ -17,6 +17,7 @@ struct MessageWindow {
   std::function<void()> OnClose;  // by the cross, or by whatever else takes it away unanswered
   bool CloseButton = true;        // there is a cross
   bool isDangerous = false;       // what is confirmed can't be undone
+  bool holdsGame = false;         // the run waits for the answer
   std::string ConfirmSound = "Button_OnClick", CancelSound = "Button_OnClick";
 };
 
@@ -30,6 +31,7 @@ class MessageWindowView : public Window {
   void PressNo();
   void Leave() override;
   void OnClosed() override { Ignore(); }
+  bool HoldsGame() const override { return message.holdsGame; }
 
  private:
   void Refresh() override;

@@ -9,21 +9,11 @@ namespace ui {
 class UIView : public engine::Component {
  public:
   static void Describe(engine::Description<UIView>& d);
-  void OnCreate() override;
-  void OnDestroy() override;
-
-  // The argument of the last event, else the name set in content, else the name of the object.
-  const std::string& ViewName() const;
-  void SetViewName(std::string value) { viewName = std::move(value); }
-  engine::Component& ViewedComponent() const { return *component; }
-
-  void Event() { Event(""); }
-  void Event(const std::string& view);
+  const std::string& ViewName() const { return viewName; }
+  void Event();  // the control was pressed
 
  private:
   std::string viewName;
-  std::string viewNameArgument;
-  engine::Ref<engine::Component> component;  // the control that it stands for
 };
 
 }  // namespace ui

@@ -27,6 +27,7 @@ class Window : public View {
   virtual std::string_view WindowName() const;
   virtual int LowestOrder() const { return 30; }  // of its canvas; the loading screen lies above all
   virtual std::any WindowArguments() const { return {}; }
+  virtual bool HoldsGame() const { return false; }  // the run stands still until it has closed
 
  protected:
   bool HasCross() const;

@@ -87,7 +87,7 @@ void EnemiesGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
 }
 
 std::vector<EnemiesGenerator::Pack> EnemiesGenerator::TowerPacks(size_t places) const {
-  const auto* floor = dynamic_cast<const config::TowerLocation*>(context.game.Location());
+  const config::TowerLocation* floor = context.game.Location()->Floor();
   if (!floor) return {};
   const Pack all = model::Balance::GetGroupsOfMonstersForTower(*floor, static_cast<int>(places));
   std::vector<Pack> dealt(places);

@@ -40,6 +40,12 @@ void HeroRoom::Offer(Room& room) {
   for (config::InteractiveType kind : kinds) context.sound.RaiseEvent(fmt::format("{}_Play", engine::NameOf(kind)));
 }
 
+void HeroRoom::Hum(const Room& room) const {
+  for (const InteractiveRoomItem* item : room.InteractiveItems()) {
+    if (item->IsAvailable()) context.sound.RaiseEvent(fmt::format("{}_Play", engine::NameOf(item->Kind())));
+  }
+}
+
 void HeroRoom::Leave(Room& room) {
   StopListening();
   for (InteractiveRoomItem* item : room.InteractiveItems()) {

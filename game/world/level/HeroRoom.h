@@ -23,6 +23,7 @@ class HeroRoom : public engine::Listener {
 
   void Enter(Room& room, foundation::IPlaceable* exit);  // none where he leaves by a portal
   void Leave(Room& room);
+  void Hum(const Room& room) const;  // what can be used there, once more after all was silent
 
   creatures::Agent* ExitAgent() const { return exitAgent.Get(); }
   creatures::Agent* BonusEntranceAgent() const { return bonusEntranceAgent.Get(); }

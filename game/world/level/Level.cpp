@@ -94,6 +94,10 @@ Room& Level::BuildDungeon() {
   throw std::logic_error("The main way lacks the room where the hero starts");
 }
 
+void Level::Hum() const {
+  if (player->CurrentRoom()) heroRoom->Hum(*player->CurrentRoom());
+}
+
 void Level::LightBossRooms() {
   const engine::Object& light = context->resources.Load("Prefabs/Levels/Light/Boss");
   const bool inBossRoom = player->CurrentRoom() && player->CurrentRoom()->IsBossRoom();

@@ -32,6 +32,7 @@ class Level : public engine::Component {
   void Init(const LevelContext& outside);  // starts the run in the game's location, whose pools are loaded
   void OnUpdate() override;                // ends a fight whose time has run out
   void ReleaseRooms();                     // ends it
+  void Hum() const;                        // sounds again as it does around the hero
 
   config::LevelClass LevelClass{};
   int PlayerInitRoomID = 0;  // rooms of the main way beyond it have monsters

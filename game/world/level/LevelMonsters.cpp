@@ -68,7 +68,7 @@ creatures::BaseMonster& LevelMonsters::Spawn(config::MonsterType type, Room& roo
   const Kind kind = Get(type);
   const config::DungeonLocation& location = *context.game.Location();
   combat::CreatureFactory& factory = context.game.CreatureFactory();
-  const auto* floor = dynamic_cast<const config::TowerLocation*>(&location);
+  const config::TowerLocation* floor = location.Floor();
   const auto numbers =
       floor ? factory.GetTowerMonster(kind.id, location.Level, *floor) : factory.GetMonster(kind.id, location.Level);
   return Place(kind.monster, numbers, room, position, false, random);

@@ -54,8 +54,8 @@ LootableItem* LootableItem::Make(const model::LootInfo& loot) {
   return path.empty() ? nullptr : App::Service<assets::ResourceManager>().GetFromPool<LootableItem>(path);
 }
 
-void LootableItem::HandOut(const model::Loot& loot, Vector3 position, bool violently) {
-  for (const model::LootInfo& entry : loot) {
+void LootableItem::HandOut(model::Loot loot, Vector3 position, bool violently) {
+  for (model::LootInfo& entry : loot) {
     auto* item = Make(entry);
     if (!item) {
       Give(entry, violently);
@@ -66,8 +66,8 @@ void LootableItem::HandOut(const model::Loot& loot, Vector3 position, bool viole
   }
 }
 
-void LootableItem::HandOutAtOnce(const model::Loot& loot, Vector3 position) {
-  for (const model::LootInfo& entry : loot) Give(entry, false);
+void LootableItem::HandOutAtOnce(model::Loot& loot, Vector3 position) {
+  for (model::LootInfo& entry : loot) Give(entry, false);
   for (const model::LootInfo& entry : loot) {
     auto* item = Make(entry);
     if (!item) continue;
@@ -81,7 +81,7 @@ void LootableItem::PlaySound(Kinds kind) {
   App::Service<presentation::SoundHandler>().RaiseEvent(fmt::format("Loot_{}", what));
 }
 
-void LootableItem::Give(const model::LootInfo& loot, bool violently) {
+void LootableItem::Give(model::LootInfo& loot, bool violently) {
   const bool isScroll = loot.Kind == Kinds::Scroll;
   if (isScroll && App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider)) return;
   loot.Equip(App::Data().Player(), "loot", violently);

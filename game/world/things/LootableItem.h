@@ -19,9 +19,10 @@ class LootableItem : public assets::PoolableBehaviour {
   static void Describe(engine::Description<LootableItem>& d);
 
   // What can lie in the dungeon jumps out there; the rest is the hero's at once.
-  static void HandOut(const model::Loot& loot, engine::Vector3 position, bool violently);
-  // A king's treasure is the hero's when he falls, whatever happens then. What jumps out is only its picture.
-  static void HandOutAtOnce(const model::Loot& loot, engine::Vector3 position);
+  static void HandOut(model::Loot loot, engine::Vector3 position, bool violently);
+  // A king's treasure is the hero's when he falls, whatever happens then. What jumps out is only its picture. The loot
+  // knows then what was sold.
+  static void HandOutAtOnce(model::Loot& loot, engine::Vector3 position);
   // With the run, what still lies there becomes the hero's. Only scrolls are lost: they were for this dungeon.
   static void CollectAll();
 
@@ -31,7 +32,7 @@ class LootableItem : public assets::PoolableBehaviour {
  private:
   static void PlaySound(model::LootInfo::Kinds kind);
   static LootableItem* Make(const model::LootInfo& loot);  // none for what can't lie in the dungeon
-  static void Give(const model::LootInfo& loot, bool violently);
+  static void Give(model::LootInfo& loot, bool violently);
 
   engine::Routine LootRoutine();
   bool FlyOn();  // false once it is there

@@ -29,6 +29,13 @@ struct Chest {
   }
 };
 
+struct Parcel {
+  int totalWeight = 0;
+  std::vector<Stone> Stones;
+  engine::OrderedMap<std::string, int> Counts;
+  MEMBERS(totalWeight, Stones, Counts)
+};
+
 std::string Fault(std::string_view text) {
   try {
     engine::FromJson<Chest>(text);
@@ -60,6 +67,26 @@ TEST(Json, WritesInDeclaredOrderWhatItReadsBack) {
       engine::ToJson(engine::FromJson<Chest>(R"({"sts":[{}]})").Stones, 2),
       "[\n  {\n    \"Level\": 3,\n    \"Weight\": 0.5,\n    \"kind\": -1,\n    \"Name\": \"\",\n    \"Note\": null\n"
       "  }\n]");
+}
+
+TEST(Json, NamesMembersForTheWire) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"fightTokens", "fight_tokens"},
+      {"LocallyCreated", "locally_created"},
+      {"bodyLz4Base64", "body_lz4_base64"},
+      {"HTTPServerID", "http_server_id"},
+      {"alias_", "alias_"},
+      {"DEFAULT_TRIES", "default_tries"},
+  };
+  for (const auto& [member, sent] : cases) EXPECT_EQ(engine::WireName(member), sent);
+
+  const auto parcel =
+      engine::FromWire<Parcel>(R"({"counts":{"BigOne":2},"total_weight":7,"totalWeight":8,"stones":[{"level":5}]})");
+  EXPECT_EQ(parcel.totalWeight, 7);
+  EXPECT_EQ(parcel.Stones.at(0).Level, 5);
+  EXPECT_EQ(parcel.Counts.At("BigOne"), 2);
+  EXPECT_EQ(engine::ToWire(engine::FromWire<Parcel>(engine::ToWire(parcel))), engine::ToWire(parcel));
+  EXPECT_NE(engine::ToWire(parcel).find("BigOne"), std::string::npos) << "keys are no members";
 }
 
 TEST(Json, SkipsUnknownMembersAndTakesAnyOrder) {

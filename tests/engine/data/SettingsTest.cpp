@@ -10,6 +10,7 @@
 
 #include "engine/core/Log.h"
 #include "tests/support/ExpectLog.h"
+#include "tests/support/LockedFolder.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
 
@@ -140,6 +141,48 @@ TEST(Settings, LastAsLongAsTheGameWhereTheFolderCannotBeMade) {
   settings.Flush();
   settings.Flush();
   EXPECT_EQ(settings.GetSecret("login"), "token");
+}
+
+TEST(Settings, AreReadWhereTheyCannotBeWrittenAndKeptOnceTheyCan) {
+  const TempFolder temporary;
+  OtherGame killed([&](auto report) {
+    Settings settings(temporary.path);
+    settings.Set("save", "rich");
+    settings.Flush();
+    report(1);
+    pause();
+  });
+  ASSERT_EQ(killed.NextReport(), 1);
+  killed.Kill();  // what it wrote stands in the journal only
+
+  std::optional<LockedFolder> locked(temporary.path);
+  ExpectLog("nothing is kept");
+  {
+    Settings settings(temporary.path);
+    EXPECT_FALSE(settings.CanKeep());
+    EXPECT_EQ(settings.Get("save"), "rich");
+    settings.Set("save", "richer");
+    settings.SetSecret("login", "token");
+    EXPECT_FALSE(settings.Flush());
+    locked.reset();
+    EXPECT_TRUE(settings.Flush());
+    EXPECT_TRUE(settings.CanKeep());
+  }
+  const Settings settings(temporary.path);
+  EXPECT_EQ(settings.Get("save"), "richer");
+  EXPECT_EQ(settings.GetSecret("login"), "token");
+}
+
+TEST(Settings, ReplaceNothingThatAnotherHasWrittenMeanwhile) {
+  const TempFolder temporary;
+  std::optional<LockedFolder> locked(temporary.path);
+  ExpectLog("nothing is kept");
+  Settings settings(temporary.path);
+  settings.Set("save", "poor");
+  locked.reset();
+  Settings(temporary.path).Set("save", "rich");
+  EXPECT_FALSE(settings.Flush());
+  EXPECT_EQ(Settings(temporary.path).Get("save"), "rich");
 }
 
 TEST(Settings, KeepOnTryingWhileTheDiskIsFull) {

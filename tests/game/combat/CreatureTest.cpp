@@ -1,6 +1,5 @@
 #include "game/combat/Monster.h"
 #include "game/combat/PlayerModel.h"
-#include "game/config/Passes.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/ExpectLog.h"
@@ -37,9 +36,7 @@ struct Fighter : combat::Monster {
 };
 
 config::StuffTables Sharpening(float factor) {
-  config::StuffStorageData data = config::SmallData();
-  Fill(data.Sharpening, {{.Level = 1, .Result = factor}});
-  return config::PostProcess(std::move(data));
+  return config::SmallTables([&](auto& data) { Fill(data.Sharpening, {{.Level = 1, .Result = factor}}); });
 }
 
 struct Blow {

@@ -1,8 +1,6 @@
 #pragma once
-#include "engine/data/Json.h"
-#include "engine/data/LZ4.h"
-#include "game/config/Passes.h"
 #include "game/config/StuffStorageData.h"
+#include "game/config/StuffTables.h"
 
 namespace config {
 
@@ -12,26 +10,11 @@ void Fill(Table<Row>& table, std::initializer_list<std::type_identity_t<Row>> ro
 }
 
 // A document with every table, and rows only where one must be.
-inline StuffStorageData SmallData() {
-  StuffStorageData data;
-  StuffStorageData::Members(data, [](std::string_view, auto& table) { table.emplace(); });
-  Fill(data.Sharpening, {{.Level = 1}});
-  Fill(data.Gems, {{.Level = 1}});
-  Fill(data.DoubleGems, {{.Level = 1}});
-  data.FortuneWheelParameters.emplace(1);
-  data.OfflineModeParameters.emplace(1);
-  return data;
-}
+StuffStorageData SmallData();
 
 // What the game makes of such a document, with what a test changes in it.
-inline StuffTables SmallTables(const std::function<void(StuffStorageData&)>& change) {
-  StuffStorageData data = SmallData();
-  change(data);
-  return PostProcess(std::move(data));
-}
+StuffTables SmallTables(const std::function<void(StuffStorageData&)>& change);
 
-inline std::string Pack(const StuffStorageData& data) {
-  return engine::LZ4::Compress(engine::ToJson(data));
-}
+std::string Pack(const StuffStorageData& data);  // as the file that a start reads
 
 }  // namespace config

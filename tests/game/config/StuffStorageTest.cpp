@@ -2,6 +2,7 @@
 
 #include "engine/core/MainThread.h"
 #include "engine/data/Base64.h"
+#include "engine/data/LZ4.h"
 #include "game/config/ClientConfig.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/ExpectLog.h"

@@ -9,6 +9,7 @@ using flow::StateRow;
 namespace {
 
 std::string steps;
+foundation::StateMachine* entered = nullptr;
 
 const char* Lock() {
   steps += "lock ";
@@ -34,11 +35,15 @@ const std::vector<StateRow> rows = {
      .enter = [] { steps += "hall "; },
      .meanwhile = Yawn,
      .exit = [] { steps += "hall! "; }},
+    {.name = "Doorstep", .base = "House", .enter = [] { entered->Event("leave"); }, .meanwhile = Yawn},
     {.name = "Street", .music = [] { steps += "drum "; }, .then = "Hall"},
 };
 
 struct StateRowTest : testing::Test {
-  void SetUp() override { steps.clear(); }
+  void SetUp() override {
+    steps.clear();
+    entered = machine.get();
+  }
   TestWorld world;
   struct Host : engine::Component {};
   Host& host = world.Add("host").Add<Host>();
@@ -64,20 +69,30 @@ TEST_F(StateRowTest, AnswersBeforeItsBase) {
   EXPECT_EQ(machine->StateName(), "Hall") << "by way of the street";
 }
 
-TEST_F(StateRowTest, EndsItsRoutineWithIt) {
+TEST_F(StateRowTest, StaysWhereAnEventLeadsBackToIt) {
   machine->ChangeState("Hall");
-  machine->ChangeState("House");
   steps.clear();
-  world.Frames(3);
+  machine->Event("ring");
   EXPECT_EQ(steps, "");
 }
 
+TEST_F(StateRowTest, EndsItsRoutineWithIt) {
+  for (const char* left : {"Hall", "Doorstep"}) {
+    machine->ChangeState(left);
+    machine->ChangeState("House");
+    steps.clear();
+    world.Frames(3);
+    EXPECT_EQ(steps, "") << left;
+  }
+}
+
 TEST_F(StateRowTest, LeadsOnlyToStatesThatHaveARowOfTheirOwn) {
-  const auto game = flow::MakeStates(flow::states, host);
-  for (const StateRow& row : flow::states) {
+  const auto game = flow::MakeStates(flow::stateRows, host);
+  for (const StateRow& row : flow::stateRows) {
     for (const flow::Answer& answer : row.answers) {
       if (answer.act || answer.next == std::string_view(flow::stay)) continue;
-      EXPECT_EQ(std::ranges::count(flow::states, answer.next, &StateRow::name), 1) << row.name << " " << answer.event;
+      EXPECT_EQ(std::ranges::count(flow::stateRows, answer.next, &StateRow::name), 1)
+          << row.name << " " << answer.event;
     }
   }
 }

@@ -21,11 +21,14 @@ TEST(ModelItem, TellsOfEverySetUnlessItIsMadeForChanges) {
   EXPECT_EQ(toldOfChanges, 1);
 }
 
-TEST(ModelItem, KeepsTheNewValueWhenAListenerFails) {
+TEST(ModelItem, GoesOnWhenAListenerFails) {
   ModelPInt item(1);
-  const auto failing = item.OnChange.Connect([] { throw std::runtime_error("no"); });
-  EXPECT_THROW(item.SetValue(2), std::runtime_error);
-  EXPECT_EQ(item, 2);
+  int told = 0;
+  const auto failing = item.OnChange.Connect([] { throw std::runtime_error("The view is broken"); });
+  const auto listening = item.OnChange.Connect([&] { told = item; });
+  ExpectLog("The view is broken");
+  item.SetValue(2);
+  EXPECT_EQ(told, 2);
 }
 
 TEST(ProtectedFloat, KeepsFiveDecimals) {

@@ -112,6 +112,7 @@ TEST(TimeManager, TakesTheTimeOfItsServer) {
   server.AnswerWith(DateTime::UtcNow() + 1h);
   for (int i = 0; i < 1000 && !time.NtpTime.Value(); ++i) {
     usleep(1000);
+    world.Frame(0.01);
     time.Update(0);
   }
   world.Frame(0.01);

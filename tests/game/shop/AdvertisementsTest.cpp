@@ -69,16 +69,19 @@ TEST_F(AdvertisementsTest, SomeAreThereSoManyTimesADay) {
 }
 
 TEST_F(AdvertisementsTest, AClockThatWasAheadShutsNothing) {
-  Wait(std::chrono::days(1000));
-  EXPECT_EQ(Watch(videos.Blitz), 1);
-  EXPECT_EQ(Watch(videos.RouletteSpin), 1);
-  Wait(-std::chrono::days(1000));
-  EXPECT_TRUE(videos.Blitz.IsAvailable());
-  EXPECT_EQ(videos.RouletteSpin.ViewsLeft(), videos.RouletteSpin.Map.ViewsPerDay);
+  for (const int days : {3, 1000}) {
+    Wait(std::chrono::days(days));
+    EXPECT_EQ(Watch(videos.Blitz), 1);
+    EXPECT_EQ(Watch(videos.RouletteSpin), 1);
+    Wait(-std::chrono::days(days));
+    Wait(std::chrono::seconds(videos.Blitz.Map.Cooldown));
+    EXPECT_TRUE(videos.Blitz.IsAvailable()) << days;
+    EXPECT_EQ(videos.RouletteSpin.ViewsLeft(), videos.RouletteSpin.Map.ViewsPerDay);
+  }
 }
 
 TEST_F(AdvertisementsTest, TheShopsPayByThemselves) {
   for (shop::Advertisement& place : videos.Shop) EXPECT_EQ(Watch(place), 1);
   EXPECT_EQ(account.Hard, 5);
-  EXPECT_EQ(account.GetSelectedCharacter().Soft, 1000);
+  EXPECT_EQ(account.GetSelectedCharacter().Soft, 250);
 }

@@ -2,11 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/data/Settings.h"
 #include "game/app/Gates.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
 #include "game/shop/Payments.h"
 #include "game/shop/UsdPrices.h"
+#include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/Surroundings.h"
 #include "tests/support/TempFolder.h"
@@ -51,6 +53,7 @@ struct ShopTest : testing::Test {
 
   TestWorld world;
   TempFolder folder;
+  engine::Settings settings{folder.path};
   Surroundings around{GameTables()};
   model::Data data{GameTables(), around, around.random, around.analytics, engine::Files(folder.path)};
   app::Gates gates;
@@ -109,6 +112,13 @@ TEST_F(ShopTest, NewGoodsComeEverySixHoursAndLuckEndsAtMidnight) {
   EXPECT_EQ(shop->Market.LuckChance(), 2);
   Sleep(std::chrono::hours(6));
   EXPECT_EQ(shop->Market.LuckChance(), 1);
+}
+
+TEST_F(ShopTest, AClockThatWasAheadShutsTheMarketForNoLonger) {
+  Sleep(std::chrono::days(3));
+  Sleep(-std::chrono::days(3));
+  EXPECT_LE(shop->Market.LeftTime(), std::chrono::hours(6) + std::chrono::minutes(1));
+  EXPECT_LE(shop->Market.LuckLeftTime(), std::chrono::hours(24) + std::chrono::minutes(1));
 }
 
 TEST_F(ShopTest, LuckBringsDiscounts) {
@@ -189,6 +199,27 @@ TEST_F(ShopTest, APurchaseArrivesOnceWhateverHappensInBetween) {
   EXPECT_TRUE(store->Waiting().empty());
 }
 
+TEST_F(ShopTest, WhoOnlyListensCostsNobodyWhatHeHasPaidFor) {
+  data.Player().ChangeHard(1'000'000, "gift");
+  Hero().ChangeSoft(100'000'000, "gift");
+  const auto fail = [] { throw std::runtime_error("The view is broken"); };
+  const engine::Connection broken[] = {data.Player().Hard.OnChange.Connect(fail), Hero().Soft.OnChange.Connect(fail),
+                                       Hero().OnCompanionIDChanged.Connect(fail)};
+  for (int i = 0; i < 2; ++i) ExpectLog("The view is broken");
+  const model::ShopItem offer = shop->Market.GetProducts().front();
+  const std::string kind = offer.Item->TypeID();
+  const int before = ThingsOf(data.Player())[kind];
+  shop->Buy(offer);
+  EXPECT_GT(ThingsOf(data.Player())[kind], before);
+  EXPECT_TRUE(shop->Market.GetProducts().front().WasSold);
+
+  const auto* drake = shop->Special.FindByKey("cave_drake");
+  shop->Buy(*drake);
+  Wait();
+  Open();
+  EXPECT_EQ(std::ranges::count(Hero().Record().SpecialShop->BuyedProductIDs, drake->ID), 1);
+}
+
 TEST_F(ShopTest, TheStoreKeepsWhatTheSaveDoesNotHold) {
   model::Data lost{GameTables(), around, around.random, around.analytics, engine::Files(folder.path)};
   lost.Player().AddCharacter("dwarf_male", "Tester", {});
@@ -236,6 +267,8 @@ TEST_F(ShopTest, ASetIsWornAsItWasShown) {
 
 TEST_F(ShopTest, APromotionDoublesEachPackOnce) {
   shop->Promotions.StartPromotionOnShopUnlock();
+  for (const shop::CurrencyPack& pack : shop->GetCrystalPacks())
+    EXPECT_EQ(pack.Quantity, 2 * pack.CrossedOutQuantity) << pack.Id << ": struck out is what is doubled";
   const int promised = Crystals().Quantity;
   shop->Buy(Crystals());
   Sleep(std::chrono::days(1));  // the store takes its time

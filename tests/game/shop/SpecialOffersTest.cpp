@@ -92,6 +92,14 @@ TEST_F(SpecialOffersTest, OneThatEndedInHisAbsenceIsHeldOpen) {
   EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(moth)), std::chrono::hours(1));
 }
 
+TEST_F(SpecialOffersTest, AClockThatWasAheadHoldsNoneOpenForLonger) {
+  Play(std::chrono::days(3));
+  Reach(10);
+  const std::string moth = Take();
+  StayAway(-std::chrono::days(3));
+  EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(moth)), std::chrono::hours(24));
+}
+
 TEST_F(SpecialOffersTest, WhatWasBoughtIsOfferedNoMore) {
   Reach(10);
   const std::string moth = Take();

@@ -25,6 +25,6 @@ TEST(IconDrawing, ShowsALitBodyWithADarkEdge) {
         << "light comes from the upper left";
     int top = size - 1;
     while (Alpha(icon.At(size / 2, top)) == 0) --top;
-    EXPECT_LT(Red(icon.At(size / 2, top)), 60u);
+    EXPECT_LT(Red(icon.At(size / 2, top)), 80u);
   }
 }

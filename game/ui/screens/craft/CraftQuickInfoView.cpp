@@ -2,13 +2,14 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
+
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/model/items/Gear.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/controls/Looks.h"
-#include "game/ui/things/Hero.h"
 #include "game/ui/things/Names.h"
 
 namespace ui {
@@ -25,11 +26,11 @@ void CraftQuickInfoView::Describe(engine::Description<CraftQuickInfoView>& d) {
 
 void CraftQuickInfoView::Show(const model::Gear& preview, bool isChosen) {
   ShowChosen(Owner(), isChosen, engine::PanelStyle::Row);
-  cell->ShowRecipe(preview, Hero().Class);
+  cell->Show(&preview);
   slot->SetText(Translate(KeyOf(preview.Slot)));
   name->SetText(NameOf(preview));
   gift->SetText(fmt::format("{} {}", Translate(KeyOf(preview.Implicit.Type)),
-                            presentation::NumberFormatter::Format(preview.Implicit.Value)));
+                            presentation::NumberFormatter::Format(std::round(preview.Implicit.Value))));
 }
 
 }  // namespace ui

@@ -1,9 +1,14 @@
 #include "game/ui/screens/craft/CraftResultView.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "engine/scene/Description.h"
+#include "game/model/items/Gear.h"
 #include "game/ui/controls/ShowEach.h"
+#include "game/ui/screens/craft/GemView.h"
+#include "game/ui/things/Names.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -25,15 +30,24 @@ void CraftResultView::Show(model::LootView results, std::optional<TextNotificati
   text = std::move(words);
 }
 
+// What was said about it, or else the name of a piece of gear and what it gives.
+std::string CraftResultView::Description() const {
+  const auto* gear = things.size() == 1 ? dynamic_cast<const model::Gear*>(things[0].get()) : nullptr;
+  if (!gear || !text.empty()) return text;
+  return fmt::format("<b>{}</b>\n{}", NameOf(*gear), GiftOf(gear->Attributes, "+", " · "));
+}
+
 // Four things stand side by side; the window grows with them.
 void CraftResultView::Refresh() {
   constexpr int across = 4, roomy = 2;
-  constexpr float step = 88, width = 400, height = 128, line = 34;
+  constexpr float step = 88, width = 400, height = 128, aboveText = 13;
   const int count = static_cast<int>(things.size()), rows = std::max((count + across - 1) / across, 1);
-  content->SetSize({width + step * static_cast<float>(std::clamp(count, roomy, across) - roomy),
-                    height + step * static_cast<float>(rows - 1) + (text.empty() ? 0 : line)});
-  description->Owner().SetActive(!text.empty());
-  description->SetText(text);
+  const std::string told = Description();
+  description->Owner().SetActive(!told.empty());
+  description->SetText(told);
+  content->SetSize(
+      {width + step * static_cast<float>(std::clamp(count, roomy, across) - roomy),
+       height + step * static_cast<float>(rows - 1) + (told.empty() ? 0 : description->ContentSize().y + aboveText)});
   ShowEach(cell, things, [](CellView& each, const auto& thing) { each.Show(thing.get()); });
 }
 

@@ -22,6 +22,7 @@ class CraftResultView : public Window {
 
  private:
   void Refresh() override;
+  std::string Description() const;
 
   model::LootView things;
   std::optional<TextNotificationType> type;

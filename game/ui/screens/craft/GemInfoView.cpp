@@ -40,7 +40,7 @@ void GemInfoView::Refresh() {
   cell->Show(gem.get());
   title->SetText(NameOf(*gem));
   level->SetText(LevelText(gemLevel));
-  bonus->SetText(GiftOf(*gem, "+"));
+  bonus->SetText(GiftOf(gem->Attributes, "+"));
   const bool canGrow = gemLevel < model::CraftStuff(Stuff()).GemMaxLevel(type);
   upgrade->SetInteractable(canGrow);
   merge->SetInteractable(canGrow);

@@ -9,7 +9,6 @@
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/controls/Motion.h"
 #include "game/ui/controls/ShowEach.h"
@@ -28,14 +27,6 @@ namespace ui {
 
 using engine::Translate;
 using model::Gem;
-
-namespace {
-
-std::string ShortNameOf(Gem::GemTypeEnum type) {
-  return Translate(presentation::LKeys::KeyOf(type) + "_short");
-}
-
-}  // namespace
 
 void GemUpgradeView::Describe(engine::Description<GemUpgradeView>& d) {
   d.Field("title", &GemUpgradeView::title);
@@ -62,14 +53,9 @@ void GemUpgradeView::Show(Gem::GemTypeEnum type, int level, bool isMerging) {
   MarkOld();
 }
 
-// A single gem has to be there as well, though it is lost only when it grows.
 GemUpgradeView::Cost GemUpgradeView::CostOf(const Step& of) {
   const model::CraftStuff craft(Stuff());
-  if (of.isMerging) return craft.GetResourcesForCombine(of.type);
-  Cost all = craft.GetGemUpgrade(of.type, of.level + 1);
-  if (!Gem::IsDouble(of.type))
-    all.Stacks.insert(all.Stacks.begin(), model::ItemFactory(Stuff()).GetGem(of.type, of.level));
-  return all;
+  return of.isMerging ? craft.GetResourcesForCombine(of.type) : craft.GetGemUpgradeNeeds(of.type, of.level + 1);
 }
 
 void GemUpgradeView::Refresh() {
@@ -89,9 +75,8 @@ void GemUpgradeView::ShowGems(const Cost& all) {
   const model::ItemFactory items(Stuff());
   const auto made =
       isMerging ? items.GetGem(model::CraftStuff::CombinationResult(type), 1) : items.GetGem(type, level + 1);
-  title->SetText(
-      Translate(isMerging ? "uilabel_gemupgradeview_title_mergegem" : "uilabel_gemupgradeview_title_upgradegem",
-                ShortNameOf(made->GemType)));
+  title->SetText(Translate(
+      isMerging ? "uilabel_gemupgradeview_title_mergegem" : "uilabel_gemupgradeview_title_upgradegem", NameOf(*made)));
   first->Show(dynamic_cast<const Gem&>(*all.Stacks.front()));
   plus->SetActive(isMerging);
   second->Owner().SetActive(isMerging);
@@ -112,8 +97,8 @@ void GemUpgradeView::ShowCost(const Cost& all) {
   std::vector<Part> parts{{std::string(IconOf(config::CurrencyEnum::Soft)), Translate("soft"), all.Soft, Hero().Soft}};
   for (const auto& stack : all.Stacks) {
     const auto& gem = dynamic_cast<const Gem&>(*stack);
-    parts.push_back({IconOf(gem), fmt::format("{} · {}", ShortNameOf(gem.GemType), LevelText(gem.Level())),
-                     gem.Quantity(), Hero().Resources.Peek(gem)});
+    parts.push_back(
+        {IconOf(gem), fmt::format("{} {}", NameOf(gem), gem.Level()), gem.Quantity(), Hero().Resources.Peek(gem)});
   }
   ShowEach(cost, parts,
            [](CostView& view, const Part& part) { view.Show(part.icon, part.name, part.needed, part.owned); });

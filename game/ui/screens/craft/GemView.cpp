@@ -9,14 +9,14 @@
 
 namespace ui {
 
-std::string GiftOf(const model::Gem& gem, std::string_view sign) {
-  std::string lines;
-  for (const model::Attribute& each : gem.Attributes) {
-    if (!lines.empty()) lines += '\n';
-    lines += fmt::format("{}{} {}", sign, presentation::NumberFormatter::Format(each.Value),
-                         engine::Translate(presentation::LKeys::KeyOf(each.Type) + "_short"));
+std::string GiftOf(const std::vector<model::Attribute>& attributes, std::string_view sign, std::string_view between) {
+  std::string gift;
+  for (const model::Attribute& each : attributes) {
+    if (!gift.empty()) gift += between;
+    gift += fmt::format("{}{} {}", sign, presentation::NumberFormatter::Format(each.Value),
+                        engine::Translate(presentation::LKeys::KeyOf(each.Type) + "_short"));
   }
-  return lines;
+  return gift;
 }
 
 void GemView::Describe(engine::Description<GemView>& d) {
@@ -26,7 +26,7 @@ void GemView::Describe(engine::Description<GemView>& d) {
 
 void GemView::Show(const model::Gem& gem) {
   cell->Show(&gem);
-  gift->SetText(GiftOf(gem));
+  gift->SetText(GiftOf(gem.Attributes));
 }
 
 }  // namespace ui

@@ -5,8 +5,9 @@
 
 namespace ui {
 
-// What a gem gives, a line for each attribute: 14 STR.
-std::string GiftOf(const model::Gem& gem, std::string_view sign = {});
+// What a thing gives, by default a line for each attribute: 14 STR.
+std::string GiftOf(const std::vector<model::Attribute>& attributes, std::string_view sign = {},
+                   std::string_view between = "\n");
 
 // A gem, and what it gives.
 class GemView : public engine::Component {

@@ -7,12 +7,14 @@
 #include "game/combat/Creature.h"
 #include "game/config/Locations.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/ui/things/Names.h"
 #include "game/world/level/Level.h"
 
 namespace ui {
 
 void BossConditionView::Describe(engine::Description<BossConditionView>& d) {
   d.Field("bossName", &BossConditionView::bossName);
+  d.Field("bossLevel", &BossConditionView::bossLevel);
   d.Field("bossProgress", &BossConditionView::bossProgress);
 }
 
@@ -23,7 +25,10 @@ void BossConditionView::Refresh(bool isActive) {
 void BossConditionView::Refresh(bool isActive, creatures::BaseMonster* shown) {
   boss = shown;
   Owner().SetActive(isActive);
-  if (isActive) bossName->SetText(engine::Translate("monster_" + app::App::Game().Location()->Boss));
+  if (!isActive) return;
+  const config::DungeonLocation& location = *app::App::Game().Location();
+  bossName->SetText(engine::Translate("monster_" + location.Boss));
+  bossLevel->SetText(LevelText(location.Level));
 }
 
 void BossConditionView::OnLateUpdate() {

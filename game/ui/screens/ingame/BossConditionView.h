@@ -8,7 +8,7 @@ class BaseMonster;
 
 namespace ui {
 
-// The boss's name and life; shown where one is fought.
+// The boss's name, level and life; shown where one is fought.
 class BossConditionView : public engine::Component {
  public:
   static void Describe(engine::Description<BossConditionView>& d);
@@ -18,7 +18,7 @@ class BossConditionView : public engine::Component {
 
  private:
   engine::Ref<creatures::BaseMonster> boss;
-  engine::Ref<engine::Label> bossName;
+  engine::Ref<engine::Label> bossName, bossLevel;
   engine::Ref<engine::Bar> bossProgress;
 };
 

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/scene/Description.h"
+#include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
 
@@ -21,7 +22,8 @@ void CooldownButton::Show(float timeLeft, float cooldown, bool canPress) {
   cooldownFader->SetShare(timeLeft > 0 ? std::min(1.0f, timeLeft / cooldown) : 0);
   const int left = timeLeft > 0 ? static_cast<int>(std::lround(timeLeft * 10)) : 0;
   if (std::exchange(tenths, left) == left) return;
-  label->SetText(left > 0 ? fmt::format("{}.{}", left / 10, left % 10) : "");
+  const std::string seconds = fmt::format("{}.{}", left / 10, left % 10);
+  label->SetText(left > 0 ? presentation::NumberFormatter::Localised(seconds) : "");
 }
 
 }  // namespace ui

@@ -1,10 +1,12 @@
 #include "game/ui/screens/ingame/HeaderView.h"
 
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/config/Locations.h"
+#include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -23,10 +25,7 @@ void Write(engine::Label& label, int& shown, int amount) {
 }
 
 bool CanTurnAway() {
-  if (app::App::FSM().StateName() != "GameState") return true;
-  const creatures::Player* hero = app::App::Game().Player();
-  return hero && hero->TakesOrders() && !hero->IsInBossRoom() &&
-         app::App::Game().Location()->Mode != config::Mode::Tower;
+  return app::App::FSM().StateName() != app::states::Game || app::App::Game().Player()->IsOnHisWay();
 }
 
 }  // namespace
@@ -50,6 +49,7 @@ void HeaderView::OnCreate() {
     for (auto& sign : shopSigns) sign->SetActive(gates.IsOpen(app::Gate::IsOpenShop));
   };
   Listen(gates.OnChanged, show);
+  Listen(engine::OnLanguageChanged(), [this] { shownSoft = shownHard = -1; });
   show();
 }
 
@@ -71,13 +71,12 @@ void HeaderView::OnLateUpdate() {
 
 void HeaderView::OpenEquipment() {
   if (CanTurnAway() && app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable))
-    app::App::FSM().UIEvent("equipment_button");
+    app::App::FSM().Event(app::events::ShowEquipment);
 }
 
 void HeaderView::OpenShop(config::CurrencyEnum sold) {
   if (!CanTurnAway() || !app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop)) return;
-  foundation::StateMachine& flow = app::App::FSM();
-  if (flow.StateName() != "ShopState") flow.ChangeState("ShopState");
+  app::App::FSM().Event(app::events::ShowShop);
   app::App::Game().Gui()->Screen<ShopInterface>().ShowSection(sold);
 }
 

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
+
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Interface.h"
@@ -14,6 +16,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/modes/OfflineMode.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/presentation/texts/TimeFormat.h"
 #include "game/ui/controls/Motion.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
@@ -32,19 +35,24 @@ namespace {
 // How strong the monsters are here, and what the hero learns in his dungeon while nobody plays.
 std::string LocationInfo() {
   using engine::Translate;
-  using presentation::NumberFormatter::Format;
+  using namespace presentation;
+  using NumberFormatter::Format;
   const float perHour = std::max(1.0f, app::Session<model::OfflineMode>().GetWorthPerMin() * 60);
   const float next = Stuff().LevelingExperience.At(Stuff().Levels.Clamp(Hero().Level() + 1));
   const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience.Value()));
-  return fmt::format("<b>{} {}</b>\n{} {}\n{}{}", Translate("uilabel_dungeoninfoview_level"),
-                     app::App::Game().Location()->Level, Format(perHour),
-                     Translate("uilabel_dungeoninfoview_expperhour"), Format(missing / perHour),
-                     Translate("uilabel_dungeoninfoview_hourstolevelup"));
+  const std::string info =
+      fmt::format("<b>{} {}</b>\n{} {}", Translate("uilabel_dungeoninfoview_level"), app::App::Game().Location()->Level,
+                  Format(perHour), Translate("uilabel_dungeoninfoview_expperhour"));
+  if (missing == 0) return info;  // there is no higher level
+
+  const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
+  return info + '\n' + Translate("uilabel_dungeoninfoview_hourstolevelup", FormatTime(time, TimeFormat::HM));
 }
 
 }  // namespace
 
 void IngameInterface::Describe(engine::Description<IngameInterface>& d) {
+  d.Field("header", &IngameInterface::header);
   d.Field("corner", &IngameInterface::corner);
   d.Field("leave", &IngameInterface::leave);
   d.Field("place", &IngameInterface::place);
@@ -93,10 +101,12 @@ void IngameInterface::SetInteractable(bool value) {
   View<ActiveSkillsPanel>().SetInteractable(value);
 }
 
-// On his way through a portal nobody calls the hero away.
+// On his way through a portal nobody calls the hero away, nor while a result is due.
 void IngameInterface::OnUpdate() {
   const creatures::Player* hero = app::App::Game().Player();
-  corner->SetInteractable(isInteractable && hero && hero->TakesOrders());
+  const bool canTurnAway = isInteractable && hero && hero->TakesOrders();
+  header->SetInteractable(canTurnAway);
+  corner->SetInteractable(canTurnAway);
 }
 
 void IngameInterface::Leave() {

@@ -35,7 +35,7 @@ class IngameInterface : public engine::Component {
  private:
   void ShowPlace();
 
-  engine::Ref<engine::Group> corner;
+  engine::Ref<engine::Group> header, corner;
   engine::Ref<engine::Button> leave;
   engine::Ref<engine::Label> place;
   std::vector<engine::Ref<engine::Object>> purse;  // gives way to the boss's name

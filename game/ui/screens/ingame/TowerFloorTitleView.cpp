@@ -9,6 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
+#include "game/ui/things/Names.h"
 
 namespace ui {
 
@@ -21,12 +22,11 @@ void TowerFloorTitleView::Describe(engine::Description<TowerFloorTitleView>& d) 
 }
 
 void TowerFloorTitleView::Refresh() {
-  const auto* floor = dynamic_cast<const config::TowerLocation*>(app::App::Game().Location());
+  const config::TowerLocation* floor = app::App::Game().Location()->Floor();
   Owner().SetActive(floor);
   if (!floor) return;
   shown = -1;
-  floorTitle->SetText(
-      fmt::format("{} {} {}", Translate("location_tower"), Translate("uilabel_global_lvl_short"), floor->TowerFloor));
+  floorTitle->SetText(fmt::format("{} · {}", Translate("location_tower"), FloorText(floor->TowerFloor)));
 }
 
 void TowerFloorTitleView::OnLateUpdate() {

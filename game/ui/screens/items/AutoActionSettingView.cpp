@@ -3,7 +3,6 @@
 #include "engine/core/Enumeration.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Icon.h"
 #include "game/app/App.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
@@ -36,13 +35,10 @@ void ActionCell::OnCreate() {
 }
 
 void ActionCell::Show(config::RarityEnum rarity) {
-  constexpr float faint = 0.45f;
   ShowRarity(rarity);
   for (const auto& option : engine::Members<Option>()) {
     const bool isChosen = option.value == Setting().GetSetting(rarity);
-    engine::Object& button = *options->Find(option.name);
-    ShowChosen(button, isChosen, engine::PanelStyle::Recess);
-    button.GetBelow<engine::Icon>()->SetAlpha(isChosen ? 1 : faint);
+    ShowChosen(*options->Find(option.name), isChosen, engine::PanelStyle::Recess);
   }
 }
 

@@ -17,7 +17,7 @@ bool IsLater(const model::Socket& socket) {
 }
 
 std::string DescriptionOf(const model::Socket& socket) {
-  if (const auto& gem = socket.SocketedStone.Value()) return GiftOf(*gem);
+  if (const auto& gem = socket.SocketedStone.Value()) return GiftOf(gem->Attributes);
   if (socket.WasUnlocked) return Translate("uilabel_slotinfoview_socket_empty");
   if (socket.CanUnlock) return Translate("uilabel_slotinfoview_socket_locked");
   return Translate("uilabel_slotinfoview_socket_fromlevelformat", socket.LevelUnlock);

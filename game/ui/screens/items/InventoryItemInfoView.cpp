@@ -7,6 +7,7 @@
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindowView.h"
 
 namespace ui {
 
@@ -43,15 +44,33 @@ void InventoryItemInfoView::Equip() {
 }
 
 void InventoryItemInfoView::Sell() {
-  model::Workshop(Hero()).SellItem(gear);
-  Close();
-  Gui().Notify(TextNotificationType::SellSuccess);
+  AskIfPrecious("sell", [this] {
+    model::Workshop(Hero()).SellItem(gear);
+    Close();
+    Gui().Notify(TextNotificationType::SellSuccess);
+  });
 }
 
 void InventoryItemInfoView::Recycle() {
-  const auto gained = model::Workshop(Hero()).RecycleItem(gear);
-  Close();
-  Gui().ShowPopup<CraftResultView>(model::LootView(gained.begin(), gained.end()), TextNotificationType::RecycleSuccess);
+  AskIfPrecious("recycle", [this] {
+    const auto gained = model::Workshop(Hero()).RecycleItem(gear);
+    Close();
+    Gui().ShowPopup<CraftResultView>(model::LootView(gained.begin(), gained.end()),
+                                     TextNotificationType::RecycleSuccess);
+  });
+}
+
+// No single press takes a legendary piece away.
+void InventoryItemInfoView::AskIfPrecious(const std::string& work, std::function<void()> doIt) {
+  if (gear->Rarity() < config::RarityEnum::Legendary) return doIt();
+  const std::string text = "uilabel_inventoryitemview_";
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = text + work + "confirm",
+                                                   .Description = text + work + "notification_description",
+                                                   .ConfirmButtonText = text + "button_" + work,
+                                                   .CancelButtonText = "cancel",
+                                                   .OnConfirm = std::move(doIt),
+                                                   .OnCancel = [] {},
+                                                   .isDangerous = true});
 }
 
 }  // namespace ui

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 
 #include "game/ui/screens/items/GearCard.h"
@@ -20,6 +21,7 @@ class InventoryItemInfoView : public Window {
 
  private:
   void Refresh() override;
+  void AskIfPrecious(const std::string& work, std::function<void()> doIt);
 
   std::shared_ptr<model::Gear> gear;
   engine::Ref<GearCard> card, worn;

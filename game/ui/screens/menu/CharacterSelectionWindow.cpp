@@ -38,6 +38,11 @@ const model::Character* FindOwned(PlayerClass hero) {
   return found == heroes.end() ? nullptr : found->get();
 }
 
+std::optional<PlayerClass> LastPlayed() {
+  const std::string& id = app::App::Data().Player().PrevSessionSelectedCharacterID();
+  return id.empty() ? std::nullopt : std::optional(Stuff().Characters.GetPlayerClass(id));
+}
+
 PlayerClass Beside(PlayerClass hero, int steps) {
   const auto classes = CharactersStuff::GetPlayerClasses();
   const auto count = static_cast<int>(classes.size());
@@ -81,8 +86,7 @@ void CharacterSelectionWindow::Describe(engine::Description<CharacterSelectionWi
 }
 
 void CharacterSelectionWindow::OnCreate() {
-  const std::string& last = app::App::Data().Player().PrevSessionSelectedCharacterID();
-  if (!last.empty()) selectedClass = Stuff().Characters.GetPlayerClass(last);
+  selectedClass = LastPlayed().value_or(selectedClass);
   Follow(app::App::Data().Player().OnCharacterSelected);
 }
 
@@ -124,7 +128,10 @@ void CharacterSelectionWindow::DressStage() {
 }
 
 void CharacterSelectionWindow::Leave() {
-  Gui().ShowExitScreen();
+  const auto last = LastPlayed();
+  if (!last) return Gui().ShowExitScreen();
+  selectedClass = *last;
+  OnDoneButtonClick();
 }
 
 // The name

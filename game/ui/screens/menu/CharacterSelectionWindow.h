@@ -25,7 +25,7 @@ class CharacterSelectionWindow : public Window {
   static void Describe(engine::Description<CharacterSelectionWindow>& d);
   void OnCreate() override;  // begins with the hero of the last session
   std::string_view WindowName() const override { return "CharacterSelection"; }
-  void Leave() override;  // asks whether to leave the game
+  void Leave() override;  // back to the hero of the last session; without one it asks whether to leave the game
 
   void Next() { Turn(1); }
   void Previous() { Turn(-1); }

@@ -1,5 +1,8 @@
 #include "game/ui/screens/menu/HallPlace.h"
 
+#include <algorithm>
+
+#include "engine/core/Enumeration.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
@@ -8,22 +11,49 @@
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
 #include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
 
 namespace ui {
 
+using engine::Translate;
+using enum HallPlace::Places;
+
 namespace {
 
-int FirstLevel(std::string_view state) {
-  if (state == "InvasionPortalsState") return model::InvasionPortals::INVASIONPORTALS_UNLOCK_LEVEL;
-  if (state == "MazeState") return 25;
-  if (state == "TowerState") return 30;
-  return 0;
+std::string NextFloor() {
+  return FloorText(std::max(app::Session<model::Tower>().MaxUnlockedFloorIndex() + 1, 1));
 }
+std::string MazeTokens() {
+  return Translate("uilabel_mazeview_tokencounter", app::Session<model::Maze>().MazeTokens());
+}
+std::string WaitingBosses() {
+  const auto isWaiting = [](const model::InvasionPortalsBossInfo& boss) {
+    using enum model::InvasionPortals::BossStatus;
+    return boss.Status == Locked || boss.Status == Available;
+  };
+  const auto waiting = std::ranges::count_if(app::Session<model::InvasionPortals>().Bosses(), isWaiting);
+  return waiting ? Translate("uilabel_menuview_bossesformat", static_cast<int>(waiting)) : std::string();
+}
+
+struct Row {
+  HallPlace::Places place;
+  int (*firstLevel)() = [] { return 0; };
+  std::string (*whatWaits)() = [] { return std::string(); };  // there, as the player reads it; empty for nothing
+};
+
+constexpr Row rows[] = {
+    {Craft},
+    {Tower, model::Tower::FirstLevel, NextFloor},
+    {Portals, model::InvasionPortals::FirstLevel, WaitingBosses},
+    {Maze, model::Maze::FirstLevel, MazeTokens},
+    {Shop},
+};
+static_assert(std::size(rows) == engine::Members<HallPlace::Places>().size());
 
 }  // namespace
 
 void HallPlace::Describe(engine::Description<HallPlace>& d) {
-  d.Field("state", &HallPlace::state);
+  d.Field("place", &HallPlace::place);
   d.Field("line", &HallPlace::line);
 }
 
@@ -31,32 +61,14 @@ void HallPlace::OnCreate() {
   Follow(Hero().OnLevelChanged);
 }
 
-bool HallPlace::IsReached(std::string_view state) {
-  return Hero().Level() >= FirstLevel(state);
-}
-
 void HallPlace::Refresh() {
-  const bool isReached = IsReached(state);
-  const std::string told =
-      isReached ? WhatWaits() : engine::Translate("uilabel_menuview_fromlevelformat", FirstLevel(state));
+  const Row& row = *std::ranges::find(rows, place, &Row::place);
+  const int firstLevel = row.firstLevel();
+  const bool isReached = Hero().Level() >= firstLevel;
+  const std::string told = isReached ? row.whatWaits() : Translate("uilabel_menuview_fromlevelformat", firstLevel);
   line->SetText(told);
   line->Owner().SetActive(!told.empty());
   Owner().Need<engine::Button>().SetInteractable(isReached);
-}
-
-std::string HallPlace::WhatWaits() const {
-  if (state == "TowerState")
-    return engine::Translate("uilabel_menuview_floorformat",
-                             std::max(app::Session<model::Tower>().MaxUnlockedFloorIndex() + 1, 1));
-  if (state == "MazeState")
-    return engine::Translate("uilabel_mazeview_tokencounter", app::Session<model::Maze>().MazeTokens());
-  if (state != "InvasionPortalsState") return {};
-  const auto isWaiting = [](const model::InvasionPortalsBossInfo& boss) {
-    using enum model::InvasionPortals::BossStatus;
-    return boss.Status == Locked || boss.Status == Available;
-  };
-  const auto waiting = std::ranges::count_if(app::Session<model::InvasionPortals>().Bosses(), isWaiting);
-  return waiting ? engine::Translate("uilabel_menuview_bossesformat", static_cast<int>(waiting)) : std::string();
 }
 
 }  // namespace ui

@@ -1,23 +1,22 @@
 #pragma once
-#include <string>
-
 #include "engine/ui/Label.h"
 #include "game/ui/windows/View.h"
 
 namespace ui {
 
-// A place of the hall that leads on to a screen. Some wait until the hero has reached their level.
+// A place of the hall that leads on to a screen: <HallPlace place="Tower"/>. Some wait until the hero has reached their
+// level.
 class HallPlace : public View {
  public:
+  enum class Places { Craft, Tower, Portals, Maze, Shop };
+
   static void Describe(engine::Description<HallPlace>& d);
   void OnCreate() override;
-  static bool IsReached(std::string_view state);
 
  private:
   void Refresh() override;
-  std::string WhatWaits() const;  // there, as the player reads it; empty for nothing
 
-  std::string state;
+  Places place{};
   engine::Ref<engine::Label> line;
 };
 

@@ -6,6 +6,7 @@
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -27,7 +28,7 @@ bool IsOpen(Gate gate) {
 
 int CountBosses() {
   const auto& portals = app::Session<model::InvasionPortals>();
-  return portals.HasUnseenBosses && Hero().Level() >= model::InvasionPortals::INVASIONPORTALS_UNLOCK_LEVEL;
+  return (portals.HasUnseenBosses || portals.HasReward()) && Hero().Level() >= model::InvasionPortals::FirstLevel();
 }
 
 int CountTasks() {
@@ -48,8 +49,8 @@ struct Source {
 };
 
 constexpr Source sources[] = {
-    {News::Items, [] { return Hero().Inventory.NewItems.Value(); }, "InventoryState"},
-    {News::Skills, [] { return Hero().Level(); }, "SkillsState"},
+    {News::Items, [] { return Hero().Inventory.NewItems.Value(); }, app::states::Inventory},
+    {News::Skills, [] { return Hero().Level(); }, app::states::Skills},
     {News::Bosses, CountBosses},
     {News::Tasks, CountTasks},
     {News::Goods, CountGoods},

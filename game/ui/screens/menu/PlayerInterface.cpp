@@ -2,7 +2,9 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/ui/controls/Looks.h"
@@ -12,6 +14,8 @@
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
+
+namespace states = app::states;
 
 namespace {
 
@@ -53,12 +57,12 @@ void PlayerInterface::ShowQuests() {
 }
 
 void PlayerInterface::Leave() {
-  app::App::FSM().UIEvent(IsInRun() ? "battle_button" : "back_button");
+  app::App::FSM().Event(IsInRun() ? app::events::GoIntoBattle : app::events::Back);
 }
 
 void PlayerInterface::Refresh() {
   RefreshFooter();
-  const bool isInHall = app::App::FSM().StateName() == "MenuState";
+  const bool isInHall = app::App::FSM().StateName() == states::Menu;
   constexpr float secondCorner = 58;  // the hall has two buttons beside the purse
   header->SetSize({isInHall ? 0 : secondCorner, header->Size().y});
   gap->SetActive(isInHall && !Gui().Screen<MenuView>().IsCovered());
@@ -72,7 +76,7 @@ void PlayerInterface::Refresh() {
 
 void PlayerInterface::RefreshFooter() {
   const std::pair<engine::Object*, const char*> screens[] = {
-      {equipment.Get(), "EquipmentState"}, {inventory.Get(), "InventoryState"}, {skills.Get(), "SkillsState"}};
+      {equipment.Get(), states::Equipment}, {inventory.Get(), states::Inventory}, {skills.Get(), states::Skills}};
   bool isHall = true;
   for (const auto& [button, state] : screens) {
     const bool isOpen = app::App::FSM().StateName() == state;

@@ -5,7 +5,9 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TimeFormat.h"
@@ -24,7 +26,7 @@ using engine::Translate;
 namespace {
 
 bool IsWayToShop() {
-  return app::App::FSM().StateName() != "ShopState";
+  return app::App::FSM().StateName() != app::states::Shop;
 }
 
 }  // namespace
@@ -102,7 +104,7 @@ void ShortageView::WatchVideo() {
 }
 
 void ShortageView::GoToShop() {
-  app::App::FSM().ChangeState("ShopState");
+  app::App::FSM().Event(app::events::ShowShop);
 }
 
 }  // namespace ui

@@ -19,11 +19,10 @@ void BossChoice::Describe(engine::Description<BossChoice>& d) {
   d.Field("fight", &BossChoice::fight);
 }
 
-void BossChoice::OnCreate() {
-  Listen(bosses->OnSelected, [this](int boss) {
-    chosen = boss;
-    MarkOld();
-  });
+// Already while he comes to the middle: whoever is quick must not fight the one before.
+void BossChoice::OnUpdate() {
+  const int boss = bosses->Selected();
+  if (std::exchange(chosen, boss) != boss) MarkOld();
 }
 
 void BossChoice::ShowBosses(int count, int first) {

@@ -13,7 +13,7 @@ class HorizontalLootList;
 class BossChoice : public Screen {
  public:
   static void Describe(engine::Description<BossChoice>& d);
-  void OnCreate() override;
+  void OnUpdate() override;
   int Chosen() const { return chosen; }
 
  protected:

@@ -12,6 +12,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
@@ -39,6 +40,7 @@ const InvasionPortalsBossInfo& BossAt(int place) {
 
 void InvasionPortalsInterface::Describe(engine::Description<InvasionPortalsInterface>& d) {
   d.Inherit<BossChoice>();
+  d.Field("newBosses", &InvasionPortalsInterface::newBosses);
   d.Field("tries", &InvasionPortalsInterface::tries);
   d.Field("unknown", &InvasionPortalsInterface::unknown);
   d.Field("slain", &InvasionPortalsInterface::slain);
@@ -51,12 +53,22 @@ void InvasionPortalsInterface::Describe(engine::Description<InvasionPortalsInter
 }
 
 void InvasionPortalsInterface::OnCreate() {
-  BossChoice::OnCreate();
   Follow(Portals().OnChanged);
+}
+
+void InvasionPortalsInterface::OnUpdate() {
+  BossChoice::OnUpdate();
+  Portals().LookAtDay();
+  if (Portals().HasUnseenBosses) ShowDay();
+  newBosses->RefreshTimer(Portals().LeftTime());
 }
 
 void InvasionPortalsInterface::Open() {
   BossChoice::Open();
+  ShowDay();
+}
+
+void InvasionPortalsInterface::ShowDay() {
   const auto& all = Portals().Bosses();
   const auto open = std::ranges::find(all, Available, &InvasionPortalsBossInfo::Status);
   const auto shown = open == all.end() ? all.end() - 1 : open;

@@ -7,11 +7,14 @@ struct InvasionPortalsBossInfo;
 
 namespace ui {
 
+class TimerView;
+
 // The day's bosses behind the portals, and what the slain ones have left.
 class InvasionPortalsInterface : public BossChoice {
  public:
   static void Describe(engine::Description<InvasionPortalsInterface>& d);
   void OnCreate() override;
+  void OnUpdate() override;
   std::string_view WindowName() const override { return "InvasionPortals"; }
 
   void Open() override;  // new bosses with the one who can be fought
@@ -21,10 +24,12 @@ class InvasionPortalsInterface : public BossChoice {
 
  private:
   void Refresh() override;
+  void ShowDay();
   void TellOfStatus(const model::InvasionPortalsBossInfo& boss);
   void ShowCard(BossCardView& card, int boss) const override;
   void Begin(int boss);
 
+  engine::Ref<TimerView> newBosses;
   engine::Ref<engine::Label> tries, takeText;
   engine::Ref<engine::Object> unknown, slain, pursuit;
   engine::Ref<engine::Button> take;

@@ -15,6 +15,7 @@
 #include "game/model/modes/Maze.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
 #include "game/ui/things/Hero.h"
@@ -45,6 +46,7 @@ const config::MazeBossInfo& BossAt(int place) {
 void MazeInterface::Describe(engine::Description<MazeInterface>& d) {
   d.Inherit<BossChoice>();
   d.Field("tokens", &MazeInterface::tokens);
+  d.Field("moreTokens", &MazeInterface::moreTokens);
   d.Field("price", &MazeInterface::price);
   d.Field("blitz", &MazeInterface::blitz);
   d.Operation("Fight", &MazeInterface::Fight);
@@ -52,8 +54,13 @@ void MazeInterface::Describe(engine::Description<MazeInterface>& d) {
 }
 
 void MazeInterface::OnCreate() {
-  BossChoice::OnCreate();
   Follow(Maze().OnChanged);
+  Follow(Hero().Consumables.Cells().OnChange);
+}
+
+void MazeInterface::OnUpdate() {
+  BossChoice::OnUpdate();
+  moreTokens->RefreshTimer(Maze().TimeToMoreTokens());
 }
 
 void MazeInterface::Open() {

@@ -6,12 +6,14 @@
 namespace ui {
 
 class PriceLabel;
+class TimerView;
 
 // The bosses of the maze, each of whom costs a token once he is beaten.
 class MazeInterface : public BossChoice {
  public:
   static void Describe(engine::Description<MazeInterface>& d);
   void OnCreate() override;
+  void OnUpdate() override;
   std::string_view WindowName() const override { return "Maze"; }
 
   void Open() override;  // with whom the hero has not beaten yet, as soon as that is another one
@@ -24,6 +26,7 @@ class MazeInterface : public BossChoice {
   void AskIfBagIsFull(std::function<void()> proceed);
 
   engine::Ref<engine::Label> tokens;
+  engine::Ref<TimerView> moreTokens;
   engine::Ref<PriceLabel> price;
   engine::Ref<engine::Button> blitz;
   int furthest = -1;

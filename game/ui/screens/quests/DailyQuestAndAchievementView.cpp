@@ -119,7 +119,7 @@ void DailyQuestAndAchievementView::Claim(TaskIDs kind) {
 
 void DailyQuestAndAchievementView::Go(const TaskWay& way) {
   Close();
-  app::App::FSM().UIEvent(way.viewName);
+  app::App::FSM().Event(way.event);
   if (way.kind == TaskIDs::RecycleNItems) Gui().Screen<InventoryInterface>().ShowEquipments();
   if (way.kind == TaskIDs::MakeAnAttemptToImproveTheStoneNTimes) Gui().Screen<InventoryInterface>().ShowResources();
 }

@@ -8,6 +8,7 @@
 #include "engine/ui/Panel.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/quests/TaskWay.h"
+#include "game/ui/things/Hero.h"
 #include "game/ui/things/Icons.h"
 
 namespace ui {
@@ -30,6 +31,7 @@ void TaskDataView::Describe(engine::Description<TaskDataView>& d) {
   d.Field("title", &TaskDataView::title);
   d.Field("description", &TaskDataView::description);
   d.Field("goButton", &TaskDataView::goButton);
+  d.Field("goText", &TaskDataView::goText);
   d.Field("claimButton", &TaskDataView::claimButton);
   d.Field("done", &TaskDataView::done);
   d.Operation("Go", &TaskDataView::Go);
@@ -48,9 +50,16 @@ void TaskDataView::Show(const model::Task& task) {
   description->SetText(DescriptionOf(task));
   const TaskWay* way = FindWay(kind);
   goButton->Owner().SetActive(task.Status == TaskStatus::Go && way);
-  if (way) goButton->SetInteractable(IsOpen(*way));
+  if (way) ShowWay(*way);
   claimButton->SetActive(task.Status == TaskStatus::Claim);
   done->SetActive(task.Status == TaskStatus::Done);
+}
+
+void TaskDataView::ShowWay(const TaskWay& way) {
+  const int firstLevel = way.firstLevel();
+  goButton->SetInteractable(IsOpen(way));
+  goText->SetText(Hero().Level() < firstLevel ? engine::Translate("uilabel_menuview_fromlevelformat", firstLevel)
+                                              : engine::Translate("uilabel_achievements_button_go"));
 }
 
 void TaskDataView::Go() {

@@ -6,6 +6,8 @@
 
 namespace ui {
 
+struct TaskWay;
+
 // A quest or an achievement in the list: what it asks for and what it pays. One that waits is claimed, from others a
 // button leads to where they are done.
 class TaskDataView : public engine::Component {
@@ -16,9 +18,11 @@ class TaskDataView : public engine::Component {
   void Claim();
 
  private:
+  void ShowWay(const TaskWay& way);
+
   config::TaskIDs kind{};
   engine::Ref<engine::Icon> awardIcon;
-  engine::Ref<engine::Label> rewardCount, title, description;
+  engine::Ref<engine::Label> rewardCount, title, description, goText;
   engine::Ref<engine::Button> goButton;
   engine::Ref<engine::Object> claimButton, done;
 };

@@ -3,31 +3,35 @@
 #include <algorithm>
 
 #include "game/app/App.h"
-#include "game/ui/screens/menu/HallPlace.h"
+#include "game/app/Events.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
+#include "game/ui/things/Hero.h"
 
 namespace ui {
 
 using app::Gate;
+namespace events = app::events;
 using enum config::TaskIDs;
 
 namespace {
 
 constexpr TaskWay ways[] = {
-    {KillNBossesInTheDungeon, "go_into_battle_button", "LocationLoadingState"},
-    {LevelUp, "go_into_battle_button", "LocationLoadingState"},
-    {KillingNewBossInDungeon, "go_into_battle_button", "LocationLoadingState"},
-    {ClearTheFloorOfTheTowerNTimes, "tower_button", "TowerState", Gate::IsTowerOpen},
-    {UsingNewContentFirstTowerFloor, "tower_button", "TowerState", Gate::IsTowerOpen},
-    {KillNBossesInTheMaze, "maze_button", "MazeState", Gate::IsMazeOpen},
-    {UsingNewContentFirstMazeBoss, "maze_button", "MazeState", Gate::IsMazeOpen},
-    {SharpenOutfitNTimes, "equipment_button", "EquipmentState", Gate::IsCanSharp},
-    {SharpenAllEquipmentForNLevels, "equipment_button", "EquipmentState", Gate::IsCanSharp},
-    {CreateNItems, "craft_button", "CraftState", Gate::IsOpenCraft},
-    {RecycleNItems, "inventory_button", "InventoryState", Gate::IsRecycleItemInteractive},
-    {MakeAnAttemptToImproveTheStoneNTimes, "inventory_button", "InventoryState", Gate::WasSocketingTutorPassed},
-    {WatchNAd, "shop_button", "ShopState", Gate::IsOpenShop},
-    {PurchaseNItems, "shop_button", "ShopState", Gate::IsOpenShop},
-    {RefreshMarketNTimes, "shop_button", "ShopState", Gate::IsOpenShop},
+    {KillNBossesInTheDungeon, events::GoIntoBattle},
+    {LevelUp, events::GoIntoBattle},
+    {KillingNewBossInDungeon, events::GoIntoBattle},
+    {ClearTheFloorOfTheTowerNTimes, events::ShowTower, Gate::IsTowerOpen, model::Tower::FirstLevel},
+    {UsingNewContentFirstTowerFloor, events::ShowTower, Gate::IsTowerOpen, model::Tower::FirstLevel},
+    {KillNBossesInTheMaze, events::ShowMaze, Gate::IsMazeOpen, model::Maze::FirstLevel},
+    {UsingNewContentFirstMazeBoss, events::ShowMaze, Gate::IsMazeOpen, model::Maze::FirstLevel},
+    {SharpenOutfitNTimes, events::ShowEquipment, Gate::IsCanSharp},
+    {SharpenAllEquipmentForNLevels, events::ShowEquipment, Gate::IsCanSharp},
+    {CreateNItems, events::ShowCraft, Gate::IsOpenCraft},
+    {RecycleNItems, events::ShowInventory, Gate::IsRecycleItemInteractive},
+    {MakeAnAttemptToImproveTheStoneNTimes, events::ShowInventory, Gate::WasSocketingTutorPassed},
+    {WatchNAd, events::ShowShop, Gate::IsOpenShop},
+    {PurchaseNItems, events::ShowShop, Gate::IsOpenShop},
+    {RefreshMarketNTimes, events::ShowShop, Gate::IsOpenShop},
 };
 
 }  // namespace
@@ -38,7 +42,7 @@ const TaskWay* FindWay(config::TaskIDs kind) {
 }
 
 bool IsOpen(const TaskWay& way) {
-  return HallPlace::IsReached(way.state) && (!way.gate || app::App::Service<app::Gates>().IsOpen(*way.gate));
+  return Hero().Level() >= way.firstLevel() && (!way.gate || app::App::Service<app::Gates>().IsOpen(*way.gate));
 }
 
 }  // namespace ui

@@ -6,12 +6,12 @@
 
 namespace ui {
 
-// Where a task can be done: the button that leads there, and the state behind it.
+// Where a task can be done: the event that leads there, and from when on.
 struct TaskWay {
   config::TaskIDs kind;
-  const char* viewName;
-  const char* state;
-  std::optional<app::Gate> gate = {};  // shut until its lesson
+  const char* event;
+  std::optional<app::Gate> gate = {};      // shut until its lesson
+  int (*firstLevel)() = [] { return 0; };  // of the hero
 };
 
 const TaskWay* FindWay(config::TaskIDs kind);  // none if it does itself

@@ -5,9 +5,11 @@
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/screens/results/OfflineProgressView.h"
+#include "game/ui/screens/results/RewardView.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/results/VictoryInterface.h"
 
 void ui::RegisterResults() {
-  engine::Register<DeathInterface, DefeatedInterface, LevelUpView, OfflineProgressView, RunScreens, VictoryInterface>();
+  engine::Register<DeathInterface, DefeatedInterface, LevelUpView, OfflineProgressView, RewardView, RunScreens,
+                   VictoryInterface>();
 }

@@ -5,6 +5,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/shop/Advertisements.h"
 #include "game/world/level/Level.h"
@@ -18,7 +19,6 @@ static shop::Advertisements& Videos() {
 void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
   d.Field("line", &DefeatedInterface::line);
   d.Field("resurrect", &DefeatedInterface::resurrect);
-  d.Field("ways", &DefeatedInterface::ways);
   d.Field("select", &DefeatedInterface::select);
   d.Field("retry", &DefeatedInterface::retry);
   d.Field("resume", &DefeatedInterface::resume);
@@ -30,15 +30,14 @@ void DefeatedInterface::Resurrect() {
 }
 
 void DefeatedInterface::Refresh() {
-  const AfterBattleModes mode = Mode();
-  const bool isTower = mode == AfterBattleModes::Tower, canRetry = isTower || mode == AfterBattleModes::Maze;
-  const bool canResume = mode == AfterBattleModes::Boss;
+  using config::Mode;
+  const Mode mode = app::App::Game().Location()->Mode;
+  const bool isTower = mode == Mode::Tower, canRetry = isTower || mode == Mode::Maze, canResume = mode == Mode::Road;
   line->SetText(
       Told(isTower ? "uilabel_defeatview_towerdefeateddescription" : "uilabel_defeatview_defeateddescription"));
   const bool canRise = canResume && !app::App::Game().Level()->PlayerWasResurrectedDuringBossFight &&
                        Videos().Resurrection.IsAvailable();
   resurrect->Owner().SetActive(canRise);
-  ways->SetActive(!canRise);
   resume->Owner().SetActive(canResume);
   retry->Owner().SetActive(canRetry);
   select->Owner().SetActive(!canResume);

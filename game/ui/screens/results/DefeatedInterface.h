@@ -5,8 +5,7 @@
 
 namespace ui {
 
-// Who has beaten the hero, and the way back. Once in a fight he may get up again; after that he is shown what would
-// make him stronger.
+// Who has beaten the hero, what would make him stronger, and the way back. Once in a fight he may get up again.
 class DefeatedInterface : public ResultWindow {
  public:
   static void Describe(engine::Description<DefeatedInterface>& d);
@@ -18,7 +17,6 @@ class DefeatedInterface : public ResultWindow {
 
   engine::Ref<engine::Label> line;
   engine::Ref<engine::Button> resurrect;
-  engine::Ref<engine::Object> ways;
   engine::Ref<engine::Element> select, retry, resume;
 };
 

@@ -65,6 +65,10 @@ void LevelUpView::Show(int newSkillPoints) {
   skillPoints = newSkillPoints;
 }
 
+bool LevelUpView::HoldsGame() const {
+  return !App::Game().Fight.IsWon();
+}
+
 void LevelUpView::Refresh() {
   constexpr float height = 366, title = 32, line = 32;
   const std::vector<InfoView::Info> skills = SkillsOfThisLevel();

@@ -11,6 +11,7 @@ class LevelUpView : public Window {
  public:
   static void Describe(engine::Description<LevelUpView>& d);
   std::string_view WindowName() const override { return "LevelUp"; }
+  bool HoldsGame() const override;  // unless the fight is over
 
   void Show(int newSkillPoints);
 

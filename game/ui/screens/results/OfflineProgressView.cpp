@@ -105,7 +105,7 @@ void OfflineProgressView::OnUpdate() {
 }
 
 void OfflineProgressView::Refresh() {
-  dungeon->SetText(Translate(Stuff().Dungeons.At(Hero().CurrentLocation()).LocaleID));
+  dungeon->SetText(Translate(Stuff().Dungeons.At(result.Dungeon).LocaleID));
   ShowGains();
   ShowOperations();
   ShowBestGear();

@@ -15,18 +15,11 @@ void ResultWindow::Leave() {
   Gui().ShowExitScreen();
 }
 
-AfterBattleModes ResultWindow::Mode() {
-  using enum AfterBattleModes;
-  constexpr AfterBattleModes modes[] = {Boss, Tower, Maze, Portal, Arena};
-  return modes[static_cast<size_t>(app::App::Game().Location()->Mode)];
-}
-
 std::string ResultWindow::Told(const char* term) {
   const config::DungeonLocation& location = *app::App::Game().Location();
-  if (const auto* floor = dynamic_cast<const config::TowerLocation*>(&location)) {
-    return Translate(term, LevelText(floor->TowerFloor), Translate("location_tower"));
-  }
-  const std::string place = Mode() == AfterBattleModes::Maze ? "location_maze" : location.LocaleID;
+  if (const config::TowerLocation* floor = location.Floor())
+    return Translate(term, FloorText(floor->TowerFloor), Translate("location_tower"));
+  const std::string place = location.Mode == config::Mode::Maze ? "location_maze" : location.LocaleID;
   return Translate(term, Translate("monster_" + location.Boss), Translate(place));
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include <string>
 
-#include "game/ui/screens/results/AfterBattleModes.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -12,8 +11,7 @@ class ResultWindow : public Window {
   void Leave() override;
 
  protected:
-  static AfterBattleModes Mode();  // of the fight in this location
-  // A term that speaks of who was fought there, {0}, and of the place, {1}.
+  // A term that speaks of who was fought in this location, {0}, and of the place, {1}.
   static std::string Told(const char* term);
 };
 

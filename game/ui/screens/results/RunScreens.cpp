@@ -8,7 +8,6 @@
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/screens/results/VictoryInterface.h"
-#include "game/ui/screens/shop/ShopMessages.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -29,7 +28,6 @@ void RunScreens::Init() {
     return isShown;
   };
   Listen(Hero().OnLevelChanged, [this] { ShowPopupLevelUp(); });
-  FollowShop(Gui());
 }
 
 IngameInterface& RunScreens::Ingame() const {

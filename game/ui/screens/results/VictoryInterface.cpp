@@ -6,6 +6,8 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Hotkey.h"
+#include "engine/ui/Panel.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
@@ -19,6 +21,7 @@
 namespace ui {
 
 using app::App;
+using config::Mode;
 using engine::Translate;
 using Kinds = model::LootInfo::Kinds;
 
@@ -52,14 +55,11 @@ struct WaysOn {
   std::string mapIcon, map, next;
 };
 
-WaysOn WaysAfter(AfterBattleModes mode) {
+WaysOn WaysAfter(Mode mode) {
   switch (mode) {
-    case AfterBattleModes::MazeBlitz:
-    case AfterBattleModes::TowerBlitz:
-      return {.mapIcon = "", .map = "", .next = "ok"};
-    case AfterBattleModes::Maze:
+    case Mode::Maze:
       return {.mapIcon = "maze", .map = "uilabel_victoryview_button_backtomaze", .next = ""};
-    case AfterBattleModes::Tower:
+    case Mode::Tower:
       return {.mapIcon = "tower", .map = "location_tower", .next = "uilabel_towerview_button_start"};
     default:
       return {.mapIcon = "hall", .map = "uilabel_victoryview_button_map", .next = "uilabel_victoryview_button_next"};
@@ -83,9 +83,15 @@ void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
   d.Field("nextText", &VictoryInterface::nextText);
 }
 
-void VictoryInterface::Show(model::Spoils won, AfterBattleModes newMode) {
+void VictoryInterface::Show(model::Spoils won) {
+  Show(std::move(won), App::Game().Location()->Mode);
+  wasSkipped = false;
+}
+
+void VictoryInterface::Show(model::Spoils won, Mode skipped) {
   spoils = std::move(won);
-  mode = newMode;
+  mode = skipped;
+  wasSkipped = true;
   shownFor = 0;
 }
 
@@ -99,12 +105,12 @@ void VictoryInterface::Refresh() {
 }
 
 std::string VictoryInterface::WhatHappened() const {
-  if (mode == AfterBattleModes::MazeBlitz)
-    return Translate("uilabel_victoryview_bossslainformat", Translate("monster_" + spoils.Skipped),
-                     Translate("location_maze"));
-  if (mode == AfterBattleModes::TowerBlitz) return Translate("uilabel_victoryview_towerblitzresultwindowmessage");
-  const bool isTower = mode == AfterBattleModes::Tower;
-  return Told(isTower ? "uilabel_victoryview_towerclearedformat" : "uilabel_victoryview_bossslainformat");
+  const bool isTower = mode == Mode::Tower;
+  if (!wasSkipped)
+    return Told(isTower ? "uilabel_victoryview_towerclearedformat" : "uilabel_victoryview_bossslainformat");
+  if (isTower) return Translate("uilabel_victoryview_towerblitzresultwindowmessage");
+  return Translate("uilabel_victoryview_bossslainformat", Translate("monster_" + spoils.Skipped),
+                   Translate("location_maze"));
 }
 
 void VictoryInterface::RefreshLoot() {
@@ -115,8 +121,8 @@ void VictoryInterface::RefreshLoot() {
 }
 
 void VictoryInterface::RefreshButtons() {
-  const WaysOn ways = WaysAfter(mode);
-  const bool isTopOfTower = mode == AfterBattleModes::Tower && !app::Session<model::Tower>().NextFloor();
+  const WaysOn ways = wasSkipped ? WaysOn{.next = "ok"} : WaysAfter(mode);
+  const bool isTopOfTower = !wasSkipped && mode == Mode::Tower && !app::Session<model::Tower>().NextFloor();
   next->Owner().SetActive(!ways.next.empty());
   next->Owner().Need<engine::Button>().SetInteractable(!isTopOfTower);
   nextText->SetText(Translate(ways.next));
@@ -126,6 +132,11 @@ void VictoryInterface::RefreshButtons() {
       !App::Service<app::Gates>().IsOpen(app::Gate::IsFirstBossTutorial));
   mapIcon->SetIcon(ways.mapIcon);
   mapText->SetText(Translate(ways.map));
+
+  const bool isMapTheOnlyWay = ways.next.empty() || isTopOfTower;
+  map->Owner().Need<engine::Panel>().SetStyle(isMapTheOnlyWay ? engine::PanelStyle::Main : engine::PanelStyle::Button);
+  map->Owner().Need<engine::Hotkey>().SetKey(isMapTheOnlyWay ? engine::Key::Enter : engine::Key::None);
+  mapText->SetStyle(isMapTheOnlyWay ? engine::LabelStyle::Main : engine::LabelStyle::Button);
 }
 
 void VictoryInterface::ShowGains() {

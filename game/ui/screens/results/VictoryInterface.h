@@ -2,6 +2,7 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
+#include "game/config/Locations.h"
 #include "game/model/loot/Balance.h"
 #include "game/ui/screens/results/ResultWindow.h"
 
@@ -15,7 +16,8 @@ class VictoryInterface : public ResultWindow {
   static void Describe(engine::Description<VictoryInterface>& d);
   std::string_view WindowName() const override { return "BossDefeated"; }
 
-  void Show(model::Spoils won, AfterBattleModes newMode = Mode());
+  void Show(model::Spoils won);                        // in this location
+  void Show(model::Spoils won, config::Mode skipped);  // without a fight: a video took the hero past it
   void OnUpdate() override;
 
  private:
@@ -26,7 +28,8 @@ class VictoryInterface : public ResultWindow {
   void ShowGains();  // as far as they are counted
 
   model::Spoils spoils;
-  AfterBattleModes mode = AfterBattleModes::None;
+  config::Mode mode{};
+  bool wasSkipped = false;
   float shownFor = 0;  // real seconds
   engine::Ref<engine::Label> line, level, experience, gold, count, mapText, nextText;
   engine::Ref<engine::Bar> progress;

@@ -1,12 +1,9 @@
 #include "game/ui/screens/settings/GDPRWindow.h"
 
 #include "engine/scene/Description.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
 #include "game/ui/things/Stuff.h"
 
 namespace ui {
-
-using model::PlayerPrefsWrapper;
 
 namespace {
 
@@ -17,8 +14,7 @@ int LatestVersion() {
 }  // namespace
 
 bool GDPRWindow::IsDue() {
-  return !PlayerPrefsWrapper::WerePrivacyPolicySeen.Get() ||
-         PlayerPrefsWrapper::SeenPrivacyPolicyVersion.Get() < LatestVersion();
+  return !WerePrivacyPolicySeen.Get() || SeenPrivacyPolicyVersion.Get() < LatestVersion();
 }
 
 void GDPRWindow::Describe(engine::Description<GDPRWindow>& d) {
@@ -26,9 +22,9 @@ void GDPRWindow::Describe(engine::Description<GDPRWindow>& d) {
 }
 
 void GDPRWindow::OnAcceptClick() {
-  PlayerPrefsWrapper::SeenPrivacyPolicyVersion.Set(LatestVersion());
-  PlayerPrefsWrapper::WerePrivacyPolicySeen.Set(true);
-  PlayerPrefsWrapper::Save();
+  SeenPrivacyPolicyVersion.Set(LatestVersion());
+  WerePrivacyPolicySeen.Set(true);
+  foundation::SavePreferences();
   Close();
 }
 

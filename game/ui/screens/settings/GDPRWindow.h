@@ -1,4 +1,5 @@
 #pragma once
+#include "game/foundation/Preference.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -6,6 +7,8 @@ namespace ui {
 // Asks the player to accept the terms and the privacy policy, once for each version of them. There is no way past it.
 class GDPRWindow : public Window {
  public:
+  inline static const foundation::Preference<bool> WerePrivacyPolicySeen{"were_privacy_policy_seen", false};
+  inline static const foundation::Preference<int> SeenPrivacyPolicyVersion{"seen_privacy_policy_version", -1};
   static bool IsDue();
 
   static void Describe(engine::Description<GDPRWindow>& d);

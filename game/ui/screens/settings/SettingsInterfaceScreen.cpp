@@ -3,10 +3,11 @@
 #include <fmt/format.h>
 
 #include "engine/scene/Description.h"
+#include "game/account/ProfileManager.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/SystemTools.h"
-#include "game/model/save/PlayerPrefsWrapper.h"
-#include "game/online/PlayerRecords.h"
+#include "game/foundation/StateMachine.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -47,7 +48,7 @@ void SettingsInterfaceScreen::Refresh() {
   hero->SetText(selected.Name);
   heroIcon->SetIcon(IconOf(selected.Class));
   language->SetText(LocalizationModel::TitleOf(app::App::Service<LocalizationModel>().CurrentLanguage()));
-  const auto id = model::PlayerPrefsWrapper::PlayerId.Get();
+  const auto id = app::App::Service<account::ProfileManager>().Player();
   playerText->SetText(id ? id->id : selected.Name);
   const auto& tools = app::App::Service<app::SystemTools>();
   versionText->SetText(fmt::format("{} ({})", tools.GetVersionName(), tools.GetVersionCode()));
@@ -70,7 +71,7 @@ void SettingsInterfaceScreen::ShowLanguage() {
 
 void SettingsInterfaceScreen::ChangeHero() {
   Close();
-  app::App::Reload();
+  app::App::FSM().Event(app::events::Reload);
 }
 
 }  // namespace ui

@@ -29,7 +29,7 @@ std::vector<SkillFigure> FiguresOf(const config::PlayerSkillGroup& skill, int le
 std::string Written(const SkillFigure& figure, float value) {
   const bool isShare = !figure.IsTime && figure.Value > 0 && figure.Value < 1;
   if (isShare) return presentation::NumberFormatter::FormatPercent(1 - value);
-  const std::string number = fmt::format("{}", std::round(value * 10.0) / 10);
+  const std::string number = presentation::NumberFormatter::Localised(fmt::format("{}", std::round(value * 10.0) / 10));
   return figure.IsTime ? fmt::format("{} {}", number, Translate("uilabel_global_seconds")) : number;
 }
 

@@ -3,13 +3,16 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/controls/ScrolledGrid.h"
+#include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/tower/TowerFloorView.h"
 #include "game/ui/screens/tower/TowerLevelView.h"
+#include "game/ui/things/Hero.h"
 #include "game/ui/things/Stuff.h"
 #include "game/ui/windows/Backdrop.h"
 #include "game/ui/windows/GuiManager.h"
@@ -40,6 +43,7 @@ void TowerInterface::Describe(engine::Description<TowerInterface>& d) {
   d.Field("scroll", &TowerInterface::scroll);
   d.Field("maxFloor", &TowerInterface::maxFloor);
   d.Field("tokens", &TowerInterface::tokens);
+  d.Field("moreTokens", &TowerInterface::moreTokens);
   d.Field("start", &TowerInterface::start);
   d.Field("reset", &TowerInterface::reset);
   d.Field("blitz", &TowerInterface::blitz);
@@ -51,12 +55,14 @@ void TowerInterface::OnCreate() {
   eye = Owner().Need<Backdrop>().Place().Find("Camera");
   home = eye->LocalPosition();
   Follow(Tower().OnChanged);
+  Follow(Hero().Consumables.Cells().OnChange);
   Listen(floors->OnPress,
          [this](int row) { Gui().ShowPopup<TowerLevelView>(*FloorsFromTheTop()[static_cast<size_t>(row)]); });
 }
 
 // Who looks up the tower looks down on the hall behind it.
 void TowerInterface::OnUpdate() {
+  moreTokens->RefreshTimer(Tower().TimeToMoreTokens());
   constexpr float highest = 2;
   eye->SetLocalPosition(home + engine::up * (IsOpen() ? highest * engine::Clamp01(scroll->Position().y) : 0));
 }
@@ -89,7 +95,7 @@ void TowerInterface::StartOver() {
 
 void TowerInterface::Skip() {
   if (!Tower().CanBlitz()) return Gui().Notify(TextNotificationType::TowerTopFloorReached);
-  app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().UIEvent("blitz_tower_button"); });
+  app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::events::BlitzTower); });
 }
 
 }  // namespace ui

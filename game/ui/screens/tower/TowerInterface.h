@@ -7,6 +7,7 @@
 namespace ui {
 
 class ScrolledGrid;
+class TimerView;
 
 // The tower, floor upon floor, and how far the hero has come in it. A pressed floor tells what it brings.
 class TowerInterface : public Screen {
@@ -28,6 +29,7 @@ class TowerInterface : public Screen {
   engine::Ref<ScrolledGrid> floors;
   engine::Ref<engine::ScrollRect> scroll;
   engine::Ref<engine::Label> maxFloor, tokens;
+  engine::Ref<TimerView> moreTokens;
   engine::Ref<engine::Button> start, reset, blitz;
 };
 

@@ -25,7 +25,7 @@ void TowerLevelView::Show(const config::TowerLocation& shown) {
 }
 
 void TowerLevelView::Refresh() {
-  title->SetText(LevelText(floor->TowerFloor));
+  title->SetText(FloorText(floor->TowerFloor));
   const config::TowerRewards& rewards = Stuff().TowerRewards.At(floor->Id);
   const auto things = model::LootManager::GetLootViewForTower(rewards, App::Game().Player()->LootFinder());
   ShowEach(reward, things, [](CellView& cell, const auto& thing) { cell.Show(thing.get()); });

@@ -1,8 +1,6 @@
 #include "game/combat/making/AttackBuilder.h"
 
 #include "game/combat/making/AttackFactory.h"
-
-#include "game/config/Passes.h"
 #include "tests/game/config/SmallData.h"
 
 using namespace config;
@@ -21,15 +19,16 @@ Definition Swinging(float controlTime, float time) {
 
 StuffTables WithSkill(std::initializer_list<PlayerSkillsMap> levels,
                       std::initializer_list<PlayerSkillEffectsMap> effects) {
-  StuffStorageData data = SmallData();
-  Fill(data.PlayerSkillGroups,
-       {{.SkillGroupID = "slam", .SkillClass = SkillClassEnum::MeleeInstant, .LocaleID = "slam_name"}});
-  Fill(data.PlayerSkills, levels);
-  Fill(data.CreatureSkillEffectGroups, {{.EffectGroupID = "stun", .Type = SkillEffectType::Stun, .ResourceID = "stars"},
-                                        {.EffectGroupID = "push", .Type = SkillEffectType::KnockBack},
-                                        {.EffectGroupID = "rage", .Type = SkillEffectType::Haste, .IsSelf = true}});
-  Fill(data.PlayerSkillEffects, effects);
-  return PostProcess(std::move(data));
+  return SmallTables([&](StuffStorageData& data) {
+    Fill(data.PlayerSkillGroups,
+         {{.SkillGroupID = "slam", .SkillClass = SkillClassEnum::MeleeInstant, .LocaleID = "slam_name"}});
+    Fill(data.PlayerSkills, levels);
+    Fill(data.CreatureSkillEffectGroups,
+         {{.EffectGroupID = "stun", .Type = SkillEffectType::Stun, .ResourceID = "stars"},
+          {.EffectGroupID = "push", .Type = SkillEffectType::KnockBack},
+          {.EffectGroupID = "rage", .Type = SkillEffectType::Haste, .IsSelf = true}});
+    Fill(data.PlayerSkillEffects, effects);
+  });
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include "game/combat/Monster.h"
 #include "game/combat/PlayerModel.h"
-#include "game/config/Passes.h"
 #include "game/config/StuffManager.h"
 #include "game/model/account/Character.h"
 #include "tests/game/config/SmallData.h"
@@ -63,13 +62,13 @@ TEST(CreatureFactory, ReusesTheNumbersOfTheDead) {
 
 // The rows of a monster and of the bases are steps: each holds up to the next.
 TEST(CreatureFactory, TakesTheStepsInForceAtALevel) {
-  config::StuffStorageData data = config::SmallData();
   const auto step = [](int level, float life) {
     return config::MonsterParametersMap{.Id = "rat", .Level = level, .LifeMultiplier = life, .AttackSpeed = 1};
   };
-  Fill(data.MonsterParameters, {step(2, 1), step(10, 2)});
-  Fill(data.MonsterBaseParameters, {{.Level = 1, .Life = 10}, {.Level = 5, .Life = 50}, {.Level = 12, .Life = 120}});
-  const config::StuffTables stuff = config::PostProcess(std::move(data));
+  const config::StuffTables stuff = config::SmallTables([&](auto& data) {
+    Fill(data.MonsterParameters, {step(2, 1), step(10, 2)});
+    Fill(data.MonsterBaseParameters, {{.Level = 1, .Life = 10}, {.Level = 5, .Life = 50}, {.Level = 12, .Life = 120}});
+  });
   CreatureFactory factory(stuff);
 
   const struct {

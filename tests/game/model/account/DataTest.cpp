@@ -6,6 +6,7 @@
 #include "game/online/PlayerRecords.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
+#include "tests/support/LockedFolder.h"
 #include "tests/support/Surroundings.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
@@ -13,7 +14,6 @@
 namespace {
 
 constexpr const char* key = "local_player_save";
-constexpr const char* backupKey = "local_player_save_backup";
 
 struct DataTest : testing::Test {
   // What a start of the program does.
@@ -29,11 +29,12 @@ struct DataTest : testing::Test {
       data->Update();
     }
   }
-  static std::string Stored(const char* under = key) { return engine::Settings::Current().Get(under); }
+  std::string Stored() const { return settings->Get(key); }
 
   TestWorld world;
   const TempFolder folder;
   const engine::Files files{folder.path};
+  std::optional<engine::Settings> settings{folder.path};
   Surroundings around{GameTables()};
   std::unique_ptr<model::Data> data;
 };
@@ -52,22 +53,49 @@ TEST_F(DataTest, WritesALittleLaterWhatHasChanged) {
   EXPECT_EQ(Start().Hard, 6);
 }
 
-TEST_F(DataTest, KeepsTheTextOfASaveThatItCannotRead) {
+TEST_F(DataTest, KeepsTheTextOfEachSaveThatItCannotReadWhole) {
   const struct {
     const char* text;
     const char* log;
   } cases[] = {
+      {R"({"save":{"hrd":90000,"chs":[{)", "Error during loading local save"},
+      {R"({"save":{"chs":[{"cid":"troll_male"}]}})", "troll_male"},
       {R"({"save":{"hrd":)", "Error during loading local save"},
-      {R"({"save":{"chs":[{"cid":"troll_male"}]}})", "an account that cannot be read"},
   };
+  int copies = 0;
   for (const auto& [text, log] : cases) {
-    engine::Settings::Current().Set(key, text);
+    settings->Set(key, text);
     ExpectLog(log);
     Start().ChangeHard(5, "gift");
-    data->ForceSave();
-    EXPECT_EQ(Stored(backupKey), text);
+    EXPECT_TRUE(data->ForceSave());
     EXPECT_EQ(Start().Hard, 5);
+    EXPECT_EQ(files.Read(fmt::format("Save.backup-{}", ++copies)), text);
   }
+}
+
+TEST_F(DataTest, ReplacesNothingBeforeThereIsACopy) {
+  const std::string damaged = R"({"save":{"hrd":)";
+  settings->Set(key, damaged);
+  ExpectLog("Error during loading local save");
+  Start().ChangeHard(5, "gift");
+  std::optional<LockedFolder> locked(folder.path);
+  ExpectLog("Error During local save");
+  EXPECT_FALSE(data->ForceSave());
+  EXPECT_FALSE(data->CanKeep());
+  EXPECT_EQ(Stored(), damaged);
+  locked.reset();
+  EXPECT_TRUE(data->ForceSave());
+  EXPECT_TRUE(data->CanKeep());
+}
+
+TEST_F(DataTest, LeavesTheSaveOfANewerGameAlone) {
+  const std::string newer = R"({"save":{"ver":2000000000,"chs":"told in another way"}})";
+  settings->Set(key, newer);
+  EXPECT_THROW(Start(), std::runtime_error);
+  data->Player().ChangeHard(5, "gift");
+  Pass(4);
+  EXPECT_FALSE(data->ForceSave());
+  EXPECT_EQ(Stored(), newer);
 }
 
 TEST_F(DataTest, TakesTheFileOfAnOlderVersionOnce) {
@@ -75,29 +103,46 @@ TEST_F(DataTest, TakesTheFileOfAnOlderVersionOnce) {
   data->ForceSave();
   files.Replace("Save", R"({"hrd":9})");
   EXPECT_EQ(Start().Hard, 9);
+  data->ForceSave();
   EXPECT_FALSE(files.Exists("Save"));
-  EXPECT_NE(Stored(backupKey).find(R"("hrd":5)"), std::string::npos);
+  EXPECT_EQ(Start().Hard, 9);
+  EXPECT_NE(files.Read("Save.backup-1").find(R"("hrd":5)"), std::string::npos);
 
   files.Replace("Save", "no save");
   ExpectLog("Error during loading local save");
   EXPECT_EQ(Start().Hard, 9);
-  EXPECT_TRUE(files.Exists("Save.damaged"));
+  data->ForceSave();
+  EXPECT_FALSE(files.Exists("Save"));
+  EXPECT_EQ(files.Read("Save.backup-2"), "no save");
 }
 
-TEST_F(DataTest, TheServersSaveCountsForWhoHasNoneOrHasJustRegistered) {
-  const struct {
-    const char* here;
-    bool registers;
-    int hard;
-  } cases[] = {{"", false, 9}, {R"({"save":{"hrd":5}})", false, 5}, {R"({"save":{"hrd":5}})", true, 9}};
-  for (const auto& [here, registers, hard] : cases) {
-    engine::Settings::Current().Set(key, here);
+TEST_F(DataTest, KeepsTheFileOfAnOlderVersionUntilTheAccountIsOnTheDisk) {
+  files.Replace("Save", R"({"hrd":9})");
+  std::optional<LockedFolder> locked(folder.path);
+  ExpectLog("nothing is kept");
+  settings.emplace(folder.path);
+  Start().ChangeHard(1, "gift");
+  EXPECT_FALSE(data->ForceSave());
+  EXPECT_TRUE(files.Exists("Save"));
+  locked.reset();
+  EXPECT_TRUE(data->ForceSave());
+  EXPECT_FALSE(files.Exists("Save"));
+  EXPECT_EQ(Start().Hard, 10);
+}
+
+TEST_F(DataTest, TheServersSaveTakesThePlaceOfTheOneThatWasFound) {
+  settings->Set(key, R"({"save":{"hrd":5}})");
+  const auto start = [&](const std::string& sent) {
     data = std::make_unique<model::Data>(GameTables(), around, around.random, around.analytics, files);
     data->LoadLocalSave();
-    data->SetServerProfile({.playerSave = R"({"hrd":9})"}, registers);
+    EXPECT_TRUE(data->SetServerProfile({.playerSave = sent}));
     data->ParseSave();
-    EXPECT_EQ(data->Player().Hard, hard) << here << registers;
-  }
+    return data->Player().Hard.Value();
+  };
+  EXPECT_EQ(start(""), 5);
+  EXPECT_EQ(start(R"({"hrd":9})"), 9);
+  EXPECT_FALSE(data->SetServerProfile({.playerSave = R"({"hrd":7})"})) << "he plays already";
+  EXPECT_EQ(data->Player().Hard, 9);
 }
 
 TEST_F(DataTest, AnAccountOfASingleStartIsNeverWritten) {

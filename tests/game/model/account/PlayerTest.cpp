@@ -90,6 +90,45 @@ TEST(Player, LosesOnlyWhatTheTablesNoLongerHave) {
   EXPECT_TRUE(around.context.hasLost);
 }
 
+TEST(Player, KeepsAllElseWhateverValueIsWrong) {
+  using model::save::PlayerSave;
+  const struct {
+    const char* why;
+    void (*damage)(PlayerSave&);
+    const char* told;
+    size_t heroes;
+    int pieces;  // that the dwarf still has
+  } cases[] = {
+      {"no such hero is selected", [](auto& saved) { saved.CharacterSelected = 2; }, nullptr, 2, 9},
+      {"a hero is unknown", [](auto& saved) { saved.Characters[1].ID = "troll_male"; }, "troll_male", 1, 9},
+      {"a hero is there twice", [](auto& saved) { saved.Characters[1].ID = "dwarf_male"; }, "twice", 1, 9},
+      {"a slot is unknown", [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Type = 99; }, "a slot", 2, 8},
+      {"a slot is another", [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Type = 1; }, "elsewhere", 2, 8},
+      {"gear lies among the gems",
+       [](auto& saved) { std::swap(saved.Characters[0].Stash.Inventory, saved.Characters[0].Stash.Resources); },
+       "an item", 2, 8},
+  };
+  Surroundings around(GameTables());
+  Player account(around);
+  for (const char* id : {"dwarf_male", "drow_female"})
+    MakeTypicalHero(account.AddCharacter(id, "Tester", {}), 45, GameTables());
+  model::Character& dwarf = *account.Characters()[0];
+  dwarf.Gain(dwarf.Equipment.At(config::GearTypeEnum::Helmet).Held()->Copy(), "gift");
+  account.SelectCharacter("drow_female");
+  for (const auto& [why, damage, told, heroes, pieces] : cases) {
+    PlayerSave saved = account.Write();
+    damage(saved);
+    if (told) ExpectLog(told);
+    const Player loaded(around, saved);
+    ASSERT_EQ(loaded.Characters().size(), heroes) << why;
+    EXPECT_TRUE(loaded.HasCharacter(loaded.PrevSessionSelectedCharacterID())) << why;
+    const model::Character& read = *loaded.Characters()[0];
+    EXPECT_EQ(read.Level(), 45) << why;
+    const auto isWorn = [](const auto& slot) { return slot.second.Held() != nullptr; };
+    EXPECT_EQ(read.Inventory.Count() + std::ranges::count_if(read.Equipment.Cells(), isWorn), pieces) << why;
+  }
+}
+
 TEST(Player, TakesNoNumberFromADamagedSaveThatCannotBe) {
   Surroundings around(GameTables());
   Player account(around);
@@ -99,12 +138,14 @@ TEST(Player, TakesNoNumberFromADamagedSaveThatCannotBe) {
   saved.Hard = hero.Shop.Soft = hero.SkillPoints = -1;
   hero.Skills.at(0).Level = 0;
   hero.Skills.at(1).Level = 1000;
+  hero.Stash.Capacity = 0;
 
   const Player loaded(around, saved);
   const model::Character& read = *loaded.Characters().at(0);
   EXPECT_EQ(loaded.Hard + read.Soft + read.SkillPoints, 0);
   EXPECT_EQ(read.Skills.at(0)->Level(), 1);
   EXPECT_TRUE(read.IsMaxUpgrade(read.Skills.at(1)->Id));
+  EXPECT_GT(read.Inventory.Capacity, 0) << "all that he finds would be sold";
 }
 
 TEST(Player, BringsOlderSavesForward) {
@@ -166,6 +207,37 @@ TEST(Player, LoadsTheSaveOfAnEarlierVersionWhole) {
   EXPECT_EQ(dwarf.Shop.ShopItems.size(), 1u);
   EXPECT_EQ(account.Characters()[1]->CurrentLocation(), 23 * 12);
   account.SelectCharacter("drow_female");
+
+  auto written = account.Write();
+  written.Version = saved.Version;
+  for (size_t i = 0; i < 2; ++i) {
+    written.Characters[i].Experience = saved.Characters[i].Experience;
+    written.Characters[i].SkillPoints = saved.Characters[i].SkillPoints;
+  }
   const std::string known = text.substr(0, text.rfind('}'));  // what is newer follows
-  EXPECT_EQ(TextOf(account).substr(0, known.size()), known);
+  EXPECT_EQ(engine::ToJson(written).substr(0, known.size()), known);
+}
+
+// Once levels asked for other experience, and dungeons had other monsters.
+TEST(Player, KeepsTheLevelThatAHeroHadInAnEarlierVersion) {
+  Surroundings around(GameTables());
+  const struct {
+    int experience, dungeon, level, points;
+  } cases[] = {
+      {0, 0, 1, 0},           {185990, 0, 21, 1},    // of level 20, which ends sooner now
+      {10000000, 600, 48, 0}, {526990, 180, 30, 4},  // of level 26 among monsters of level 30
+      {11932990, 799, 50, 0}, {2000000000, 799, 50, 0},
+  };
+  for (const auto& [experience, dungeon, level, points] : cases) {
+    model::save::PlayerSave saved{.Version = 597666, .Characters = {{.ID = "dwarf_male", .Experience = experience}}};
+    saved.Characters[0].Progress.Dungeon.Max = dungeon;
+    saved.Characters[0].ExpOnCurrentLevel = 100000;
+    const Player account(around, saved);
+    const model::Character& hero = *account.Characters().at(0);
+    EXPECT_EQ(hero.Level(), level) << experience;
+    EXPECT_EQ(hero.SkillPoints, points) << experience;
+
+    const Player again(around, account.Write());
+    EXPECT_EQ(TextOf(again), TextOf(account)) << "raised once";
+  }
 }

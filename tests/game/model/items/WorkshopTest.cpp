@@ -1,5 +1,7 @@
 #include "game/model/items/Workshop.h"
 
+#include "engine/data/Folders.h"
+#include "game/config/Passes.h"
 #include "game/foundation/Weights.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
@@ -9,6 +11,7 @@
 #include "tests/support/GameTables.h"
 #include "tests/support/Surroundings.h"
 #include "tests/support/Things.h"
+#include "tools/tables/Tables.h"
 
 using config::GearTypeEnum;
 using config::RarityEnum;
@@ -88,15 +91,20 @@ TEST_F(WorkshopTest, TreatsGearThatIsFoundAsThePlayerWants) {
   const auto find = [&](Wish wish) {
     const auto ring =
         items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, around.random);
-    workshop.TryToPut(ring, wish, "loot");
+    return workshop.TryToPut(ring, wish, "loot");
   };
   find(Wish::Sell);
   EXPECT_GT(hero.Soft, 0);
   find(Wish::Recycle);
   EXPECT_GT(hero.Resources.Count(), 0);
   EXPECT_EQ(hero.Inventory.Count(), 0);
-  find(Wish::None);
+  EXPECT_EQ(find(Wish::None), 0);
   EXPECT_EQ(hero.Inventory.Count(), 1);
+
+  hero.Inventory.Capacity = 1;
+  const int gold = hero.Soft, price = find(Wish::None);
+  EXPECT_GT(price, 0) << "there is no room";
+  EXPECT_EQ(hero.Soft, gold + price);
 }
 
 TEST_F(WorkshopTest, AGemThatFailsStaysAndHasABetterChance) {
@@ -117,6 +125,24 @@ TEST_F(WorkshopTest, AGemThatFailsStaysAndHasABetterChance) {
   EXPECT_EQ(Count(type, level - 1), 0);
   EXPECT_EQ(Count(type, level), 1);
   EXPECT_EQ(hero.GetGemAttempts(type, level - 1), 0);
+}
+
+TEST(Workshop, RaisesAGemOnlyWithAllThatItAsksFor) {
+  config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
+  for (config::GemsMap& row : *data.Gems) row = {.Level = row.Level, .JemNeeds = 2, .Chance = 1};
+  const config::StuffTables stuff = config::PostProcess(std::move(data));
+  Surroundings around(stuff);
+  model::Player account(around);
+  model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
+  const auto small = model::ItemFactory(stuff).GetGem(Gem::GemTypeEnum::Strength, 1);
+  for (const auto& [level, needed] : {std::pair(2, 3), {3, 2}}) {
+    for (int owned = 0; owned < needed; ++owned) {
+      EXPECT_THROW(Workshop(hero).UpgradeGem(small->GemType, level), std::runtime_error) << level << " of " << owned;
+      hero.Gain(*small, "gift");
+    }
+    EXPECT_EQ(Workshop(hero).UpgradeGem(small->GemType, level)->Level(), level);
+    EXPECT_EQ(hero.Resources.Peek(*small), 0);
+  }
 }
 
 TEST_F(WorkshopTest, MergesAsManyGemsAsHeCanPay) {

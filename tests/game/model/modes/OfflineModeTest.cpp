@@ -69,7 +69,7 @@ int GoldOf(const OfflineResult& result) {
 
 TEST_F(OfflineModeTest, PaysOnceWhereverTheProgramWasKilled) {
   Play();
-  around.now = around.now + 4h;
+  around.now = around.now + 5h;
   StartAgain();
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count(), experience = Hero().Experience;
   const OfflineResult lost = Return();
@@ -77,8 +77,8 @@ TEST_F(OfflineModeTest, PaysOnceWhereverTheProgramWasKilled) {
 
   StartAgain();  // before that was saved
   OfflineResult result = Return();
-  EXPECT_EQ(result.Minutes, 4 * 60);
-  EXPECT_EQ(result.Kills, 4 * 60 * 9);
+  EXPECT_EQ(result.Minutes, 5 * 60);
+  EXPECT_EQ(result.Kills, 5 * 60 * 9);
   EXPECT_EQ(Hero().Soft, gold + GoldOf(result));
   EXPECT_EQ(Hero().Inventory.Count(), pieces + result.TotalGearObtained);
   EXPECT_EQ(Hero().Experience, experience + result.Experience);

@@ -69,7 +69,7 @@ class Player {
       if (!tower->OnFloorCleared(*floor, finder).empty()) Clear(floor->Index);
     } else if (const auto* boss = dynamic_cast<const config::MazeLocation*>(fight.get())) {
       const int tokens = maze->MazeTokens();
-      EXPECT_FALSE(maze->OnBossDefeated(*boss, finder).empty());
+      EXPECT_FALSE(maze->OnBossDefeated(boss->Index, finder).empty());
       EXPECT_EQ(Held(config::TokenTypesEnum::Maze), std::max(0, tokens - 1));
     } else if (const auto* portal = dynamic_cast<const config::InvasionPortalsLocation*>(fight.get())) {
       portals->OnBossDefeated(*portal, finder);

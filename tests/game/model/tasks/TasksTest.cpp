@@ -112,11 +112,13 @@ TEST_F(TasksTest, AnAchievementIsDoneAfterItsLastLevel) {
 }
 
 TEST_F(TasksTest, SomeLevelsWaitForTheOneBefore) {
-  hero.Did(Deed::EnterHall);
-  hero.Did(Deed::EnterHall);
+  hero.Did(Deed::StartGame);
+  hero.Did(Deed::StartGame);
   EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 1);
   achievements->GetReward(TaskIDs::StartingBonus);
   hero.Did(Deed::EnterHall);
+  EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 1);
+  hero.Did(Deed::StartGame);
   EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 2);
 
   for (const auto& [type, slot] : hero.Equipment.Cells()) hero.Equipment.At(type).Quality.SetValue(2);

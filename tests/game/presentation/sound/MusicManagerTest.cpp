@@ -67,6 +67,15 @@ TEST_F(MusicManagerTest, LetsAnEffectSoundUntilTheLastHasLostIt) {
   EXPECT_EQ(audio.Voices(), 0u);
 }
 
+TEST_F(MusicManagerTest, LetsAnEffectSoundAgainAfterALookIntoTheBag) {
+  MusicManager::PlayBattleMusic();
+  MusicManager::PlayEffect("eff_burn", Add({1, 0}));
+  MusicManager::PlayMusicMenu();
+  Played();
+  MusicManager::PlayBattleMusic();
+  EXPECT_EQ(Played(), (Sounds{"crypt", "silent_choir", "burning"}));
+}
+
 TEST_F(MusicManagerTest, HearsWhatMeetsWhat) {
   using enum DamageSfxEnum;
   const struct {

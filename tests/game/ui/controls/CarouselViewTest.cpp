@@ -59,7 +59,7 @@ TEST_F(CarouselViewTest, ADragBringsTheNextCardAndAShortOneTheSameAgain) {
   } cases[] = {
       {"too short", -0.1f * step, "0 "},     {"to the left", -0.2f * step, "1 "},
       {"and back", 0.2f * step, "0 "},       {"the ring has no end", 0.3f * step, "2 "},
-      {"two cards far", -1.4f * step, "1 "},
+      {"two cards far", -1.4f * step, "1 "}, {"by exactly one card", -step, "2 "},
   };
   for (const auto& [why, way, selected] : cases) {
     Drag(way);

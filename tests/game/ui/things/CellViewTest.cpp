@@ -9,6 +9,7 @@
 #include "game/config/RewardChestItem.h"
 #include "game/model/items/Gear.h"
 #include "game/model/items/Stackable.h"
+#include "game/model/loot/LootInfo.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "tests/support/TestInterface.h"
 
@@ -71,6 +72,8 @@ TEST_F(CellViewTest, ShowsThingsOfEveryKind) {
       {std::make_shared<config::GoldItem>(900), "gold  ×900"},
       {std::make_shared<config::CrystalsItem>(2), "crystal  ×2"},
       {std::make_shared<config::RewardChestItem>(), "chest  "},
+      {std::make_shared<model::SoldItem>(Piece(GearTypeEnum::Weapon, 1), 45),
+       "dwarf_weapon_3a Sold <sprite name=\"gold\"/> 45"},
       {nullptr, "  "},
   };
   for (const auto& [thing, shown] : cases) {

@@ -1,0 +1,144 @@
+#include "engine/data/Http.h"
+
+#include <curl/curl.h>
+
+#include <list>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
+namespace engine {
+
+namespace {
+
+constexpr size_t longestAnswer = 16 << 20;
+
+// One request on its way.
+class Transfer {
+ public:
+  explicit Transfer(HttpRequest asked) : request(std::move(asked)), handle(curl_easy_init()) {
+    for (const std::string& header : request.headers) headers = curl_slist_append(headers, header.c_str());
+    headers = curl_slist_append(headers, "Expect:");  // else a large body waits for leave that few servers give
+    Set(CURLOPT_URL, request.url.c_str());
+    Set(CURLOPT_PROTOCOLS_STR, "http,https");
+    Set(CURLOPT_NOPROXY, "localhost,127.0.0.1");  // what is meant for this machine never leaves it
+    Set(CURLOPT_HTTPHEADER, headers);
+    Set(CURLOPT_ACCEPT_ENCODING, "");  // all that the library can unpack
+    Set(CURLOPT_TIMEOUT, static_cast<long>(request.patience.count()));
+    Set(CURLOPT_NOSIGNAL, 1L);
+    Set(CURLOPT_QUICK_EXIT, 1L);  // the end of the program waits for no names to be looked up
+    Set(CURLOPT_PRIVATE, this);
+    Set(CURLOPT_WRITEDATA, this);
+    Set(CURLOPT_WRITEFUNCTION, &Transfer::Take);
+    if (request.body.empty()) return;
+    Set(CURLOPT_POSTFIELDS, request.body.c_str());
+    Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
+  }
+  Transfer(const Transfer&) = delete;
+  ~Transfer() {
+    curl_easy_cleanup(handle);
+    curl_slist_free_all(headers);
+  }
+
+  CURL* Handle() const { return handle; }
+  std::future<HttpAnswer> Answer() { return promise.get_future(); }
+
+  void End(CURLcode code) {
+    long status = 0;
+    curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+    if (code == CURLE_OK) return promise.set_value({static_cast<int>(status), std::move(body)});
+    promise.set_value({0, code == CURLE_OPERATION_TIMEDOUT ? "Request timeout" : curl_easy_strerror(code)});
+  }
+
+ private:
+  template <class T>
+  void Set(CURLoption option, T value) {
+    if (const CURLcode code = curl_easy_setopt(handle, option, value); code != CURLE_OK)
+      throw std::runtime_error(request.url + ": " + curl_easy_strerror(code));
+  }
+  static size_t Take(char* piece, size_t, size_t size, void* self) {
+    std::string& body = static_cast<Transfer*>(self)->body;
+    if (body.size() + size > longestAnswer) return 0;  // ends the transfer
+    body.append(piece, size);
+    return size;
+  }
+
+  const HttpRequest request;
+  CURL* const handle;
+  curl_slist* headers = nullptr;
+  std::string body;
+  std::promise<HttpAnswer> promise;
+};
+
+}  // namespace
+
+class Http::Worker {
+ public:
+  ~Worker() {
+    {
+      const std::lock_guard lock(mutex);
+      isEnding = true;
+    }
+    curl_multi_wakeup(multi);
+    thread.join();
+    for (const auto& transfer : running) {
+      curl_multi_remove_handle(multi, transfer->Handle());
+      transfer->End(CURLE_ABORTED_BY_CALLBACK);
+    }
+    running.clear();
+    curl_multi_cleanup(multi);
+  }
+
+  std::future<HttpAnswer> Send(HttpRequest request) {
+    auto transfer = std::make_unique<Transfer>(std::move(request));
+    auto answer = transfer->Answer();
+    const std::lock_guard lock(mutex);
+    asked.push_back(std::move(transfer));
+    curl_multi_wakeup(multi);
+    return answer;
+  }
+
+ private:
+  using Transfers = std::list<std::unique_ptr<Transfer>>;
+
+  void Run() {
+    while (Begin()) {
+      int count = 0;
+      curl_multi_perform(multi, &count);
+      while (const CURLMsg* message = curl_multi_info_read(multi, &count)) {
+        if (message->msg == CURLMSG_DONE) End(message->easy_handle, message->data.result);
+      }
+      curl_multi_poll(multi, nullptr, 0, 1000, nullptr);
+    }
+  }
+
+  bool Begin() {
+    const std::lock_guard lock(mutex);
+    for (const auto& transfer : asked) curl_multi_add_handle(multi, transfer->Handle());
+    running.splice(running.end(), asked);
+    return !isEnding;
+  }
+
+  void End(CURL* handle, CURLcode code) {
+    curl_multi_remove_handle(multi, handle);
+    const auto ended = std::ranges::find(running, handle, [](const auto& transfer) { return transfer->Handle(); });
+    (*ended)->End(code);
+    running.erase(ended);
+  }
+
+  CURLM* const multi = curl_multi_init();
+  std::mutex mutex;
+  Transfers asked;    // by other threads
+  Transfers running;  // the thread's own
+  bool isEnding = false;
+  std::thread thread{[this] { Run(); }};  // last, for it uses all the others
+};
+
+Http::Http() : worker(std::make_unique<Worker>()) {}
+Http::~Http() = default;
+
+std::future<HttpAnswer> Http::Send(HttpRequest request) {
+  return worker->Send(std::move(request));
+}
+
+}  // namespace engine

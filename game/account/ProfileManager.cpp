@@ -1,0 +1,100 @@
+#include "game/account/ProfileManager.h"
+
+#include "engine/data/Folders.h"
+#include "game/app/App.h"
+#include "game/config/StuffStorage.h"
+#include "game/foundation/Preference.h"
+#include "game/model/account/Data.h"
+#include "game/online/DeviceId.h"
+#include "game/presentation/texts/LocalizationModel.h"
+
+namespace account {
+
+using app::App;
+
+namespace {
+
+// What a server has given goes to no other, and is there again when the player comes back to it.
+foundation::Preference<std::string> PlayerIdAt(const services::GameServer& server) {
+  return {"player_id" + server.Address(), {}, foundation::Kept::Secret};
+}
+
+online::DeviceInfo Device() {
+  return {.platform = "ANDROID",  // the servers know no desktop
+          .language = App::Service<presentation::LocalizationModel>().CurrentLanguage(),
+          .uniqueId = online::DeviceId()};
+}
+
+}  // namespace
+
+ProfileManager::ProfileManager(online::NetworkClient& client, model::Data& data, config::StuffStorage& stuff,
+                               const engine::Clock& clock)
+    : client(client), data(data), stuff(stuff), clock(clock) {
+  client.Key.clear();  // the server may be another now
+}
+
+std::optional<online::PlayerId> ProfileManager::Player() const {
+  const std::string stored = PlayerIdAt(*client.Server).Get();
+  return stored.empty() ? std::nullopt : std::optional(engine::FromJson<online::PlayerId>(stored));
+}
+
+void ProfileManager::LogIn(const std::string& key) {
+  client.Key = key;
+  userLoggedIn = true;
+}
+
+void ProfileManager::Take(const online::PlayerProfile& profile) {
+  try {
+    if (!data.SetServerProfile(profile)) OnPlayedElsewhere.Raise();
+  } catch (const model::NewerSave&) {
+    OnOutdated.Raise();
+  }
+}
+
+engine::Operation<online::RegistrationResponse> ProfileManager::Register() {
+  const online::RegistrationRequest request{
+      .deviceInfo = Device(), .clientInfo = {engine::GameVersion()}, .playerSave = data.SaveForServer()};
+  const auto registered = [self = engine::Ref<ProfileManager>(*this)](const online::RegistrationResponse& answer) {
+    if (!self) return;
+    PlayerIdAt(*self->client.Server).Set(engine::ToJson(answer.playerId));
+    self->LogIn(answer.authToken);
+    self->Take(answer.playerProfile);
+  };
+  return client.Ask<online::RegistrationResponse>("registration", request, registered);
+}
+
+engine::Operation<online::SessionStartResponse> ProfileManager::StartSession() {
+  const online::SessionStartRequest request{.deviceInfo = Device(),
+                                            .clientInfo = {engine::GameVersion()},
+                                            .playerId = Player().value_or(online::PlayerId()),
+                                            .playerSave = data.SaveForServer()};
+  const auto opened = [self = engine::Ref<ProfileManager>(*this)](const online::SessionStartResponse& answer) {
+    if (!self) return;
+    self->LogIn(answer.authToken);
+    self->Take(answer.playerProfile);
+  };
+  return client.Ask<online::SessionStartResponse>("session", request, opened);
+}
+
+engine::Operation<online::SyncResponse> ProfileManager::Sync() {
+  const online::SyncRequest request{.profileLastModified = model::Data::ServerPlayerProfile().lastModified,
+                                    .configLastModified = config::StuffStorage::LastModified()};
+  const auto synced = [self = engine::Ref<ProfileManager>(*this)](const online::SyncResponse& answer) {
+    if (!self) return;
+    self->stuff.SaveConfigLocally(answer.config);
+    self->Take(answer.playerProfile);
+  };
+  return client.Ask<online::SyncResponse>("sync", request, synced);
+}
+
+void ProfileManager::EndSession() {
+  if (!std::exchange(userLoggedIn, false)) return;
+  const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(), .playerSave = data.SaveForServer()};
+  client.Ask<online::NetworkResponse>("session/end", request);
+}
+
+void ProfileManager::ContinueSession() {
+  userLoggedIn = !client.Key.empty();
+}
+
+}  // namespace account

@@ -1,0 +1,58 @@
+#pragma once
+#include <deque>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Ref.h"
+#include "game/model/loot/LootInfo.h"
+#include "game/online/Messages.h"
+#include "game/online/NetworkClient.h"
+
+namespace config {
+struct SpecialProductsMap;
+}
+namespace model {
+class Data;
+}
+namespace shop {
+class Shop;
+}
+
+namespace account {
+
+// What the player has got, for the window that tells him.
+struct GivenReward {
+  std::string title;  // a term, or empty
+  model::LootView things;
+  const config::SpecialProductsMap* companion = nullptr;
+};
+
+// What waits for the player at the server. It is his as soon as the server has confirmed it. Whatever happens in
+// between, he gets it once: the save knows a reward by its id for as long as the server lists it.
+class Rewards : public engine::Referable {
+ public:
+  Rewards(online::NetworkClient& client, model::Data& data, shop::Shop& shop);
+
+  void UpdateRewards();  // asks what waits, and takes it
+  bool IsAsking() const { return listed || consumed || !waiting.empty(); }
+  void Update();                               // each frame: looks for answers
+  void Give(const online::RewardDto& reward);  // what the game itself has for him
+
+  std::optional<GivenReward> TakeGiven(online::RewardPlacement placement);  // that he has not been told of yet
+
+ private:
+  void Receive(std::vector<online::RewardDto> rewards);
+  void ConsumeNext();
+  GivenReward HandOver(const online::ResourceContainerDto& goods, const std::string& reason);
+
+  online::NetworkClient& client;
+  model::Data& data;
+  shop::Shop& shop;
+  std::optional<engine::Operation<online::GetRewardsResponse>> listed;
+  std::vector<online::RewardDto> waiting;  // the next one last
+  std::optional<engine::Operation<online::ConsumeRewardResponse>> consumed;
+  std::deque<std::pair<online::RewardPlacement, GivenReward>> given;
+};
+
+}  // namespace account

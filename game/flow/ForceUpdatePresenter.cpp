@@ -1,0 +1,31 @@
+#include "game/flow/ForceUpdatePresenter.h"
+
+#include "engine/input/Application.h"
+#include "engine/scene/Description.h"
+#include "game/loading/ReplaceScenes.h"
+
+namespace flow {
+
+void ForceUpdatePresenter::Describe(engine::Description<ForceUpdatePresenter>& d) {
+  d.Field("goToStoreButton", &ForceUpdatePresenter::goToStoreButton).Optional();
+  d.Operation("AskAgain", &ForceUpdatePresenter::AskAgain);
+  d.Operation("GoToStore", &ForceUpdatePresenter::GoToStore);
+}
+
+void ForceUpdatePresenter::Init(app::AppContext& context) {
+  storePage = context.services.Get("StorePage", "address");
+}
+
+void ForceUpdatePresenter::OnCreate() {
+  if (goToStoreButton) goToStoreButton->SetActive(!storePage.empty());
+}
+
+void ForceUpdatePresenter::AskAgain() {
+  loading::ReplaceScenes("_LoaderScene");
+}
+
+void ForceUpdatePresenter::GoToStore() {
+  engine::Application::ShowPage(storePage);
+}
+
+}  // namespace flow

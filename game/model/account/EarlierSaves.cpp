@@ -1,0 +1,68 @@
+#include "game/model/account/EarlierSaves.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <utility>
+
+#include "game/config/CharactersStuff.h"
+#include "game/model/save/Save.h"
+
+namespace model {
+
+using config::CharactersStuff;
+
+namespace {
+
+// What older saves kept for the account belongs to the selected hero.
+void MoveToHeroes(save::PlayerSave& saved) {
+  save::Character& selected = saved.Characters[static_cast<size_t>(saved.CharacterSelected)];
+  if (saved.TutorialStage && !saved.TutorialStage->empty()) selected.TutorialStage = *saved.TutorialStage;
+  if (selected.DailyEntryCounter == 0) selected.DailyEntryCounter = saved.DailyEntryCounter;
+  for (save::Character& hero : saved.Characters) {
+    if (hero.LastEntryDate == 0) hero.LastEntryDate = saved.LastEntryDate;
+    if (hero.DailyEntryCounter == 0) hero.DailyEntryCounter = 1;
+    if (hero.TutorialStage == "Shop.AddGold") hero.TutorialStage = "Shop.AddGoldWithoutOfflineResult";
+  }
+  saved.TutorialStage.reset();
+  saved.LastEntryDate = saved.DailyEntryCounter = 0;
+}
+
+// The experience at which each level began before version 597667
+constexpr int earlierLevels[] = {0,       60,      240,     320,      690,     1790,    3590,    6190,    9790,
+                                 14590,   20690,   28390,   37990,    49990,   63990,   80990,   100990,  124990,
+                                 152990,  185990,  224990,  269990,   321990,  381990,  449990,  526990,  613990,
+                                 712990,  822990,  952990,  1092990,  1252990, 1432990, 1642990, 1872990, 2132990,
+                                 2422990, 2752990, 3122990, 3542990,  4012990, 4542990, 5132990, 5802990, 6552990,
+                                 7392990, 8332990, 9432990, 10632990, 11932990};
+
+// Once levels asked for other experience. A hero keeps his level and his share of the way to the next, and is at least
+// as far as the monsters of his dungeon, who have grown. For each level that he gains he gets its skill point.
+void RaiseExperience(save::Character& hero, const config::StuffTables& stuff) {
+  const auto next = std::ranges::upper_bound(earlierLevels, std::max<int64_t>(0, hero.Experience));
+  const int level = static_cast<int>(next - std::begin(earlierLevels));
+  const double share =
+      next == std::end(earlierLevels) ? 0 : static_cast<double>(hero.Experience - next[-1]) / (next[0] - next[-1]);
+  const int dungeon = std::clamp(hero.Progress.Dungeon.Max, 0, static_cast<int>(stuff.Dungeons.Count()) - 1);
+
+  const auto beginning = [&stuff](int of) -> double { return stuff.LevelingExperience.At(stuff.Levels.Clamp(of)); };
+  const double experience =
+      std::max({static_cast<double>(hero.Experience), std::lerp(beginning(level), beginning(level + 1), share),
+                beginning(stuff.Dungeons.At(dungeon).Level)});
+  hero.SkillPoints += CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience)) - level;
+  hero.Experience = static_cast<int64_t>(experience);
+  hero.ExpOnCurrentLevel = 0;  // counted from where the level began then
+}
+
+}  // namespace
+
+void BringForward(save::PlayerSave& saved, const config::StuffTables& stuff) {
+  const int version = std::exchange(saved.Version, saveVersion);
+  if (saved.Characters.empty()) return;
+  saved.CharacterSelected = std::clamp(saved.CharacterSelected, 0, static_cast<int>(saved.Characters.size()) - 1);
+  MoveToHeroes(saved);
+  if (version == saveVersion) return;
+  for (save::Character& hero : saved.Characters) RaiseExperience(hero, stuff);
+}
+
+}  // namespace model

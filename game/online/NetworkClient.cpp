@@ -1,0 +1,69 @@
+#include "game/online/NetworkClient.h"
+
+#include <chrono>
+#include <thread>
+
+#include "engine/core/Log.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/Time.h"
+#include "engine/data/UniqueId.h"
+#include "game/foundation/Log.h"
+
+namespace online {
+
+void NetworkClient::Add(Call call) {
+  call.request.id = engine::UniqueId();
+  calls.push_back(std::move(call));
+}
+
+void NetworkClient::Tell(const std::function<void()>& listener) {
+  try {
+    listener();
+  } catch (...) {
+    engine::WriteException(std::current_exception(), "An answer of the game server");
+  }
+}
+
+void NetworkClient::Update() {
+  if (attempt && attempt->Done()) Receive(*std::exchange(attempt, {}));
+  if (attempt || calls.empty() || engine::Time::RealNow() < calls.front().next) return;
+  calls.front().request.key = Key;
+  attempt = Server->Ask(calls.front().request);
+}
+
+void NetworkClient::Receive(const engine::Operation<services::Reply>& reply) {
+  Call call = std::move(calls.front());
+  calls.pop_front();
+  if (reply.Failed()) return TryAgain(std::move(call), reply.Error());
+  const auto& [status, body] = reply.Value();
+  if (status == 403) Tell([this] { OnLockedOut.Raise(); });
+  if (status >= 400 && status < 500) return call.fail(std::to_string(status));  // it won't get better
+  if (status != 200) return TryAgain(std::move(call), std::to_string(status));
+  try {
+    call.take(body);
+  } catch (const engine::JsonError& error) {
+    LOG_ERROR("Exception during parsing the response: {}", error.what());
+    TryAgain(std::move(call), error.what());
+  }
+}
+
+void NetworkClient::TryAgain(Call call, const std::string& error) {
+  constexpr double pauses[] = {.5, 1, 2, 3, 4};
+  if (call.fails == std::ssize(pauses)) return call.fail(error);
+  call.next = engine::Time::RealNow() + pauses[call.fails++];
+  call.request.patience = std::chrono::seconds(error == "Request timeout" ? 10 : 30);
+  calls.push_front(std::move(call));
+}
+
+void NetworkClient::Finish() {
+  using Clock = std::chrono::steady_clock;
+  const auto end = Clock::now() + std::chrono::seconds(2);
+  Update();
+  while (!calls.empty() && calls.front().fails == 0 && Clock::now() < end) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    engine::MainThread::RunPosted();
+    Update();
+  }
+}
+
+}  // namespace online

@@ -1,0 +1,40 @@
+#include "game/server/Progress.h"
+
+#include "engine/data/Signer.h"
+#include "game/model/save/Save.h"
+
+namespace server {
+
+namespace {
+
+// Times pass, goods change and tries come back while nobody plays.
+void LeaveOutWhatChangesByItself(model::save::PlayerSave& save) {
+  save.PlayerTimers.Clear();
+  save.LastUpdate = {};
+  save.LastEntryDate = save.DailyEntryCounter = 0;
+  for (model::save::Character& hero : save.Characters) {
+    hero.LastUpdate = {};
+    hero.LastEntryDate = hero.DailyEntryCounter = 0;
+    hero.AdsData.Clear();
+    hero.SpecialOffers.reset();
+    hero.Shop = {.Soft = hero.Shop.Soft};
+    hero.Progress.FortuneWheelDto.reset();
+    hero.Progress.InvasionPortals.reset();
+    hero.Progress.Daily.clear();
+    hero.Progress.Maze.Timer = 0;
+    if (hero.Progress.Tower) hero.Progress.Tower->Timer = 0;
+  }
+}
+
+}  // namespace
+
+Progress ProgressOf(const std::string& text) {
+  auto save = engine::FromJson<model::save::PlayerSave>(text);
+  Progress progress{.version = save.Version};
+  for (const model::save::Character& hero : save.Characters) progress.experience += hero.Experience;
+  LeaveOutWhatChangesByItself(save);
+  progress.mark = engine::DigestOf(engine::ToJson(save)).substr(0, 16);
+  return progress;
+}
+
+}  // namespace server

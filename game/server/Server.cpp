@@ -1,0 +1,213 @@
+#include "game/server/Server.h"
+
+#include "engine/core/Aside.h"
+#include "engine/data/Base64.h"
+#include "engine/data/Json.h"
+#include "engine/data/UniqueId.h"
+#include "game/online/Messages.h"
+#include "game/server/Accounts.h"
+
+namespace server {
+
+namespace {
+
+// Lost with its file: then the players, whom nobody knows any more, register anew.
+std::string SecretOf(const engine::Files& files) {
+  constexpr const char* name = "server.key";
+  try {
+    if (files.Exists(name)) return files.Read(name);
+  } catch (const engine::FileError& error) {
+    engine::WriteLog(engine::LogKind::Warning, error.what());
+  }
+  const std::string secret = engine::UniqueId(32);
+  files.Replace(name, secret);
+  return secret;
+}
+
+// What an answer is made of.
+struct Desk {
+  const engine::Files& files;
+  const engine::Signer& keys;
+  const services::Request& request;
+  const engine::DateTime now;
+  const Accounts accounts{files};
+
+  template <class Question>
+  Question Asked() const {
+    return engine::FromWire<Question>(request.body);
+  }
+
+  // From whoever runs the server. His mistakes must keep no player out.
+  template <class T>
+  T Said(const std::string& name) const {
+    try {
+      if (files.Exists(name)) return engine::FromWire<T>(files.Read(name));
+    } catch (const std::exception& error) {
+      engine::WriteLog(engine::LogKind::Error, fmt::format("{}: {}", name, error.what()));
+    }
+    return {};
+  }
+};
+
+// A player at one of his devices.
+struct Visit {
+  Account account;
+  std::string device;
+};
+
+std::string NameOf(const Desk& desk, const online::DeviceInfo& device) {
+  return desk.keys.Sign("device " + device.uniqueId).substr(0, 16);
+}
+// Player and device, and the proof of both. It lasts: a session elsewhere doesn't end this one.
+std::string KeyFor(const Desk& desk, const Visit& visit) {
+  const std::string who = visit.account.id + "." + visit.device;
+  return who + "." + desk.keys.Sign("key " + who);
+}
+Visit Recognise(const Desk& desk) {
+  const std::string& key = desk.request.key;
+  const size_t proof = key.rfind('.');
+  if (proof == std::string::npos || !desk.keys.IsMine(key.substr(proof + 1), "key " + key.substr(0, proof)))
+    throw Refusal{403};
+  const size_t device = key.find('.');
+  const auto account = desk.accounts.Look(key.substr(0, device));
+  if (!account) throw Refusal{403};
+  return {*account, key.substr(device + 1, proof - device - 1)};
+}
+
+// Brings the save along, if there is one, and gets the one to play on with.
+online::PlayerProfile Welcome(const Desk& desk, Visit& visit, const std::string& version,
+                              const std::optional<std::string>& brought) {
+  Account& account = visit.account;
+  account.devices.GetOrCreate(visit.device).version = version;
+  const auto newer = brought ? desk.accounts.Settle(account, visit.device, *brought, desk.now)
+                             : desk.accounts.Elsewhere(account, visit.device);
+  desk.accounts.Keep(account);
+  return {.name = account.id, .lastModified = account.lastModified, .playerSave = newer.value_or("")};
+}
+
+std::string TellVersion(const Desk& desk) {
+  return engine::ToWire(desk.Said<online::ClientSetupInfoDto>("setup_info.json"));
+}
+
+// However often the same request arrives, it makes one account.
+std::string Register(const Desk& desk) {
+  const auto asked = desk.Asked<online::RegistrationRequest>();
+  if (desk.request.id.empty()) throw Refusal{400};
+  const std::string id = desk.keys.Sign("player " + desk.request.id).substr(0, 12);
+  Visit visit{desk.accounts.Look(id).value_or(Account{.id = id}), NameOf(desk, asked.deviceInfo)};
+  const auto profile = Welcome(desk, visit, asked.clientInfo.clientVersion, asked.playerSave);
+  return engine::ToWire(online::RegistrationResponse{
+      .authToken = KeyFor(desk, visit), .playerId = {id, desk.keys.Sign("secret " + id)}, .playerProfile = profile});
+}
+
+std::string StartSession(const Desk& desk) {
+  const auto asked = desk.Asked<online::SessionStartRequest>();
+  const online::PlayerId& player = asked.playerId;
+  if (!desk.keys.IsMine(player.secret, "secret " + player.id)) throw Refusal{404};
+  const auto account = desk.accounts.Look(player.id);
+  if (!account) throw Refusal{404};
+  Visit visit{*account, NameOf(desk, asked.deviceInfo)};
+  const auto profile = Welcome(desk, visit, asked.clientInfo.clientVersion, asked.playerSave);
+  return engine::ToWire(online::SessionStartResponse{.authToken = KeyFor(desk, visit), .playerProfile = profile});
+}
+
+std::string EndSession(const Desk& desk) {
+  const auto asked = desk.Asked<online::SessionEndRequest>();
+  Visit visit = Recognise(desk);
+  if (asked.playerSave) desk.accounts.Settle(visit.account, visit.device, *asked.playerSave, desk.now);
+  desk.accounts.Keep(visit.account);
+  return {};
+}
+
+config::ClientConfig TablesFor(const Desk& desk, const std::string& version, int64_t known) {
+  const std::string name = "Config." + version;
+  if (!desk.files.Exists(name)) return {.lastModified = known};
+  const std::string tables = desk.files.Read(name);
+  const int64_t stamp = std::stoll(engine::DigestOf(tables).substr(0, 13), nullptr, 16);
+  if (stamp == known) return {.lastModified = known};
+  return {.lastModified = stamp, .bodyLz4Base64 = engine::ToBase64(tables)};
+}
+
+std::string Sync(const Desk& desk) {
+  const auto asked = desk.Asked<online::SyncRequest>();
+  auto [account, device] = Recognise(desk);
+  online::SyncResponse answer{{.name = account.id, .lastModified = account.lastModified}};
+  if (asked.profileLastModified != account.lastModified)
+    answer.playerProfile.playerSave = desk.accounts.Elsewhere(account, device).value_or("");
+  answer.config = TablesFor(desk, account.devices.GetOrCreate(device).version, asked.configLastModified);
+  return engine::ToWire(answer);
+}
+
+// Rewards
+
+struct Gift {
+  std::string player;  // empty: for all
+  online::RewardDto reward;
+  MEMBERS(player, reward)
+};
+
+// What was consumed stays listed for a day: the answer to who consumed it may have been lost.
+std::vector<online::RewardDto> RewardsFor(const Desk& desk, const Account& account) {
+  std::vector<online::RewardDto> rewards;
+  for (const Gift& gift : desk.Said<std::vector<Gift>>("rewards.json")) {
+    const engine::DateTime* consumed = account.consumed.Find(gift.reward.Id);
+    const bool isOver = consumed && *consumed + std::chrono::days(1) < desk.now;
+    if (!isOver && (gift.player.empty() || gift.player == account.id)) rewards.push_back(gift.reward);
+  }
+  return rewards;
+}
+
+std::string GetRewards(const Desk& desk) {
+  desk.Asked<online::RewardsRequest>();
+  return engine::ToWire(online::GetRewardsResponse{RewardsFor(desk, Recognise(desk).account)});
+}
+
+std::string ConsumeReward(const Desk& desk) {
+  const auto asked = desk.Asked<online::ConsumeRewardRequest>();
+  Account account = Recognise(desk).account;
+  const auto rewards = RewardsFor(desk, account);
+  const auto reward = std::ranges::find(rewards, asked.rewardId, &online::RewardDto::Id);
+  if (reward == rewards.end()) return engine::ToWire(online::ConsumeRewardResponse{});
+  if (!account.consumed.Contains(reward->Id)) account.consumed.Add(reward->Id, desk.now);
+  desk.accounts.Keep(account);
+  return engine::ToWire(online::ConsumeRewardResponse{*reward});
+}
+
+struct Path {
+  std::string_view path;
+  std::string (*answer)(const Desk& desk);
+};
+constexpr Path paths[] = {
+    {"setup_info", TellVersion},
+    {"registration", Register},
+    {"session", StartSession},
+    {"session/end", EndSession},
+    {"sync", Sync},
+    {"get_rewards", GetRewards},
+    {"consume_reward", ConsumeReward},
+};
+
+}  // namespace
+
+Server::Server(engine::Files files) : files(std::move(files)), keys(SecretOf(this->files)) {}
+
+services::Reply Server::Handle(const services::Request& request, engine::DateTime now) {
+  const std::string_view path = std::string_view(request.path).substr(0, request.path.find('?'));
+  const Path* found = std::ranges::find(paths, path, &Path::path);
+  if (found == std::end(paths)) return {404, ""};
+  try {
+    return {200, found->answer({files, keys, request, now})};
+  } catch (const Refusal& refusal) {
+    return {refusal.status, ""};
+  } catch (const engine::JsonError& error) {
+    return {400, error.what()};
+  } catch (const std::exception& error) {
+    return {500, error.what()};
+  }
+}
+
+engine::Operation<services::Reply> OwnServer::Ask(const services::Request& request) {
+  return engine::RunAside([server = server, request, now = clock()] { return server->Handle(request, now); });
+}
+
+}  // namespace server

@@ -1,0 +1,40 @@
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "engine/core/DateTime.h"
+#include "engine/data/Files.h"
+#include "engine/data/Signer.h"
+#include "services/GameServer.h"
+
+namespace server {
+
+// The game server itself. What it answers follows from the question, the time and its files. One question at a time, by
+// whatever thread.
+//
+// Whoever runs it says the rest by files in its folder: "setup_info.json", the lowest version of the game that may run;
+// "rewards.json", what waits for one player or for all; "Config.0.1.0", the tables for that version. They are read at
+// each question; one that is missing or cannot be read says nothing.
+class Server {
+ public:
+  explicit Server(engine::Files files);
+  services::Reply Handle(const services::Request& request, engine::DateTime now);
+
+ private:
+  const engine::Files files;  // in a folder of its own
+  const engine::Signer keys;
+};
+
+// Answers within the program, where nobody is kept waiting by the disk.
+class OwnServer : public services::GameServer {
+ public:
+  OwnServer(engine::Files files, std::function<engine::DateTime()> clock)
+      : server(std::make_shared<Server>(std::move(files))), clock(std::move(clock)) {}
+  engine::Operation<services::Reply> Ask(const services::Request& request) override;
+
+ private:
+  const std::shared_ptr<Server> server;
+  const std::function<engine::DateTime()> clock;
+};
+
+}  // namespace server

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "game/account/Rewards.h"
+#include "game/ui/windows/Window.h"
+
+namespace ui {
+
+class CellView;
+class ProductFigure;
+
+// Something from the game server, which the player has got already: one thing after the other.
+class RewardView : public Window {
+ public:
+  static void Describe(engine::Description<RewardView>& d);
+
+  void Show(account::GivenReward given);
+  void Leave() override;  // to the next thing, and at last out
+
+ private:
+  void Refresh() override;
+  size_t Count() const { return reward.things.size() + (reward.companion ? 1 : 0); }
+
+  account::GivenReward reward;
+  size_t place = 0;
+  engine::Ref<engine::Label> sourceTitle, counter;
+  engine::Ref<CellView> thing;
+  engine::Ref<ProductFigure> companion;
+};
+
+}  // namespace ui

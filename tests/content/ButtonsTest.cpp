@@ -1,0 +1,39 @@
+#include <set>
+
+#include "engine/assets/Assets.h"
+#include "engine/data/Folders.h"
+#include "game/Components.h"
+#include "game/flow/States.h"
+#include "game/ui/windows/UIView.h"
+#include "tests/support/TestWorld.h"
+
+namespace {
+
+std::set<std::string> NamedInContent() {
+  engine::Assets assets({engine::ContentFolder()});
+  std::set<std::string> names;
+  const auto read = [&](const engine::Object& object) {
+    for (const ui::UIView* view : object.AllBelow<ui::UIView>()) names.insert(view->ViewName());
+  };
+  for (const std::string& path : assets.TemplatesBelow("")) read(*assets.Template(path));
+  for (const std::string& name : assets.SceneNames()) {
+    engine::Scene scene(name, false);
+    assets.BuildScene(name, scene);
+    for (const auto& root : scene.Roots()) read(*root);
+  }
+  names.erase("");  // of a pattern, whose copies are named
+  return names;
+}
+
+}  // namespace
+
+// A state answers a button by its name. With a wrong one nothing happens when it is pressed.
+TEST(Buttons, AreThoseThatTheStatesOfTheFlowKnow) {
+  TestWorld world;
+  RegisterComponents();
+  std::set<std::string> known;
+  for (const flow::StateRow& row : flow::stateRows) {
+    for (const auto& [view, event] : row.buttons) known.emplace(view);
+  }
+  EXPECT_EQ(NamedInContent(), known);
+}

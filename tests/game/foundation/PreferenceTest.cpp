@@ -1,0 +1,51 @@
+#include "game/foundation/Preference.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/Settings.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TestWorld.h"
+
+using engine::Settings;
+using foundation::Kept;
+
+namespace {
+struct PreferenceTest : testing::Test {
+  TestWorld world;  // with an empty store of its own
+};
+}  // namespace
+
+TEST_F(PreferenceTest, ReadsNumbersOfEveryCountry) {
+  const struct {
+    const char *why, *stored;
+    float read;
+  } cases[] = {{"nothing stored", "", 64.5f}, {"a point", "60.5", 60.5f}, {"a comma", "60,5", 60.5f}};
+  const foundation::Preference<float> view{"view", 64.5f};
+  for (const auto& [why, stored, read] : cases) {
+    Settings::Current().Set("view", stored);
+    EXPECT_EQ(view.Get(), read) << why;
+  }
+}
+
+TEST_F(PreferenceTest, AnswersTheDefaultForABrokenNumber) {
+  Settings::Current().Set("seen_version", "new");
+  ExpectLog("Exception while converting seen_version Player Pref");
+  EXPECT_EQ(foundation::Preference<int>("seen_version", -1).Get(), -1);
+}
+
+TEST_F(PreferenceTest, WritesSomeChoicesButNeverReadsThem) {
+  const foundation::Preference<bool> choice{"yes_no_view", false, Kept::NeverRead};
+  choice.Set(true);
+  EXPECT_EQ(Settings::Current().Get("yes_no_view"), "True");
+  EXPECT_FALSE(choice.Get());
+}
+
+TEST_F(PreferenceTest, KeepsLoginsExactlyButSealed) {
+  const std::string login = "a,b.c True";
+  const foundation::Preference<std::string> key{"key", {}, Kept::Secret};
+  key.Set(login);
+  EXPECT_EQ(key.Get(), login);
+  const std::string stored = Settings::Current().Get("key");
+  EXPECT_FALSE(stored.empty());
+  EXPECT_EQ(stored.find("True"), std::string::npos);
+}

@@ -1,0 +1,203 @@
+#include "game/server/Server.h"
+
+#include "game/model/save/Save.h"
+#include "game/online/Messages.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TempFolder.h"
+
+namespace {
+
+using online::PlayerId;
+
+struct Played {
+  int64_t experience = 0;
+  int gold = 0;
+  int version = 1;
+  int minute = 0;  // at which it was saved
+};
+std::string SaveOf(const Played& played) {
+  model::save::PlayerSave save{.Version = played.version};
+  save.LastUpdate = engine::DateTime(2026, 5, 1, 12, played.minute);
+  save.Characters.push_back({.Experience = played.experience, .Shop = {.Soft = played.gold}});
+  return engine::ToJson(save);
+}
+
+struct ServerTest : testing::Test {
+  template <class Answer = online::NetworkResponse, class Question>
+  Answer Ask(const std::string& path, const Question& question, const std::string& key = {}, std::string id = {}) {
+    if (id.empty()) id = std::to_string(++asked);
+    const auto reply = server.Handle({.path = path, .body = engine::ToWire(question), .key = key, .id = id}, now);
+    status = reply.status;
+    return reply.status == 200 && !reply.body.empty() ? engine::FromWire<Answer>(reply.body) : Answer{};
+  }
+
+  // What the player plays on with after he came with this save; his own, if the server has no other.
+  std::string Start(const std::string& device, const std::string& save) {
+    const auto answer = Ask<online::SessionStartResponse>(
+        "session",
+        online::SessionStartRequest{
+            .deviceInfo = {.uniqueId = device}, .clientInfo = {"0.1.0"}, .playerId = player, .playerSave = save});
+    key = answer.authToken;
+    return answer.playerProfile.playerSave.empty() ? save : answer.playerProfile.playerSave;
+  }
+  void End(const std::string& save) { Ask("session/end", online::SessionEndRequest{.playerSave = save}, key); }
+
+  PlayerId Register(const std::string& device, const std::string& save, const std::string& id = {}) {
+    const auto answer = Ask<online::RegistrationResponse>(
+        "registration", online::RegistrationRequest{{.uniqueId = device}, {"0.1.0"}, save}, {}, id);
+    key = answer.authToken;
+    return answer.playerId;
+  }
+  std::vector<online::RewardDto> Rewards() {
+    return Ask<online::GetRewardsResponse>("get_rewards", online::RewardsRequest{}, key).rewards;
+  }
+
+  TempFolder folder;
+  engine::Files files{folder.path};
+  server::Server server{files};
+  engine::DateTime now{2026, 5, 1};
+  PlayerId player;
+  std::string key;
+  int status = 0, asked = 0;
+};
+
+}  // namespace
+
+TEST_F(ServerTest, CarriesTheHeroFromOneDeviceToTheOtherAndBack) {
+  const std::string young = SaveOf({.experience = 10}), older = SaveOf({.experience = 20, .gold = 5}),
+                    oldest = SaveOf({.experience = 20, .gold = 1});
+  player = Register("A", young);
+  EXPECT_EQ(Start("B", young), young) << "a copy of the first";
+  End(older);
+  EXPECT_EQ(Start("A", young), older);
+  End(oldest);
+  EXPECT_EQ(Start("B", older), oldest);
+}
+
+TEST_F(ServerTest, KeepsWhatCountsWhereBothHavePlayed) {
+  const std::string begin = SaveOf({.experience = 10}), more = SaveOf({.experience = 30}),
+                    less = SaveOf({.experience = 20});
+  player = Register("A", begin);
+  Start("B", begin);
+  End(more);
+  EXPECT_EQ(Start("A", less), more);
+  EXPECT_EQ(Start("A", less), more) << "the answer was lost: he comes with the same save again";
+  const std::string most = SaveOf({.experience = 40});
+  EXPECT_EQ(Start("A", most), most);
+  EXPECT_EQ(Start("B", more), most);
+}
+
+TEST_F(ServerTest, TakesForPlayedOnlyWhatAPlayerDoes) {
+  const std::string begin = SaveOf({.experience = 10});
+  player = Register("A", begin);
+  Start("B", begin);
+  const std::string played = SaveOf({.experience = 10, .gold = 7});
+  End(played);
+  EXPECT_EQ(Start("A", SaveOf({.experience = 10, .minute = 9})), played);
+}
+
+TEST_F(ServerTest, TellsWhoIsPlayingThatAnotherDeviceHasPlayed) {
+  const std::string begin = SaveOf({.experience = 10}), played = SaveOf({.experience = 20});
+  player = Register("A", begin);
+  const std::string first = key;
+  const auto sync = [&](int64_t known) {
+    return Ask<online::SyncResponse>("sync", online::SyncRequest{.profileLastModified = known}, first).playerProfile;
+  };
+  EXPECT_EQ(sync(0).playerSave, "") << "his own";
+  Start("B", begin);
+  End(played);
+  const auto told = sync(0);
+  EXPECT_EQ(told.playerSave, played);
+  EXPECT_EQ(sync(told.lastModified).playerSave, "") << "he knows";
+}
+
+TEST_F(ServerTest, LetsNoOlderGameOverwriteANewerOnesSave) {
+  player = Register("A", SaveOf({.experience = 10, .version = 2}));
+  Start("B", SaveOf({.experience = 50, .version = 1}));
+  EXPECT_EQ(status, 426);
+}
+
+TEST_F(ServerTest, OpensNothingToWhoOnlySaysWhoHeIs) {
+  const std::string save = SaveOf({});
+  player = Register("A", save, "the same request");
+  EXPECT_EQ(Register("A", save, "the same request").id, player.id);
+  EXPECT_NE(Register("A", save).id, player.id);
+
+  const std::string right = key;
+  for (const std::string& wrong : {std::string(), right.substr(1), right + "0", player.id + ".A."}) {
+    Ask("sync", online::SyncRequest{}, wrong);
+    EXPECT_EQ(status, 403) << wrong;
+  }
+  player.secret.back() ^= 1;
+  Start("A", save);
+  EXPECT_EQ(status, 404);
+  player = {.id = "../settings", .secret = "x"};
+  Start("A", save);
+  EXPECT_EQ(status, 404);
+}
+
+TEST_F(ServerTest, GoesOnWithWhatIsLeftOfItsFiles) {
+  const std::string begin = SaveOf({.experience = 10}), played = SaveOf({.experience = 20});
+  player = Register("A", begin);
+  End(played);
+  const auto cut = [&](const std::string& name) {
+    const std::string whole = files.Read(name);
+    files.Replace(name, whole.substr(0, whole.size() / 2));
+  };
+  ExpectLog(player.id + ".json");
+  cut(player.id + ".json");
+  EXPECT_EQ(Start("B", begin), begin) << "the account as it was before";
+  EXPECT_EQ(Start("A", played), played) << "he brings what the server lost";
+
+  ExpectLog("A save of " + player.id);
+  ExpectLog("A save of " + player.id);
+  for (const auto& file : std::filesystem::directory_iterator(folder.path))
+    if (file.path().extension() == ".save") cut(file.path().filename());
+  EXPECT_EQ(Start("A", played), played);
+
+  std::filesystem::remove_all(folder.path);
+  Start("A", played);
+  EXPECT_EQ(status, 404) << "the game registers anew";
+  player = Register("A", played);
+  EXPECT_EQ(Start("B", begin), played);
+}
+
+TEST_F(ServerTest, HandsOutWhatTheOperatorLeftForAPlayer) {
+  player = Register("A", SaveOf({}));
+  EXPECT_TRUE(Rewards().empty());
+  files.Replace("rewards.json", R"([{"reward": {"id": "sorry", "container": {"hard": {"amount": 20}}}},
+    {"player": "somebody else", "reward": {"id": "his"}}])");
+  ASSERT_EQ(Rewards().size(), 1u);
+  EXPECT_EQ(Rewards()[0].Container.Hard->Amount, 20);
+
+  const auto consume = [&](const std::string& id) {
+    return Ask<online::ConsumeRewardResponse>("consume_reward", online::ConsumeRewardRequest{.rewardId = id}, key)
+        .reward.has_value();
+  };
+  EXPECT_FALSE(consume("his"));
+  EXPECT_TRUE(consume("sorry"));
+  EXPECT_TRUE(consume("sorry")) << "the first answer may have been lost";
+  EXPECT_EQ(Rewards().size(), 1u);
+  now = now + std::chrono::hours(25);
+  EXPECT_TRUE(Rewards().empty());
+  EXPECT_FALSE(consume("sorry"));
+
+  ExpectLog("rewards.json");
+  files.Replace("rewards.json", "[{");
+  EXPECT_TRUE(Rewards().empty());
+  EXPECT_EQ(status, 200);
+}
+
+TEST_F(ServerTest, SendsTablesOnceAndOnlyToTheVersionTheyAreFor) {
+  player = Register("A", SaveOf({}));
+  const auto tables = [&](int64_t known) {
+    return Ask<online::SyncResponse>("sync", online::SyncRequest{.configLastModified = known}, key).config;
+  };
+  files.Replace("Config.0.2.0", "for others");
+  EXPECT_EQ(tables(5).bodyLz4Base64, "");
+  EXPECT_EQ(tables(5).lastModified, 5);
+  files.Replace("Config.0.1.0", "tables");
+  const auto sent = tables(5);
+  EXPECT_EQ(sent.bodyLz4Base64, "dGFibGVz");
+  EXPECT_EQ(tables(sent.lastModified).bodyLz4Base64, "");
+}

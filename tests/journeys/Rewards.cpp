@@ -1,0 +1,65 @@
+#include "engine/data/Files.h"
+#include "game/app/Events.h"
+#include "game/config/StuffStorage.h"
+#include "game/foundation/StateMachine.h"
+#include "game/ui/screens/results/RewardView.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/support/Things.h"
+
+namespace {
+
+struct Rewards : Journey {
+  Rewards() : Journey({}) {
+    PlayUntil("hall", 60, [] {
+      if (State() == "CharacterSelectionState") app::App::FSM().Event(app::events::CharacterSelected);
+      return State() == "MenuState";
+    });
+  }
+
+  static std::string ProductOf(config::ProductClassEnum kind) {
+    for (const auto& [id, product] : app::App::Service<config::StuffStorage>().SpecialShopProducts)
+      if (product.ProductClass == kind && config::Includes(product.PlayerClass, Hero().Class)) return id;
+    throw std::runtime_error("There is none for this hero");
+  }
+  void ComeToHall() {
+    app::App::FSM().Event(app::events::ShowEquipment);
+    Play(0.5);
+    app::App::FSM().Event(app::events::Back);
+  }
+  void LookAtNext(const std::string& picture) {
+    PlayUntil("reward", 10, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
+    Play(0.5);
+    TakePicture(picture);
+    Tap("RewardView/Content/Agree");
+    Play(0.5);
+  }
+};
+
+}  // namespace
+
+TEST_F(Rewards, AwaitThePlayerInHisHall) {
+  const engine::Files server(app::App::Data().Folder() / "server");
+  server.Replace("rewards.json", fmt::format(R"([
+    {{"reward": {{"id": "1", "placement": 1, "container": {{"soft": {{"amount": 5000}},
+      "inventory_items": [{{"id": "UnisexDwarfHelmet1b7,UnisexDrowHelmet1b7"}}]}}}}}},
+    {{"reward": {{"id": "2", "placement": 1, "container": {{"companion": {{"id": "{}"}}}}}}}},
+    {{"reward": {{"id": "3", "placement": 1, "container": {{"special_set": {{"id": "{}"}}}}}}}}])",
+                                             ProductOf(config::ProductClassEnum::Companion),
+                                             ProductOf(config::ProductClassEnum::SpecialEquipmentSet)));
+  const int gold = Hero().Soft;
+  ComeToHall();
+  LookAtNext("reward_gold");
+  LookAtNext("reward_gear");
+  LookAtNext("reward_companion");
+  LookAtNext("reward_set");
+  EXPECT_EQ(Hero().Soft, gold + 5000);
+  const auto things = ThingsOf(app::App::Data().Player());
+  EXPECT_EQ(things.at("equipment_legendary_weapon"), 1);
+  EXPECT_FALSE(Hero().CompanionID().empty());
+
+  for (int i = 0; i < 7; ++i) Tap("RewardView/Content/Agree");
+  Play(1);
+  ComeToHall();
+  Play(2);
+  EXPECT_EQ(ThingsOf(app::App::Data().Player()), things) << "they come once";
+}

@@ -1,0 +1,77 @@
+#include "engine/data/Settings.h"
+#include "game/app/Events.h"
+#include "game/foundation/StateMachine.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/journeys/support/ServerProcess.h"
+#include "tests/support/Things.h"
+
+namespace {
+
+// One player, one server, two computers.
+struct TwoDevices : Journey {
+  TwoDevices() : Journey({}) { UseServer(server.Address()); }
+
+  void SitDownAt(const TempFolder& device) {
+    End();
+    UseData(device.path);
+    StartAgain();
+    AcceptPapers();
+    PlayUntil("hall", 60, [] {
+      if (State() == "CharacterSelectionState") app::App::FSM().Event(app::events::CharacterSelected);
+      return State() == "MenuState";
+    });
+  }
+  // Another computer with the same account, as if the player had copied his folder.
+  void CopyAccount() {
+    End();
+    std::filesystem::copy(first.path, second.path, std::filesystem::copy_options::recursive);
+    engine::Settings(second.path).Set("id", "");
+  }
+  void FightAt(const TempFolder& device) {
+    app::App::FSM().Event(app::events::GoIntoBattle);
+    WaitForState("GameState");
+    Play(90);
+    SitDownAt(device);  // what lay on the floor is his by then
+    things = ThingsOf(app::App::Data().Player());
+    experience = Hero().Experience;
+  }
+  void ExpectTheSameHero() {
+    EXPECT_EQ(ThingsOf(app::App::Data().Player()), things);
+    EXPECT_EQ(Hero().Experience, experience);
+  }
+
+  ServerProcess server;
+  TempFolder first, second;
+  std::map<std::string, int> things;
+  int64_t experience = 0;
+};
+
+}  // namespace
+
+TEST_F(TwoDevices, HaveOneHeroWhoIsFoundWhereverHisPlayerSits) {
+  SitDownAt(first);
+  CopyAccount();
+  SitDownAt(first);
+  FightAt(first);
+  SitDownAt(second);
+  ExpectTheSameHero();
+  TakePicture("second_device");
+  FightAt(second);
+  SitDownAt(first);
+  ExpectTheSameHero();
+}
+
+// Without the server each goes on by itself. The hero who has come further counts.
+TEST_F(TwoDevices, KeepTheHeroWhoHasComeFurther) {
+  SitDownAt(first);
+  CopyAccount();
+  UseServer("");
+  SitDownAt(first);
+  FightAt(first);
+  UseServer(server.Address());
+  SitDownAt(second);
+  SitDownAt(first);
+  ExpectTheSameHero();
+  SitDownAt(second);
+  ExpectTheSameHero();
+}

@@ -1,0 +1,61 @@
+#include "tests/journeys/support/ServerProcess.h"
+
+#include <arpa/inet.h>
+#include <fcntl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <stdexcept>
+
+namespace {
+
+sockaddr_in Here(int port) {
+  return {.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+}
+
+int FreePort() {
+  const int handle = socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in address = Here(0);
+  socklen_t size = sizeof address;
+  const bool isFree = bind(handle, reinterpret_cast<sockaddr*>(&address), size) == 0 &&
+                      getsockname(handle, reinterpret_cast<sockaddr*>(&address), &size) == 0;
+  close(handle);
+  if (!isFree) throw std::runtime_error("There is no free port");
+  return ntohs(address.sin_port);
+}
+
+bool Listens(int port) {
+  const int handle = socket(AF_INET, SOCK_STREAM, 0);
+  const sockaddr_in address = Here(port);
+  const bool isThere = connect(handle, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
+  close(handle);
+  return isThere;
+}
+
+}  // namespace
+
+ServerProcess::ServerProcess() : port(FreePort()) {
+  Start();
+}
+
+void ServerProcess::Start() {
+  const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server_tool";
+  const std::string number = std::to_string(port), folder = Folder.path;
+  process = fork();
+  if (process == 0) {
+    dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
+    execl(program.c_str(), program.c_str(), number.c_str(), folder.c_str(), nullptr);
+    _exit(127);
+  }
+  for (int tries = 0; !Listens(port); ++tries) {
+    if (tries == 5000 || waitpid(process, nullptr, WNOHANG) != 0) throw std::runtime_error(program + " does not start");
+    usleep(1000);
+  }
+}
+
+void ServerProcess::Stop() {
+  if (process <= 0) return;
+  kill(process, SIGTERM);
+  waitpid(std::exchange(process, 0), nullptr, 0);
+}

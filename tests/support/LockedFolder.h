@@ -1,0 +1,35 @@
+#pragma once
+#include <linux/capability.h>
+#include <sys/stat.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+// A folder that can only be read while this lives, with all that lies in it, also by root: to him permissions count as
+// to anybody else.
+class LockedFolder {
+ public:
+  explicit LockedFolder(std::filesystem::path folder) : folder(std::move(folder)) {
+    Allow(S_IRUSR | S_IXUSR);
+    syscall(SYS_capget, &header, powers);
+    __user_cap_data_struct fewer[2] = {powers[0], powers[1]};
+    fewer[0].effective &= ~(1u << CAP_DAC_OVERRIDE | 1u << CAP_DAC_READ_SEARCH);
+    syscall(SYS_capset, &header, fewer);
+  }
+  LockedFolder(const LockedFolder&) = delete;
+  ~LockedFolder() {
+    syscall(SYS_capset, &header, powers);
+    Allow(S_IRWXU);
+  }
+
+ private:
+  void Allow(mode_t mode) const {
+    chmod(folder.c_str(), mode);
+    for (const auto& file : std::filesystem::directory_iterator(folder)) chmod(file.path().c_str(), mode);
+  }
+
+  const std::filesystem::path folder;
+  __user_cap_header_struct header{_LINUX_CAPABILITY_VERSION_3, 0};
+  __user_cap_data_struct powers[2]{};
+};

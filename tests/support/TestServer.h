@@ -1,0 +1,24 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "engine/core/Aside.h"
+#include "services/GameServer.h"
+
+// A game server that answers what a test orders, and remembers what it was asked. The game takes it for one elsewhere.
+class TestServer : public services::GameServer {
+ public:
+  std::function<std::optional<services::Reply>(const services::Request&)> Answer;  // none: nobody answers
+  std::vector<services::Request> Asked;
+
+  engine::Operation<services::Reply> Ask(const services::Request& request) override {
+    Asked.push_back(request);
+    return engine::RunAside([answer = Answer, request] {
+      const auto reply = answer ? answer(request) : std::nullopt;
+      if (!reply) throw std::runtime_error("Nobody answers");
+      return *reply;
+    });
+  }
+  std::string Address() const override { return "https://server.test/"; }
+};

@@ -1,0 +1,100 @@
+#include <microhttpd.h>
+#include <netinet/in.h>
+
+#include <csignal>
+
+#include "engine/core/Text.h"
+#include "game/server/Server.h"
+
+namespace {
+
+constexpr size_t longestBody = 16 << 20;
+volatile std::sig_atomic_t isOver = 0;
+
+struct Body {
+  std::string text;
+  bool isTooLong = false;
+
+  void Add(std::string_view piece) {
+    isTooLong = isTooLong || text.size() + piece.size() > longestBody;
+    if (!isTooLong) text += piece;
+  }
+};
+
+std::string Header(MHD_Connection* connection, const char* name) {
+  const char* value = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, name);
+  return value ? value : "";
+}
+
+services::Request Read(MHD_Connection* connection, const char* url, const Body& body) {
+  constexpr std::string_view bearer = "Bearer ";
+  const std::string key = Header(connection, "Authorization");
+  return {.path = url + 1,
+          .body = body.text,
+          .key = key.starts_with(bearer) ? key.substr(bearer.size()) : "",
+          .id = Header(connection, "Request-Id")};
+}
+
+MHD_Result Answer(MHD_Connection* connection, const services::Reply& reply) {
+  MHD_Response* response =
+      MHD_create_response_from_buffer(reply.body.size(), const_cast<char*>(reply.body.data()), MHD_RESPMEM_MUST_COPY);
+  const MHD_Result result = MHD_queue_response(connection, static_cast<unsigned>(reply.status), response);
+  MHD_destroy_response(response);
+  return result;
+}
+
+// Called once for the head of a request, then with each piece of its body, and at last without any.
+MHD_Result Serve(void* server, MHD_Connection* connection, const char* url, const char*, const char*, const char* piece,
+                 size_t* size, void** state) {
+  if (!*state) {
+    *state = new Body;
+    return MHD_YES;
+  }
+  Body& body = *static_cast<Body*>(*state);
+  if (*size > 0) {
+    body.Add({piece, std::exchange(*size, 0)});
+    return MHD_YES;
+  }
+  const services::Request request = Read(connection, url, body);
+  const engine::DateTime now = engine::DateTime::UtcNow();
+  const services::Reply reply =
+      body.isTooLong ? services::Reply{413, ""} : static_cast<server::Server*>(server)->Handle(request, now);
+  fmt::print("{} {}: {} bytes asked, {} answered, status {}\n", now.ToText(), request.path, body.text.size(),
+             reply.body.size(), reply.status);
+  std::fflush(stdout);
+  return Answer(connection, reply);
+}
+
+void Forget(void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) {
+  delete static_cast<Body*>(*state);
+}
+
+// Listens to this machine alone.
+void Run(uint16_t port, server::Server& server) {
+  sockaddr_in here{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  MHD_Daemon* daemon = MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, Serve, &server, MHD_OPTION_SOCK_ADDR, &here,
+                                        MHD_OPTION_NOTIFY_COMPLETED, Forget, nullptr, MHD_OPTION_END);
+  if (!daemon) throw std::runtime_error(fmt::format("Nobody can listen at port {}", port));
+  std::signal(SIGTERM, [](int) { isOver = 1; });
+  std::signal(SIGINT, [](int) { isOver = 1; });
+  while (!isOver) MHD_run_wait(daemon, 200);
+  MHD_stop_daemon(daemon);
+}
+
+}  // namespace
+
+// The game server for other programs than the game itself.
+int main(int count, char** arguments) {
+  if (count != 3) {
+    fmt::print(stderr, "server_tool PORT FOLDER\n");
+    return 2;
+  }
+  try {
+    server::Server server{engine::Files(arguments[2])};
+    Run(static_cast<uint16_t>(engine::ReadText<int>(arguments[1])), server);
+    return 0;
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 1;
+  }
+}
