@@ -14,6 +14,7 @@
 #include "tools/runs/Fight.h"
 #include "tools/runs/Havoc.h"
 #include "tools/runs/Kill.h"
+#include "tools/runs/Looks.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/Walk.h"
 #include "tools/sounds/Loudness.h"
@@ -32,6 +33,8 @@ constexpr const char* usage =
     "                                          two of three\n"
     "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file; lists the sounds, and how "
     "loud it is\n"
+    "runs_tool looks FOLDER [LOOKS=15] [boss]  pictures of the first eight dungeons, or of their bosses alone, and how "
+    "dark they are\n"
     "runs_tool road [DUNGEONS=21] [SEEDS=2]     both heroes, new, win so many dungeons within two hours\n"
     "runs_tool evening [HOURS=10] [SEED=1] [LEVEL=1]  a player looks at everything that the game has\n"
     "runs_tool havoc [RUNS=16] [HOURS=1]        presses everything at random, with clocks that jump and damaged saves\n"
@@ -151,6 +154,16 @@ int Listen(const char* file, int dungeon) {
   return 0;
 }
 
+// The first dungeons are one of each place and boss.
+int TakeLooks(const std::filesystem::path& folder, int looks, bool onlyBoss) {
+  constexpr int places = 8;
+  create_directories(folder);
+  return runs::ShareOut(places, [&](int index) {
+    const auto hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
+    return runs::TakeLooks({.dungeon = index + 1, .hero = hero}, looks, onlyBoss, folder);
+  });
+}
+
 int Run(int count, char** arguments) {
   const std::string_view command = count > 1 ? arguments[1] : "";
   const auto number = [&](int index, double usual) {
@@ -168,6 +181,11 @@ int Run(int count, char** arguments) {
   }
   if (command == "arena") return FightInArena(static_cast<int>(number(2, 300))) == 0 ? 0 : 1;
   if (command == "listen" && count > 2) return Listen(arguments[2], static_cast<int>(number(3, 1)));
+  if (command == "looks" && count > 2)
+    return TakeLooks(arguments[2], static_cast<int>(number(3, 15)),
+                     count > 4 && std::string_view(arguments[4]) == "boss") == 0
+               ? 0
+               : 1;
   if (command == "road") return WalkRoads(static_cast<int>(number(2, 21)), static_cast<int>(number(3, 2))) == 0 ? 0 : 1;
   if (command == "kill") {
     constexpr int inTurn = 10;
