@@ -15,16 +15,6 @@ using engine::DateTime;
 using online::ArenaFightResultEnum;
 using online::CharacterType;
 
-namespace {
-
-constexpr const char* names[] = {"ArenaFightToken", "ArenaRefreshToken"};
-
-const char* NameOf(Token kind) {
-  return names[static_cast<size_t>(kind)];
-}
-
-}  // namespace
-
 Arena::Arena(online::NetworkClient& client, model::Data& data, account::Rewards& rewards)
     : client(client),
       data(data),
@@ -189,12 +179,20 @@ bool Arena::CanFight(int place) const {
 
 // What one can do
 
+// The tokens lie at the server, not among the hero's things.
+void Arena::Report(Token kind, int amount, const char* reason) const {
+  hero.Context().analytics.Did("arena_tokens",
+                               {{"resource_type", kind == Token::Fight ? "ArenaFightToken" : "ArenaRefreshToken"},
+                                {"amount", std::to_string(amount)},
+                                {"reason", reason}});
+}
+
 std::shared_ptr<const config::ArenaLocation> Arena::Begin(int place) {
   if (!CanFight(place)) throw std::runtime_error("He has been beaten.");
   if (Tokens(Token::Fight) < 1) throw std::runtime_error("There is no fight left.");
   opponent = std::make_shared<online::ArenaBotDto>(arena.Bots[static_cast<size_t>(place)]);
   --arena.Tokens.FightTokens;
-  hero.Context().analytics.Moved(NameOf(Token::Fight), -1, "start_arena_fight");
+  Report(Token::Fight, -1, "start_arena_fight");
   client.Ask<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{opponent->Id, Type()});
   return std::make_shared<config::ArenaLocation>(opponent, opponent->Level);
 }
@@ -221,7 +219,7 @@ void Arena::TakeOthers() {
   if (Tokens(Token::Refresh) < 1) throw std::runtime_error("Nobody else is there.");
   --arena.Tokens.RefreshTokens;
   hero.Context().analytics.Did("refresh_enemy_list");
-  hero.Context().analytics.Moved(NameOf(Token::Refresh), -1, "refresh_bots");
+  Report(Token::Refresh, -1, "refresh_bots");
   client.Ask("pvp/refresh_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
              Then<online::ArenaResponse>(&Arena::Take));
 }
@@ -238,7 +236,7 @@ void Arena::Buy(Token kind, Way way) {
   data.ForceSave();
 
   (isFight ? arena.Tokens.FightTokens : arena.Tokens.RefreshTokens) += count;
-  hero.Context().analytics.Moved(NameOf(kind), count, way == Way::Crystals ? "hard" : "video_ad");
+  Report(kind, count, way == Way::Crystals ? "hard" : "video_ad");
   Send(Reports().back());
   OnChanged.RaiseEach();
 }

@@ -72,6 +72,7 @@ class Arena : public engine::Referable {
   void TakePrizes(const online::FinishFightResponse& answer);
   void Take(const online::ArenaResponse& answer);
   void Changed();
+  void Report(Token kind, int amount, const char* reason) const;
   template <class Answer>
   std::function<void(const Answer&)> Then(std::function<void(Arena&, const Answer&)> take);
 
