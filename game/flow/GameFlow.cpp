@@ -10,9 +10,12 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/app/SystemTools.h"
+#include "game/arena/Arena.h"
 #include "game/assets/ResourceManager.h"
+#include "game/config/Locations.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/hero/Wardrobe.h"
@@ -58,6 +61,12 @@ void KeepRunning(online::TimeManager& time) {
 void EndFight(const config::DungeonLocation& location, app::FightEnd end) {
   BookFight(location, end);
   if (end == app::FightEnd::Won) App::FSM().Event(events::BossDefeated);
+}
+
+// An opponent who doesn't come costs the hero neither his session nor a star.
+engine::Routine ReturnToArena(engine::Component&) {
+  while (App::FSM().StateName() == app::states::LocationLoading) co_await engine::NextFrame();
+  if (App::FSM().StateName() == app::states::Game) App::FSM().Event(events::ShowArena);
 }
 
 }  // namespace
@@ -184,7 +193,11 @@ void GameFlow::FollowFights() {
   Listen(game.Fight.OnEnded, EndFight);
   Listen(game.Fight.OnHeroFallen,
          [&game] { App::FSM().Event(game.Player()->IsInBossRoom() ? events::DefeatedByBoss : events::PlayerDeath); });
-  Listen(game.OnFightFailed, [this](const std::string& error) { FailLoading(error); });
+  Listen(game.OnFightFailed, [this](const std::string& error) {
+    if (App::Game().Location()->Mode != config::Mode::Arena) return FailLoading(error);
+    app::Session<arena::Arena>().End(online::ArenaFightResultEnum::Unknown);
+    ReturnToArena(*this);
+  });
 }
 
 }  // namespace flow
