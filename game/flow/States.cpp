@@ -362,7 +362,9 @@ const std::vector<StateRow> stateRows = {
      .base = bases::Offline,
      .music = PlayRunMusic,
      .buttons = {{"settings_button", events::ShowSettings}, {"equipment_button", events::ShowEquipment}},
-     .answers = {{events::ShowSettings, states::Menu}, {events::ShowEquipment, OpenBag}},
+     .answers = {{events::ShowSettings, states::Menu},
+                 {events::ShowEquipment, OpenBag},
+                 {events::ShowArena, states::Arena}},
      .enter = ShowIngame,
      .exit = HideIngame},
 
