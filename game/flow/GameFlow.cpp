@@ -63,12 +63,6 @@ void EndFight(const config::DungeonLocation& location, app::FightEnd end) {
   if (end == app::FightEnd::Won) App::FSM().Event(events::BossDefeated);
 }
 
-// An opponent who doesn't come costs the hero neither his session nor a star.
-engine::Routine ReturnToArena(engine::Component&) {
-  while (App::FSM().StateName() == app::states::LocationLoading) co_await engine::NextFrame();
-  if (App::FSM().StateName() == app::states::Game) App::FSM().Event(events::ShowArena);
-}
-
 }  // namespace
 
 GameFlow& GameFlow::Instance() {
@@ -193,10 +187,11 @@ void GameFlow::FollowFights() {
   Listen(game.Fight.OnEnded, EndFight);
   Listen(game.Fight.OnHeroFallen,
          [&game] { App::FSM().Event(game.Player()->IsInBossRoom() ? events::DefeatedByBoss : events::PlayerDeath); });
-  Listen(game.OnFightFailed, [this](const std::string& error) {
-    if (App::Game().Location()->Mode != config::Mode::Arena) return FailLoading(error);
+  // One in the arena has not taken place: the hero gets his token back, and chooses another opponent.
+  Listen(game.OnFightFailed, [this, &game](const std::string& error) {
+    if (context->start.IsStraightIn() || game.Location()->Mode != config::Mode::Arena) return FailLoading(error);
     app::Session<arena::Arena>().End(online::ArenaFightResultEnum::Unknown);
-    ReturnToArena(*this);
+    App::FSM().Event(events::ShowArena);
   });
 }
 

@@ -61,6 +61,13 @@ TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
   TakePicture("arena");
   ASSERT_EQ(TheArena().Opponents().size(), 3u);
 
+  Tap("ArenaInterface/Content/Standing/Fight");
+  WaitForState("GameState");
+  app::App::Game().OnFightFailed.Raise("The opponent does not come");
+  WaitForState("ArenaState");
+  Play(1);
+  EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 3) << "there was no fight";
+
   const int crystals = app::App::Data().Player().Hard;
   Fight(true);
   WaitFor("VictoryInterface/Content/Buttons/Map");

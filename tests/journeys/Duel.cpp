@@ -74,12 +74,6 @@ TEST_F(Duel, HisPotionHelpsHimOnceInAWhile) {
   EXPECT_EQ(numbers.LifeRegeneration(), usual);
 }
 
-TEST_F(Duel, ThatNobodyComesToLeadsBack) {
-  app::App::Game().OnFightFailed.Raise("He has missed the coach");
-  WaitForState("ArenaState", 2);
-  EXPECT_FALSE(app::App::Game().IsInLocation);
-}
-
 // The fight goes on behind the hall, but not beside the choice of the next opponent.
 TEST_F(Duel, IsLeftForTheArena) {
   Play(1);
