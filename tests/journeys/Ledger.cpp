@@ -5,6 +5,7 @@
 #include "engine/ui/Popup.h"
 #include "game/online/Analytics.h"
 #include "game/ui/windows/Window.h"
+#include "services/Store.h"
 #include "tests/journeys/support/Workbench.h"
 #include "tests/support/Things.h"
 
@@ -33,6 +34,7 @@ struct Ledger : Workbench {
     Play(1);
     StartAgain();
     WaitForState("MenuState");
+    app::App::Service<services::LocalStore>().Allowance = 1'000'000;
     moved = app::App::Service<online::Analytics>().OnMoved.Connect(
         [this](std::string_view kind, int amount, std::string_view reason, auto&) {
           book[std::string(kind)] += amount;
