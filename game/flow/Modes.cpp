@@ -7,6 +7,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
+#include "game/arena/Arena.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
@@ -54,7 +55,11 @@ void LosePortal(const DungeonLocation& location) {
 
 // What it brings is told by the game server.
 model::Loot WinArena(const DungeonLocation&, const Finder&) {
+  app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotLoss);
   return {};
+}
+void LoseArena(const DungeonLocation&) {
+  app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotWin);
 }
 
 constexpr ModeRow rows[] = {
@@ -63,7 +68,8 @@ constexpr ModeRow rows[] = {
     {Mode::Maze, states::MazeVictory, states::DefeatedByMaze, states::DefeatedByMaze, states::Maze, WinMaze},
     {Mode::Portals, states::InvasionPortalsVictory, states::DefeatedByInvasionPortals,
      states::DefeatedByInvasionPortals, states::InvasionPortals, WinPortal, LosePortal},
-    {Mode::Arena, states::ArenaVictory, states::DefeatedByArena, states::DefeatedByArena, states::Arena, WinArena},
+    {Mode::Arena, states::ArenaVictory, states::DefeatedByArena, states::DefeatedByArena, states::Arena, WinArena,
+     LoseArena},
 };
 
 }  // namespace

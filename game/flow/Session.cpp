@@ -10,6 +10,7 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/arena/Arena.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/flight/AttackPayloadManager.h"
 #include "game/combat/making/CreatureFactory.h"
@@ -257,6 +258,13 @@ void MakeRewards() {
   game.Listen(App::OnUpdated(), [&rewards] { rewards.Update(); });
 }
 
+void MakeArena() {
+  app::Game& game = App::Game();
+  auto& arena = game.Services.Make<arena::Arena>(App::Service<online::NetworkClient>(), App::Service<model::Data>(),
+                                                 app::Session<account::Rewards>());
+  game.Listen(App::OnUpdated(), [&arena] { arena.Update(); });
+}
+
 void MakeScreens() {
   app::Session<ui::RunScreens>().Init();
   ui::FollowShop(*App::Game().Gui());
@@ -288,6 +296,7 @@ constexpr Step steps[] = {
     {100, "loading_messages_init_9", FollowTimeAway},
     {212, "loading_messages_init_12", MakeOffers},
     {1, "loading_messages_init_12", MakeRewards},
+    {1, "loading_messages_init_12", MakeArena},
     {2000, "loading_messages_interface", MakeScreens},
 };
 

@@ -12,7 +12,7 @@
 namespace online {
 
 void NetworkClient::Add(Call call) {
-  call.request.id = engine::UniqueId();
+  if (call.request.id.empty()) call.request.id = engine::UniqueId();
   calls.push_back(std::move(call));
 }
 

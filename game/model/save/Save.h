@@ -355,6 +355,23 @@ struct PromotedPurchase {
   MEMBERS(ProductID, PromotionID, End)
 };
 
+// What the game server has yet to confirm: how a fight in the arena has ended, or tokens that were paid for.
+struct ArenaReport {
+  std::string ID;
+  int Hero = 0;  // his class, as the server calls it
+  std::string Opponent;
+  int Result = 0;
+  int FightTokens = 0, RefreshTokens = 0;
+  static void Members(auto& report, auto&& visit) {
+    visit("rid", report.ID);
+    visit("her", report.Hero);
+    visit("opp", report.Opponent);
+    visit("res", report.Result);
+    visit("fgt", report.FightTokens);
+    visit("rfr", report.RefreshTokens);
+  }
+};
+
 struct PlayerSave {
   int64_t PlayerID = 0;
   std::string DeviceID;
@@ -374,6 +391,7 @@ struct PlayerSave {
   std::vector<std::string> GrantedRewards;    // of the game server, likewise
   std::vector<PromotedPurchase> PromotedPurchases;
   int64_t ShopUnlockedPromotion = 0;  // its end, in Unix seconds
+  std::vector<ArenaReport> ArenaReports;
   static void Members(auto& player, auto&& visit) {
     visit("pid", player.PlayerID);
     visit("did", player.DeviceID);
@@ -394,6 +412,7 @@ struct PlayerSave {
     visit("prm", player.PromotedPurchases);
     visit("sup", player.ShopUnlockedPromotion);
     visit("grw", player.GrantedRewards);
+    visit("arn", player.ArenaReports);
   }
 };
 

@@ -17,6 +17,7 @@
 #include "game/world/pools/MonstersLocalPool.h"
 #include "game/world/rooms/Point.h"
 #include "game/world/rooms/RoomGenerator.h"
+#include "game/world/workshop/Bedrock.h"
 
 namespace world {
 
@@ -45,6 +46,7 @@ void Level::Init(const LevelContext& outside) {
   LevelClass = location.LevelClass;
   player = game.Player();
   worldGenerator = Owner().Need<WorldGenerator>();
+  if (auto* rock = Owner().Get<Bedrock>()) rock->SetTheme(LevelClass);
   lights = std::make_unique<EnvironmentLights>(context->resources, game.GameRnd);
   lights->LoadEnvironments(LevelClass);
   roomGenerator = std::make_unique<world::RoomGenerator>(*this, *context);
@@ -187,7 +189,25 @@ void Level::OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom) {
   }
   if (oldRoom && newRoom && oldRoom->Type() == Room::Types::Common && newRoom->Type() == Room::Types::Common)
     UpdateGeneration();
+  if (newRoom) SurroundRooms(newRoom->Position().y);
   context->game.OnHeroRoomChanged.Raise();
+}
+
+void Level::SurroundRooms(float height) {
+  Bedrock* rock = Owner().Get<Bedrock>();
+  if (!rock) return;
+  std::vector<engine::Rect> rects;
+  const auto add = [&](const RoomInfo& info) {
+    if (info.Room()) rects.push_back(info.Room()->RoomRect());
+  };
+  for (const auto& info : MainWayRooms) {
+    add(*info);
+    for (const RoomInfo* branch : info->GetBranchChildren()) add(*branch);
+  }
+  for (const auto* info : {&BossRoom, &BonusRoom, &TowerRoom}) {
+    if (*info) add(**info);
+  }
+  rock->Surround(std::move(rects), height);
 }
 
 void Level::NewRoom(Room& room) {
