@@ -3,10 +3,10 @@
 namespace config {
 
 TowerLocation::TowerLocation() {
-  constexpr float TOWER_FLOOR_TIME = 30;
+  constexpr float towerFloorTime = 30;
   Mode = config::Mode::Tower;
   LocaleID = "uilabel_dungeoninfoview_towerlocationname";
-  FightTime = TOWER_FLOOR_TIME;
+  FightTime = towerFloorTime;
 }
 
 BossLocation::BossLocation(config::Mode mode, const char* id, const char* localeID) {

@@ -5,6 +5,7 @@
 #include "game/account/Rewards.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
+#include "game/arena/Arena.h"
 #include "game/flow/TimeAway.h"
 #include "game/foundation/Preference.h"
 #include "game/foundation/StateMachine.h"
@@ -61,6 +62,8 @@ struct NewPlace {
 constexpr NewPlace newPlaces[] = {
     {"WHEEL_TUTORIAL_PASSED", [] { return app::Session<wheel::Wheel>().FirstLevel(); }, "uilabel_menuview_wheel",
      "newplace_wheel", app::events::ShowWheel},
+    {"ARENA_TUTORIAL_PASSED", [] { return app::Session<arena::Arena>().FirstLevel(); }, "uilabel_menuview_arena",
+     "newplace_arena", app::events::ShowArena},
 };
 
 bool TellOfNewPlace() {
@@ -100,13 +103,14 @@ void AskForNews() {
   if (App::Start().IsStraightIn()) return;
   auto& rewards = app::Session<account::Rewards>();
   rewards.UpdateRewards();
+  app::Session<arena::Arena>().Look();
   auto& wall = App::Service<services::OfferWall>();
   const int earned = wall.Earned();
   if (earned <= 0) return;
-  rewards.Give({.Container = {.Hard = online::HardResourceDto{earned}},
-                .SourceType = online::RewardSource::OfferwallReward,
-                .Placement = online::RewardPlacement::MainMenu,
-                .LocaleId = "uilabel_reward_offerwall"});
+  rewards.Give({{.Container = {.Hard = online::HardResourceDto{earned}},
+                 .SourceType = online::RewardSource::OfferwallReward,
+                 .Placement = online::RewardPlacement::MainMenu,
+                 .LocaleId = "uilabel_reward_offerwall"}});
   wall.Confirm(earned);
 }
 

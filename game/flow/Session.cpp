@@ -10,6 +10,7 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/arena/Arena.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/flight/AttackPayloadManager.h"
 #include "game/combat/making/CreatureFactory.h"
@@ -193,7 +194,8 @@ void BringHero() {
   else
     ChooseHero(App::Data().Player(), stuff, App::Start().hero);
   if (auto fight = StartFight(stuff, App::Start())) App::Game().CustomLocation = std::move(fight);
-  App::Game().Balance().LootManager.SetLevel(App::Data().Hero().Level());  // who skips a fight may have had none yet
+  app::Session<model::Balance>().LootManager.SetLevel(
+      App::Data().Hero().Level());  // who skips a fight may have had none yet
 }
 
 void BeginSession() {
@@ -214,7 +216,7 @@ void BeginSession() {
 
 template <class Mode>
 void MakeMode() {
-  App::Game().Services.Make<Mode>(App::Data().Player(), App::Game().Balance().LootManager);
+  App::Game().Services.Make<Mode>(App::Data().Player(), app::Session<model::Balance>().LootManager);
 }
 
 void MakeTasks() {
@@ -256,6 +258,13 @@ void MakeRewards() {
   game.Listen(App::OnUpdated(), [&rewards] { rewards.Update(); });
 }
 
+void MakeArena() {
+  app::Game& game = App::Game();
+  auto& arena = game.Services.Make<arena::Arena>(App::Service<online::NetworkClient>(), App::Service<model::Data>(),
+                                                 app::Session<account::Rewards>());
+  game.Listen(App::OnUpdated(), [&arena] { arena.Update(); });
+}
+
 void MakeScreens() {
   app::Session<ui::RunScreens>().Init();
   ui::FollowShop(*App::Game().Gui());
@@ -287,6 +296,7 @@ constexpr Step steps[] = {
     {100, "loading_messages_init_9", FollowTimeAway},
     {212, "loading_messages_init_12", MakeOffers},
     {1, "loading_messages_init_12", MakeRewards},
+    {1, "loading_messages_init_12", MakeArena},
     {2000, "loading_messages_interface", MakeScreens},
 };
 

@@ -1,10 +1,13 @@
 #include "game/flow/StartHero.h"
 
 #include "engine/data/Localisation.h"
+#include "game/app/App.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Player.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/modes/InvasionPortals.h"
+#include "game/presentation/texts/LocalizationModel.h"
+#include "game/server/Names.h"
 #include "game/server/Opponents.h"
 
 namespace flow {
@@ -46,7 +49,8 @@ static std::shared_ptr<const config::DungeonLocation> ArenaFight(const config::S
   const auto hero = start.hero == config::PlayerClass::Drow ? CharacterType::Drow : CharacterType::Dwarf;
   const auto type = *start.arena % 2 ? CharacterType::Dwarf : CharacterType::Drow;
   auto opponent = server::MakeOpponent(stuff, {hero, level, stars}, type, *start.arena);
-  opponent.Name = engine::Translate(fmt::format("character_{}", online::ToId(type)));
+  opponent.Name =
+      server::InventedName(type, *start.arena, app::App::Service<presentation::LocalizationModel>().CurrentLanguage());
   return std::make_shared<config::ArenaLocation>(std::make_shared<online::ArenaBotDto>(std::move(opponent)), level);
 }
 

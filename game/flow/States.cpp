@@ -28,6 +28,7 @@
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
+#include "game/ui/screens/arena/ArenaInterface.h"
 #include "game/ui/screens/craft/CraftView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
@@ -195,11 +196,13 @@ const char* GoToNextMazeBoss() {
 }
 
 // Whoever looks for another opponent has left the one he was fighting.
-void LeaveArenaFight() {
+void EnterArena() {
   app::Game& game = App::Game();
-  if (!game.IsInLocation || game.Location()->Mode != config::Mode::Arena) return;
-  game.CustomLocation.reset();
-  UnloadLevel();
+  if (game.IsInLocation && game.Location()->Mode == config::Mode::Arena) {
+    game.CustomLocation.reset();
+    UnloadLevel();
+  }
+  ShowScreen<ui::ArenaInterface>();
 }
 const char* GoIntoArena() {
   App::Data().Hero().Did(model::Deed::FightInArena);
@@ -359,7 +362,9 @@ const std::vector<StateRow> stateRows = {
      .base = bases::Offline,
      .music = PlayRunMusic,
      .buttons = {{"settings_button", events::ShowSettings}, {"equipment_button", events::ShowEquipment}},
-     .answers = {{events::ShowSettings, states::Menu}, {events::ShowEquipment, OpenBag}},
+     .answers = {{events::ShowSettings, states::Menu},
+                 {events::ShowEquipment, OpenBag},
+                 {events::ShowArena, states::Arena}},
      .enter = ShowIngame,
      .exit = HideIngame},
 
@@ -421,7 +426,7 @@ const std::vector<StateRow> stateRows = {
     {.name = states::Arena,
      .base = bases::InfoAccessible,
      .answers = {{events::GoIntoArena, GoIntoArena}},
-     .enter = LeaveArenaFight},
+     .enter = EnterArena},
     {.name = states::Wheel, .base = bases::InfoAccessible, .enter = ShowScreen<ui::WheelInterface>},
 
     // Fights that were skipped

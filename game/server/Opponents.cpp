@@ -22,7 +22,13 @@ constexpr int weaponBehind = 6;  // levels: he strikes softly, and lives long
 float Advantage(CharacterType hero, CharacterType opponent) {
   const bool isDrow = opponent == CharacterType::Drow;
   if (hero == CharacterType::Dwarf) return isDrow ? -0.5f : 0;
-  return isDrow ? -1.7f : 2;
+  return isDrow ? -1.7f : 1.8f;
+}
+
+// At some levels a typical hero does worse against his like; measured in thousands of fights.
+float Weakness(int level) {
+  const bool isAtAnEbb = level == 13 || level == 14 || (level >= 34 && level <= 38);
+  return (level % 2 == 0 ? 0.3f : 0) + (isAtAnEbb ? 0.4f : 0);
 }
 
 // How many times the endurance of a typical hero's gear he has. Those of low levels lack good gear.
@@ -30,7 +36,7 @@ float Toughness(const Challenger& challenger, CharacterType opponent) {
   constexpr float usual = 2, middle = 26, levelsToTougher = 20, starsToTougher = 20;
   const float level = (static_cast<float>(challenger.Level) - middle) / levelsToTougher;
   const float stars = static_cast<float>(challenger.Stars) / starsToTougher;
-  return std::max(0.0f, usual + stars + level + Advantage(challenger.Type, opponent));
+  return std::max(0.0f, usual + stars + level + Advantage(challenger.Type, opponent) - Weakness(challenger.Level));
 }
 
 online::SlotDto RecordOf(const model::SlotInfo& slot, float toughness) {

@@ -6,6 +6,7 @@ void ui::RegisterInterface() {
   RegisterControls();
   RegisterThings();
   RegisterWindows();
+  RegisterArena();
   RegisterCraft();
   RegisterIngame();
   RegisterItems();

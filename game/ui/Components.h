@@ -5,6 +5,7 @@ namespace ui {
 void RegisterControls();
 void RegisterThings();
 void RegisterWindows();
+void RegisterArena();
 void RegisterCraft();
 void RegisterIngame();
 void RegisterItems();

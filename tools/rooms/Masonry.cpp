@@ -266,17 +266,18 @@ std::vector<engine::StoneView::Wall> SinkingWalls(const RoomGrid& grid) {
   const std::vector<int> numbers = WallNumbers(grid);
   const std::vector<bool> isLow = LowWalls(grid);
   std::vector<engine::StoneView::Wall> walls;
-  for (int number = 0; number <= std::ranges::max(numbers); ++number) {
-    std::vector<engine::Vector3> cells;
-    bool isLowOne = false;
-    for (int i = 0; i < grid.Width * grid.Height; ++i) {
-      if (numbers[static_cast<size_t>(i)] != number) continue;
-      const Vector2 place = grid.Center(i % grid.Width, i / grid.Width);
-      cells.push_back({place.x, 0, place.y});
-      isLowOne = isLow[static_cast<size_t>(i)];
+  std::vector<engine::Vector3> begins;  // the first cell of each
+  for (size_t i = 0; i < numbers.size(); ++i) {
+    if (numbers[i] < 0) continue;
+    const auto number = static_cast<size_t>(numbers[i]);
+    const Vector2 cell = grid.Center(static_cast<int>(i) % grid.Width, static_cast<int>(i) / grid.Width);
+    const engine::Vector3 end{cell.x, 0, cell.y};
+    if (number == walls.size()) {
+      begins.push_back(end);
+      walls.push_back({.drop = isLow[i] ? drop - lowWallDepth : drop});
     }
-    const engine::Vector3 middle = (cells.front() + cells.back()) / 2;
-    walls.push_back({middle, engine::Distance(middle, cells.back()), isLowOne ? drop - lowWallDepth : drop});
+    walls[number].place = (begins[number] + end) / 2;
+    walls[number].reach = engine::Distance(begins[number], end) / 2;
   }
   return walls;
 }

@@ -15,6 +15,7 @@
 #include "engine/scene/Instantiate.h"
 #include "game/Components.h"
 #include "game/world/rooms/RoomTemplate.h"
+#include "game/world/workshop/Bedrock.h"
 #include "tools/rooms/Location.h"
 #include "tools/rooms/Props.h"
 #include "tools/rooms/RoomBuilder.h"
@@ -41,6 +42,7 @@ class Studio {
     } else {
       AddRooms(shown);
     }
+    Surround();
     const std::string theme(engine::NameOf(hall->LevelTheme()));
     const bool isBoss = hall->Type() == world::RoomTypes::Boss;
     const std::string lights = "Prefabs/Levels/Light/" + theme, number = std::to_string(wish.light);
@@ -117,6 +119,14 @@ class Studio {
     room.Place(file->Rotations[static_cast<size_t>(turn)], place, height);
     standing.push_back(&room);
     for (const auto& item : room.items) AddItem(room, item);
+  }
+
+  void Surround() {
+    std::vector<engine::Rect> rects;
+    for (const world::Room* room : standing) rects.push_back(room->RoomRect());
+    auto& rock = world.Main().AddObject("Rock").Add<world::Bedrock>();
+    rock.SetTheme(hall->LevelTheme());
+    rock.Surround(rects, hall->Position().y);
   }
 
   // What the game would draw from its pools.

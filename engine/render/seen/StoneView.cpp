@@ -23,12 +23,31 @@ bool StandsBefore(const Watched& who, const StoneView::Wall& wall, float nearest
   return before + wall.reach > nearest + std::max(0.0f, aside - wall.reach) * narrowing;
 }
 
+// Whether a wall beside him reaches into the way from the eye to his body, so far to each side of him.
+bool Covers(const Watched& who, const StoneView::Wall& wall, float body) {
+  const Vector3 aside = Vector3{who.towardsEye.z, 0, -who.towardsEye.x} * body;
+  for (float away : {0.5f, 1.4f, 2.3f}) {
+    for (float side : {-1.0f, 0.0f, 1.0f}) {
+      const Vector3 way = who.feet + who.towardsEye * away + aside * side - wall.place;
+      if (std::max(std::abs(way.x), std::abs(way.z)) < StoneView::Cell / 2) return true;
+    }
+  }
+  return false;
+}
+
 }  // namespace
 
 void StoneView::Show(const Model& stone, std::span<const Wall> itsWalls) {
   model = &stone;
   walls = itsWalls;
   sunk.assign(walls.size(), 0);
+  hides.assign(walls.size(), false);
+  neighbours.assign(walls.size(), {});
+  for (size_t i = 0; i < walls.size(); ++i) {
+    for (size_t k = 0; k < walls.size(); ++k) {
+      if (i != k && Distance(walls[i].place, walls[k].place) < Cell * 1.1f) neighbours[i].push_back(k);
+    }
+  }
 }
 
 void StoneView::Draw(DrawList& list) {
@@ -52,14 +71,21 @@ float StoneView::SunkShare(size_t wall, const DrawList& list) {
 
 void StoneView::SinkWalls(const DrawList& list) {
   constexpr double sinking = 0.35, rising = 0.7;  // seconds
-  constexpr float nearest = 0.5f, narrowing = 0.7f;
-  constexpr float patience = 0.8f;  // who fights steps to and fro: no wall may follow him
   const double now = Time::Now();
   if (now == seen) return;
   const double passed = now - std::exchange(seen, now);
   const auto down = static_cast<float>(std::min(1.0, passed / sinking));
   const auto up = static_cast<float>(std::min(1.0, passed / rising));
+  FindHiding(list);
+  for (size_t i = 0; i < walls.size(); ++i) {
+    const float goal = GoalOf(i);
+    sunk[i] = MoveTowards(sunk[i], goal, goal > sunk[i] ? down : up);
+  }
+}
 
+void StoneView::FindHiding(const DrawList& list) {
+  constexpr float nearest = 0.5f, narrowing = 0.7f, body = 0.9f;
+  constexpr float patience = 0.8f;  // who fights steps to and fro: no wall may follow him
   const Matrix toRoom = Owner().ToWorld().Inverse();
   const auto watch = [&](Vector3 place) {
     const Vector3 way = toRoom.Direction(list.camera.position - place);
@@ -67,10 +93,19 @@ void StoneView::SinkWalls(const DrawList& list) {
   };
   const Watched hero = watch(list.focus), enemy = watch(list.focus + list.toSecondFocus);
   for (size_t i = 0; i < walls.size(); ++i) {
-    const float from = sunk[i] > 0 ? nearest - patience : nearest;
-    const bool hides = StandsBefore(hero, walls[i], from, 0) || StandsBefore(enemy, walls[i], from, narrowing);
-    sunk[i] = Clamp01(sunk[i] + (hides ? down : -up));
+    const float more = hides[i] ? patience : 0;
+    hides[i] = StandsBefore(hero, walls[i], nearest - more, 0) || Covers(hero, walls[i], body + more) ||
+               StandsBefore(enemy, walls[i], nearest - more, narrowing);
   }
+}
+
+// Beside those that sink a wall is half as high, like a step. None is left alone among them: it would look like a
+// tower.
+float StoneView::GoalOf(size_t wall) const {
+  const auto sinks = [this](size_t one) { return hides[one]; };
+  if (hides[wall]) return 1;
+  if (std::ranges::none_of(neighbours[wall], sinks)) return 0;
+  return std::ranges::all_of(neighbours[wall], sinks) ? 1 : 0.5f;
 }
 
 }  // namespace engine

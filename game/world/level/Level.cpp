@@ -17,14 +17,15 @@
 #include "game/world/pools/MonstersLocalPool.h"
 #include "game/world/rooms/Point.h"
 #include "game/world/rooms/RoomGenerator.h"
+#include "game/world/workshop/Bedrock.h"
 
 namespace world {
 
 namespace {
 
-constexpr int NUM_OF_ROOMS_BEHIND_PLAYER_ROOM = 1;
-constexpr int NUM_OF_ROOMS_BEHIND_PLAYER_INIT_ROOM = 1;
-constexpr int NUM_OF_ROOMS_IN_FRONT_OF_PLAYER_ROOM = 1;
+constexpr int numOfRoomsBehindPlayerRoom = 1;
+constexpr int numOfRoomsBehindPlayerInitRoom = 1;
+constexpr int numOfRoomsInFrontOfPlayerRoom = 1;
 
 // Beyond the reach of the main way, which starts at zero and stays north of it.
 constexpr engine::Vector2 nearPlace{0, -100}, farPlace{0, -200};
@@ -45,6 +46,7 @@ void Level::Init(const LevelContext& outside) {
   LevelClass = location.LevelClass;
   player = game.Player();
   worldGenerator = Owner().Need<WorldGenerator>();
+  if (auto* rock = Owner().Get<Bedrock>()) rock->SetTheme(LevelClass);
   lights = std::make_unique<EnvironmentLights>(context->resources, game.GameRnd);
   lights->LoadEnvironments(LevelClass);
   roomGenerator = std::make_unique<world::RoomGenerator>(*this, *context);
@@ -82,7 +84,7 @@ Room& Level::BuildDungeon() {
   if (!straightToTheBoss) {
     LocationLocalPool& pool = *context->pool;
     worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd,
-                         NUM_OF_ROOMS_BEHIND_PLAYER_INIT_ROOM);
+                         numOfRoomsBehindPlayerInitRoom);
   }
   Room& bossRoom = PlaceApart(BossRoom, RoomTypes::Boss, nearPlace);
   if (straightToTheBoss) return bossRoom;
@@ -187,7 +189,25 @@ void Level::OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom) {
   }
   if (oldRoom && newRoom && oldRoom->Type() == Room::Types::Common && newRoom->Type() == Room::Types::Common)
     UpdateGeneration();
+  if (newRoom) SurroundRooms(newRoom->Position().y);
   context->game.OnHeroRoomChanged.Raise();
+}
+
+void Level::SurroundRooms(float height) {
+  Bedrock* rock = Owner().Get<Bedrock>();
+  if (!rock) return;
+  std::vector<engine::Rect> rects;
+  const auto add = [&](const RoomInfo& info) {
+    if (info.Room()) rects.push_back(info.Room()->RoomRect());
+  };
+  for (const auto& info : MainWayRooms) {
+    add(*info);
+    for (const RoomInfo* branch : info->GetBranchChildren()) add(*branch);
+  }
+  for (const auto* info : {&BossRoom, &BonusRoom, &TowerRoom}) {
+    if (*info) add(**info);
+  }
+  rock->Surround(std::move(rects), height);
 }
 
 void Level::NewRoom(Room& room) {
@@ -217,7 +237,7 @@ void Level::UpdateGeneration() {
 }
 
 void Level::RemoveUnusedRooms() {
-  const int unused = IndexOf(player->CurrentRoom()) - NUM_OF_ROOMS_BEHIND_PLAYER_ROOM;
+  const int unused = IndexOf(player->CurrentRoom()) - numOfRoomsBehindPlayerRoom;
   for (int i = 0; i < unused; ++i) {
     RemoveRoom(*MainWayRooms.Dequeue());
     MainWayRooms[0].ToPrevMainWayRoom = {};
@@ -228,7 +248,7 @@ void Level::CheckNewRoomsNeeded() {
   const int index = IndexOf(player->CurrentRoom());
   if (index < 0) throw std::logic_error("The hero's room is not on the main way");
   const int ahead = MainWayRooms.Count() - 1 - index;
-  for (int i = ahead; i < NUM_OF_ROOMS_IN_FRONT_OF_PLAYER_ROOM; ++i) {
+  for (int i = ahead; i < numOfRoomsInFrontOfPlayerRoom; ++i) {
     worldGenerator->PrepareRoom();
     worldGenerator->SpawnPreparedRoom();
   }

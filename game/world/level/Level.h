@@ -66,6 +66,7 @@ class Level : public engine::Component {
   void LightBossRooms();
   void OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom);
   void NewRoom(Room& room);
+  void SurroundRooms(float height);
   void PlaceRoomExit(Room& room);
 
   int IndexOf(const Room* room) const;  // on the main way, or -1

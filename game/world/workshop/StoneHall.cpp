@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Description.h"
 #include "game/Components.h"
+#include "game/world/workshop/Bedrock.h"
 #include "game/world/workshop/Stonework.h"
 
 namespace world {
@@ -43,7 +44,7 @@ void StoneHall::Draw(engine::DrawList& list) {
 }
 
 void RegisterWorkshop() {
-  engine::Register<StoneHall>();
+  engine::Register<Bedrock, StoneHall>();
 }
 
 }  // namespace world

@@ -50,6 +50,29 @@ TEST_F(StoneViewTest, AWallSinksSmoothlyAndStaysWhileHeStepsBack) {
   EXPECT_EQ(SunkAfter(60, 0), 0) << "behind it";
 }
 
+TEST_F(StoneViewTest, AWallBesideHimSinksIfItsCornerCoversHim) {
+  const engine::StoneView::Wall beside[] = {{{1.9f, 0, 1.5f}}, {{-2.1f, 0, 1.8f}}};
+  list.camera.position = {8, 12, -8};
+  stone.Show(model, beside);
+  EXPECT_EQ(SunkAfter(60, 0), 1);
+  EXPECT_EQ(SunkAfter(60, 1), 0);
+}
+
+TEST_F(StoneViewTest, AWallEndsInAStep) {
+  const engine::StoneView::Wall row[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{5, 0, 3}}, {{5, 0, 6}}};
+  stone.Show(model, row);
+  EXPECT_EQ(SunkAfter(60, 0), 1);
+  EXPECT_EQ(SunkAfter(60, 1), 0.5f);
+  EXPECT_EQ(SunkAfter(60, 2), 0);
+}
+
+TEST_F(StoneViewTest, NoStretchStandsAloneAmongThoseThatHaveSunk) {
+  const engine::StoneView::Wall corner[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{-5, 0, -3}}, {{-5, 0, 0}}, {{-5, 0, 3}}};
+  stone.Show(model, corner);
+  EXPECT_EQ(SunkAfter(60, 1), 1);
+  EXPECT_EQ(SunkAfter(60, 3), 0.5f);
+}
+
 TEST_F(StoneViewTest, WhatHangsOnAWallSinksWithIt) {
   stone.Show(model, walls);
   engine::Object& torch = room.AddChild("Torch");

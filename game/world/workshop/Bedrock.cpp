@@ -1,0 +1,82 @@
+#include "game/world/workshop/Bedrock.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/core/Random.h"
+#include "game/world/workshop/Stonework.h"
+
+namespace world {
+
+using engine::Rect;
+using engine::Vector2;
+using engine::Vector3;
+
+namespace {
+
+constexpr float cell = RoomGrid::BlueprintCellSize;
+constexpr int modelCount = 5;
+constexpr float darkness = 9;  // the depth at which nothing is seen
+
+// Its edges are level, so that it joins the next one whichever way both are turned.
+std::unique_ptr<engine::Model> MakeModel(const Stonework& stonework, int variant) {
+  engine::Random chance(variant + 1);
+  std::array<Vector3, 9> relief;
+  for (int i = 0; i < 9; ++i) relief[static_cast<size_t>(i)] = Vector3(i % 3 - 1, 0, i / 3 - 1) * (cell / 2);
+  relief[4] = {chance.Range(-0.6f, 0.6f), chance.Range(0.15f, 0.5f), chance.Range(-0.6f, 0.6f)};
+  return std::make_unique<engine::Model>(stonework.Top(relief, variant));
+}
+
+// Negative within the room.
+float DistanceTo(const Rect& room, Vector2 place) {
+  const Vector2 way = place - room.Centre();
+  return std::max(std::abs(way.x) - room.width / 2, std::abs(way.y) - room.height / 2);
+}
+
+}  // namespace
+
+void Bedrock::SetTheme(config::LevelClass theme) {
+  models.clear();
+  for (int i = 0; i < modelCount; ++i) models.push_back(MakeModel(Stonework(theme), i));
+}
+
+void Bedrock::Surround(std::vector<Rect> allRooms, float height) {
+  rooms = std::move(allRooms);
+  ground = height;
+}
+
+// All rooms lie on one grid of cells.
+const std::vector<Bedrock::Stone>& Bedrock::StonesAround(Vector2 middle) {
+  constexpr int reach = 6;  // cells: none farther away is in the picture
+  stones.clear();
+  if (rooms.empty()) return stones;
+  const Vector2 origin = rooms.front().Min();
+  const auto nearest = [&](float value, float start) {
+    return start + (std::floor((value - start) / cell) + 0.5f) * cell;
+  };
+  const Vector2 centre{nearest(middle.x, origin.x), nearest(middle.y, origin.y)};
+  for (int y = -reach; y <= reach; ++y) {
+    for (int x = -reach; x <= reach; ++x) {
+      const Vector2 place = centre + Vector2(x, y) * cell;
+      float depth = darkness;
+      for (const Rect& room : rooms) depth = std::min(depth, DistanceTo(room, place));
+      if (depth > 0 && depth < darkness) stones.push_back({place, depth});
+    }
+  }
+  return stones;
+}
+
+void Bedrock::Draw(engine::DrawList& list) {
+  constexpr float sill = 0.25f;  // as high as what is left of a wall that has sunk
+  constexpr float shade = 2;     // it is a little darker than that from the start
+  if (models.empty()) return;
+  for (const auto& [place, depth] : StonesAround({list.focus.x, list.focus.z})) {
+    const auto mixed = static_cast<unsigned>(std::lround(place.x * 7 + place.y * 13));
+    const auto turned = engine::Rotation::Euler(0, static_cast<float>(mixed / modelCount % 4) * 90, 0);
+    const float dark = (depth + shade) / (darkness + shade);
+    list.Add(*models[mixed % modelCount], engine::Matrix::Placed({place.x, ground + sill, place.y}, turned),
+             {.tint = list.light.fog.WithAlpha(dark), .castsShadow = false});
+  }
+}
+
+}  // namespace world
