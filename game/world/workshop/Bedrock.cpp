@@ -46,9 +46,9 @@ void Bedrock::Surround(std::vector<Rect> allRooms, float height) {
 }
 
 // All rooms lie on one grid of cells.
-std::vector<Bedrock::Stone> Bedrock::StonesAround(Vector2 middle) const {
+const std::vector<Bedrock::Stone>& Bedrock::StonesAround(Vector2 middle) {
   constexpr int reach = 6;  // cells: none farther away is in the picture
-  std::vector<Stone> stones;
+  stones.clear();
   if (rooms.empty()) return stones;
   const Vector2 origin = rooms.front().Min();
   const auto nearest = [&](float value, float start) {
