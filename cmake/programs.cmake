@@ -1,4 +1,4 @@
-# Each folder in tools/ that holds C++ is a program of its name; so is each file in bench/.
+# Each folder in tools/ that holds C++ is a program, as runs_tool is; so is each file in bench/, as bench_hall.
 function(add_program name)
   add_executable(${name} ${ARGN})
   target_link_libraries(${name} PRIVATE game)
@@ -82,6 +82,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_test(NAME runs_again COMMAND runs_tool again 10)
   add_test(NAME runs_road COMMAND runs_tool road 21 1)
   add_test(NAME runs_kill COMMAND runs_tool kill 20)
+  add_test(NAME runs_disk COMMAND runs_tool disk 20)
 
   # Each file is a journey: the test suites of Start.cpp begin with Start, and it is known as journey_start.
   file(GLOB journey_sources CONFIGURE_DEPENDS tests/journeys/*.cpp)

@@ -60,6 +60,8 @@ constexpr Option known[] = {
      [](std::string_view text, Options& options) { options.start.maze = ReadCount(text); }},
     {"--portal", "a number from 1",
      [](std::string_view text, Options& options) { options.start.portal = ReadCount(text); }},
+    {"--arena", "a number from 1",
+     [](std::string_view text, Options& options) { options.start.arena = ReadCount(text); }},
     {"--hero", "dwarf or drow", [](std::string_view text, Options& options) { options.start.hero = ReadHero(text); }},
     {"--level", "a number from 1",
      [](std::string_view text, Options& options) { options.start.level = ReadCount(text); }},

@@ -41,7 +41,8 @@ std::unique_ptr<services::GameServer> GameServer(const Options& options, const e
                                                  const engine::Files& files) {
   const std::string address = options.server.empty() ? services.Get("GameServer", "address") : options.server;
   if (!address.empty()) return std::make_unique<services::RemoteServer>(address);
-  return std::make_unique<server::OwnServer>(engine::Files(files.Folder() / "server"), engine::DateTime::UtcNow);
+  const engine::Files own(files.Folder() / "server", engine::Disk::DontWait);  // the start waits for what it answers
+  return std::make_unique<server::OwnServer>(own, engine::DateTime::UtcNow);
 }
 
 int ClockSeed() {

@@ -1,5 +1,6 @@
 #include "services/Store.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/Log.h"
@@ -16,11 +17,22 @@ constexpr const char* file = "Purchases";
 
 LocalStore::LocalStore(std::optional<engine::Files> kept, PriceList prices)
     : files(std::move(kept)), prices(std::move(prices)) {
+  if (!files) return;
+  if (!files->Exists(file)) Keep();
   try {
-    if (files && files->Exists(file)) waiting = engine::FromJson<std::vector<Purchase>>(files->Read(file));
+    const std::string written = files->Read(file);
+    if (written.starts_with('['))  // by an older version
+      books.Waiting = engine::FromJson<std::vector<Purchase>>(written);
+    else
+      books = engine::FromJson<Books>(written);
   } catch (...) {
     engine::WriteException(std::current_exception(), "The purchases cannot be read");
   }
+}
+
+double LocalStore::Purse() const {
+  const int weeks = engine::WholeDays(engine::DateTime::UtcNow() - books.Since) / 7;
+  return std::max(0.0, Allowance * (1 + std::max(0, weeks)) - books.Spent);
 }
 
 std::optional<StorePrice> LocalStore::PriceOf(const std::string& productId) const {
@@ -35,7 +47,7 @@ engine::Operation<std::optional<PurchaseFailureReason>> LocalStore::Buy(const st
 }
 
 void LocalStore::Confirm(const std::string& purchaseId) {
-  std::erase_if(waiting, [&](const Purchase& purchase) { return purchase.Id == purchaseId; });
+  std::erase_if(books.Waiting, [&](const Purchase& purchase) { return purchase.Id == purchaseId; });
   Keep();
 }
 
@@ -48,19 +60,23 @@ void LocalStore::AskPlayer() const {
 }
 
 void LocalStore::Update() {
-  if (asked && !asked->isDecided && !asked->isAsked) AskPlayer();
-  if (!asked || !asked->isDecided || Answer == services::Answer::Never) return;
+  if (!asked) return;
+  const double price = prices(asked->purchase.ProductId).value_or(0);
+  if (price > Purse()) return std::exchange(asked, nullptr)->answer.Succeed(PurchaseFailureReason::PaymentDeclined);
+  if (!asked->isDecided && !asked->isAsked) AskPlayer();
+  if (!asked->isDecided || Answer == services::Answer::Never) return;
   const auto answered = std::exchange(asked, nullptr);
   if (Answer == services::Answer::Fail) return answered->answer.Succeed(PurchaseFailureReason::PaymentDeclined);
   if (Answer == services::Answer::No || !answered->isWanted)
     return answered->answer.Succeed(PurchaseFailureReason::UserCancelled);
-  waiting.push_back(answered->purchase);
+  books.Waiting.push_back(answered->purchase);
+  books.Spent += price;
   Keep();
   answered->answer.Succeed(std::nullopt);
 }
 
 void LocalStore::Keep() const {
-  if (files) files->Replace(file, engine::ToJson(waiting));
+  if (files) files->Replace(file, engine::ToJson(books));
 }
 
 }  // namespace services

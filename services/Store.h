@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/DateTime.h"
 #include "engine/core/Operation.h"
 #include "engine/core/Record.h"
 #include "engine/data/Files.h"
@@ -49,8 +50,9 @@ class Store {
   virtual void Confirm(const std::string& purchaseId) = 0;
 };
 
-// Takes no money. A frame later it asks the player, if there is somebody who can, and then answers. Without files it
-// forgets everything with the game.
+// Takes no real money: it has a purse for the player, which gets a little each week, and declines what costs more. A
+// frame later it asks him, if there is somebody who can, and then answers. Without files it forgets everything with the
+// game.
 class LocalStore : public Store {
  public:
   using PriceList = std::function<std::optional<double>(const std::string& productId)>;
@@ -58,16 +60,24 @@ class LocalStore : public Store {
   LocalStore(std::optional<engine::Files> files, PriceList prices);
 
   services::Answer Answer = services::Answer::Yes;
+  double Allowance = 5;  // dollars a week; tests order more
   std::function<void(const std::string& productId, std::function<void(bool)> decide)> Ask;
 
   std::optional<StorePrice> PriceOf(const std::string& productId) const override;
   engine::Operation<std::optional<PurchaseFailureReason>> Buy(const std::string& productId,
                                                               const std::string& note) override;
-  std::vector<Purchase> Waiting() const override { return waiting; }
+  std::vector<Purchase> Waiting() const override { return books.Waiting; }
   void Confirm(const std::string& purchaseId) override;
-  void Update();  // each frame
+  double Purse() const;  // what lies in it
+  void Update();         // each frame
 
  private:
+  struct Books {
+    std::vector<Purchase> Waiting;
+    engine::DateTime Since;
+    double Spent = 0;
+    MEMBERS(Waiting, Since, Spent)
+  };
   struct Asked {
     Purchase purchase;
     engine::Operation<std::optional<PurchaseFailureReason>> answer;
@@ -78,7 +88,7 @@ class LocalStore : public Store {
 
   const std::optional<engine::Files> files;
   const PriceList prices;
-  std::vector<Purchase> waiting;
+  Books books{.Since = engine::DateTime::UtcNow()};
   std::shared_ptr<Asked> asked;
 };
 

@@ -24,9 +24,6 @@ constexpr float widest = 0.3f;  // how far a take comes from the side
 
 Audio* current = nullptr;
 
-constexpr std::pair<std::string_view, std::string_view> groupLevels[] = {{"sfx", "SFX Volume"},
-                                                                         {"music", "Music Volume"}};
-
 std::vector<std::filesystem::path> TextFiles(const std::filesystem::path& folder) {
   std::vector<std::filesystem::path> files;
   if (!std::filesystem::exists(folder)) return files;
@@ -102,12 +99,6 @@ Audio::Sound& Audio::Find(const std::string& name) {
   const auto found = sounds.find(name);
   if (found == sounds.end()) throw std::runtime_error(fmt::format("There is no sound \"{}\"", name));
   return found->second;
-}
-
-float Audio::Level(const std::string& name) const {
-  const auto found = levels.find(name);
-  if (found != levels.end()) return found->second;
-  throw std::logic_error("Audio Mixer can not expose value by the specified name: '" + name + "'.");
 }
 
 size_t Audio::Voices() const {
@@ -205,12 +196,7 @@ void Audio::ShowLoop(Voice& voice, const AudioDevice::How& how) {
 }
 
 float Audio::VolumeOf(const Voice& voice) const {
-  float volume = voice.volume * voice.scale * voice.fade * (voice.sound->isPiece ? FactorOf(stepBack * aside) : crowd);
-  for (const auto& [group, level] : groupLevels) {
-    const auto found = group == voice.group ? levels.find(level) : levels.end();
-    if (found != levels.end()) volume *= FactorOf(found->second);
-  }
-  return volume;
+  return voice.volume * voice.scale * voice.fade * (voice.sound->isPiece ? FactorOf(stepBack * aside) : crowd);
 }
 
 void Audio::Pause(bool value) {
@@ -238,7 +224,7 @@ AudioSource::~AudioSource() {
 
 void AudioSource::Play(const std::string& loop) {
   Stop();
-  if (current) current->Start({id, &current->Find(loop), group, volume, 1, 1, INFINITY, 0});
+  if (current) current->Start({id, &current->Find(loop), volume, 1, 1, INFINITY, 0});
 }
 
 void AudioSource::Stop() {
@@ -249,7 +235,7 @@ void AudioSource::Stop() {
 void AudioSource::PlayOneShot(const std::string& sound, float scale, float pitch) {
   if (!current) return;
   Audio::Sound& found = current->Find(sound);
-  current->Start({id, &found, group, volume, scale, pitch, found.recipe.length});
+  current->Start({id, &found, volume, scale, pitch, found.recipe.length});
 }
 
 bool AudioSource::IsPlaying() const {

@@ -25,10 +25,6 @@ class Audio {
   void Update(double seconds);  // each frame, in real time
   void Pause(bool paused);      // everything holds its breath
 
-  // Named levels in dB. Sources of the group "sfx" follow "SFX Volume", those of "music" follow "Music Volume".
-  void SetLevel(const std::string& name, float decibels) { levels[name] = decibels; }
-  float Level(const std::string& name) const;  // an error if nobody has set it
-
   bool Knows(const std::string& sound) const { return sounds.contains(sound); }
   bool IsLoop(const std::string& sound) { return Find(sound).recipe.isLoop; }
   bool IsReady() const { return device != nullptr; }
@@ -48,7 +44,6 @@ class Audio {
   struct Voice {
     int source;
     Sound* sound;
-    std::string_view group;
     float volume, scale, pitch;  // the volume is the source's
     double left;                 // seconds; a loop has no end
     float fade = 1;              // a loop comes and goes gently
@@ -75,7 +70,6 @@ class Audio {
   std::unique_ptr<AudioDevice> device;
   std::map<std::string, Sound, std::less<>> sounds;
   std::vector<Voice> voices;  // in the order in which they began
-  std::map<std::string, float, std::less<>> levels;
   std::future<std::unique_ptr<AudioDevice>> preparation;
   Samples recording;
   double now = 0, lastLoud = -1;
@@ -97,12 +91,10 @@ class AudioSource {
   void PlayOneShot(const std::string& sound, float scale = 1, float pitch = 1);
   bool IsPlaying() const;
   void SetVolume(float value);
-  void SendTo(std::string_view name) { group = name; }  // "sfx" or "music"; what begins after it
 
  private:
   const int id;
   float volume = 1;
-  std::string_view group;
 };
 
 }  // namespace engine

@@ -59,12 +59,12 @@ class OpenFile {
   int handle;
 };
 
-void WriteWhole(const std::filesystem::path& path, std::string_view content) {
+void WriteWhole(const std::filesystem::path& path, std::string_view content, Disk disk) {
   const std::filesystem::path fresh = path.string() + ".new";
   try {
     OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
     file.Write(content);
-    file.ReachDisk();  // a rename may reach the disk before the content does
+    if (disk == Disk::Wait) file.ReachDisk();  // a rename may reach the disk before the content does
   } catch (...) {
     unlink(fresh.c_str());  // half a file would take the last room on a full disk
     throw;
@@ -74,7 +74,7 @@ void WriteWhole(const std::filesystem::path& path, std::string_view content) {
 
 }  // namespace
 
-Files::Files(std::filesystem::path dataFolder) : folder(std::move(dataFolder)) {
+Files::Files(std::filesystem::path dataFolder, Disk disk) : folder(std::move(dataFolder)), disk(disk) {
   std::error_code writingWillTell;
   std::filesystem::create_directories(folder, writingWillTell);
 }
@@ -110,14 +110,14 @@ void Files::Replace(std::string_view name, std::string_view content) const {
 
 void Files::Write(std::string_view name, std::string_view content) const {
   const std::lock_guard lock(unwritten->mutex);
-  WriteWhole(folder / name, content);
+  WriteWhole(folder / name, content, disk);
   unwritten->contents.erase(std::string(name));
 }
 
 void Files::WriteKept() const {
   const std::lock_guard lock(unwritten->mutex);
   auto& kept = unwritten->contents;
-  for (; !kept.empty(); kept.erase(kept.begin())) WriteWhole(folder / kept.begin()->first, kept.begin()->second);
+  for (; !kept.empty(); kept.erase(kept.begin())) WriteWhole(folder / kept.begin()->first, kept.begin()->second, disk);
 }
 
 void Files::Append(std::string_view name, std::string_view content) const {

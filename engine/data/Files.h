@@ -19,11 +19,14 @@ class Unreachable : public FileError {
   using FileError::FileError;
 };
 
+// What is written outlasts the game in any case, but a power cut only if somebody has waited for the disk.
+enum class Disk { Wait, DontWait };
+
 // What the game keeps in its data folder, by name. Everything is done at once; any thread may call. Where the folder is
 // out of reach, what replaces a file is kept in memory instead, for all copies of this object.
 class Files {
  public:
-  explicit Files(std::filesystem::path folder);  // made where it is missing, if that can be
+  explicit Files(std::filesystem::path folder, Disk disk = Disk::Wait);  // made where it is missing, if that can be
 
   const std::filesystem::path& Folder() const { return folder; }
   bool Exists(std::string_view name) const;
@@ -43,6 +46,7 @@ class Files {
   };
 
   std::filesystem::path folder;
+  Disk disk;
   std::shared_ptr<Unwritten> unwritten = std::make_shared<Unwritten>();
 };
 

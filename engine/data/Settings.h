@@ -34,9 +34,7 @@ class Settings {
   std::string Get(std::string_view key) const;  // what is absent reads as empty
   bool Has(std::string_view key) const { return values.contains(key); }
   void Set(std::string_view key, std::string value);
-  // A flush that waits is on the disk when it returns. One that doesn't outlasts the game, but not a power cut. False
-  // where nothing can be written now: the next one tries again.
-  enum class Disk { Wait, DontWait };
+  // False where nothing can be written now: the next one tries again.
   bool Flush(Disk disk = Disk::Wait);
   bool CanKeep() const { return canKeep; }  // as the last flush has found it
   void DeleteAll();

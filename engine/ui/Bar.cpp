@@ -17,12 +17,15 @@ struct Look {
 
 const Look& LookOf(BarStyle style) {
   const auto hex = [](const char* text) { return Colour::FromHex(text); };
-  static const Look looks[] = {{hex("#FF6A55"), hex("#D93426"), hex("#E09484"), true},
-                               {hex("#FFE07A"), hex("#F0B030"), {}},
-                               {hex("#7FC8FF"), hex("#3A8FE6"), {}},
-                               {hex("#7FF7E8"), hex("#27BFB0"), hex("#E0FFFA"), true},
-                               {hex("#C9A4FF"), hex("#8A58F0"), {}}};
-  return looks[static_cast<size_t>(style)];
+  using enum BarStyle;
+  static const std::map<BarStyle, Look> looks{
+      {Life, {hex("#FF6A55"), hex("#D93426"), hex("#E09484"), true}},
+      {Experience, {hex("#FFE07A"), hex("#F0B030")}},
+      {Mana, {hex("#7FC8FF"), hex("#3A8FE6")}},
+      {Boss, {hex("#7FF7E8"), hex("#27BFB0"), hex("#E0FFFA"), true}},
+      {Portal, {hex("#C9A4FF"), hex("#8A58F0")}},
+  };
+  return looks.at(style);
 }
 
 }  // namespace

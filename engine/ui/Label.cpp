@@ -16,14 +16,17 @@ struct Look {
 const Look& LookOf(LabelStyle style) {
   static const auto hex = [](const char* text) { return Colour::FromHex(text); };
   static const Colour light = hex("#F4E9D2");
-  static const std::array looks{
-      Look{Font::Text, 16, colours::white}, Look{Font::Title, 34, light},         Look{Font::Title, 26, light},
-      Look{Font::Title, 20, light},         Look{Font::Text, 16, hex("#E0D8C6")}, Look{Font::Text, 16, hex("#B4BED3")},
-      Look{Font::Text, 14, hex("#9AA6C2")}, Look{Font::Text, 12, hex("#66718E")}, Look{Font::Bold, 16, light},
-      Look{Font::Bold, 13, light},          Look{Font::Bold, 18, light},          Look{Font::Bold, 20, hex("#2A1606")},
-      Look{Font::Bold, 12, hex("#D9CDB4")},
+  using enum LabelStyle;
+  static const std::map<LabelStyle, Look> looks{
+      {Plain, {Font::Text, 16, colours::white}}, {Screen, {Font::Title, 34, light}},
+      {Title, {Font::Title, 26, light}},         {Heading, {Font::Title, 20, light}},
+      {Text, {Font::Text, 16, hex("#E0D8C6")}},  {Line, {Font::Text, 16, hex("#B4BED3")}},
+      {Quiet, {Font::Text, 14, hex("#9AA6C2")}}, {Note, {Font::Text, 12, hex("#66718E")}},
+      {Value, {Font::Bold, 16, light}},          {Number, {Font::Bold, 13, light}},
+      {Button, {Font::Bold, 18, light}},         {Main, {Font::Bold, 20, hex("#2A1606")}},
+      {Key, {Font::Bold, 12, hex("#D9CDB4")}},
   };
-  return looks.at(static_cast<size_t>(style));
+  return looks.at(style);
 }
 
 }  // namespace

@@ -24,30 +24,34 @@ Colour Hex(const char* text) {
 }
 
 const Look& LookOf(PanelStyle style) {
-  static const Colour white = colours::white, off = Hex("#222A3C"), offEdge = Hex("#4A546E");
-  static const std::array looks{
-      Look{0, 0, white, white, white},
-      Look{18, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), Shade::Even, 0.53f},
-      Look{12, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), Shade::Even, 0.53f},
-      Look{6, 1.5f, Hex("#8A6E42"), Hex("#171D2C"), Hex("#131927")},
-      Look{12, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#28324C"), Shade::Even, 0.35f},
-      Look{14, 3, Hex("#FFE29A"), Hex("#F5A834"), Hex("#E58E1E"), Shade::Bands, 0.35f},
-      Look{12, 2, Hex("#E88A78"), Hex("#9A3A34"), Hex("#7A2A28"), Shade::Even, 0.35f},
-      Look{12, 2, Hex("#F0C469"), Hex("#4A5A86"), Hex("#2C3856"), Shade::Even, 0.35f},
-      Look{14, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#1C2438"), Shade::Even, 0.35f},
-      Look{10, 1.5f, Hex("#333D55"), Hex("#131927"), Hex("#131927")},
-      Look{6, 0, white, Hex("#E2412B"), Hex("#E2412B")},
-      Look{12, 1.5f, Hex("#B88F4A"), Hex("#2D3345"), Hex("#212434"), Shade::Even, 0.35f},
-      Look{10, 1.5f, Hex("#333D55"), Hex("#222A3D"), Hex("#1B2232")},
-      Look{10, 1.5f, Hex("#333D55"), Hex("#1A2133"), Hex("#151B29")},
-      Look{6, 0, white, Hex("#F5A834"), Hex("#E58E1E")},
-      Look{7, 0, white, Hex("#3A1F0A"), Hex("#2A1606")},
-      Look{18, 2, Hex("#7C88A3"), Hex("#30384C"), Hex("#1B1F2A"), Shade::Fading, 0.53f},
-      Look{12, 2, offEdge, off, off},
+  using enum PanelStyle;
+  static const Colour white = colours::white;
+  static const std::map<PanelStyle, Look> looks{
+      {Plain, {0, 0, white, white, white}},
+      {Panel, {18, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), Shade::Even, 0.53f}},
+      {Small, {12, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), Shade::Even, 0.53f}},
+      {Chip, {6, 1.5f, Hex("#8A6E42"), Hex("#171D2C"), Hex("#131927")}},
+      {Button, {12, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#28324C"), Shade::Even, 0.35f}},
+      {Main, {14, 3, Hex("#FFE29A"), Hex("#F5A834"), Hex("#E58E1E"), Shade::Bands, 0.35f}},
+      {Danger, {12, 2, Hex("#E88A78"), Hex("#9A3A34"), Hex("#7A2A28"), Shade::Even, 0.35f}},
+      {Chosen, {12, 2, Hex("#F0C469"), Hex("#4A5A86"), Hex("#2C3856"), Shade::Even, 0.35f}},
+      {Skill, {14, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#1C2438"), Shade::Even, 0.35f}},
+      {Empty, {10, 1.5f, Hex("#333D55"), Hex("#131927"), Hex("#131927")}},
+      {Badge, {6, 0, white, Hex("#E2412B"), Hex("#E2412B")}},
+      {Tool, {12, 1.5f, Hex("#B88F4A"), Hex("#2D3345"), Hex("#212434"), Shade::Even, 0.35f}},
+      {Row, {10, 1.5f, Hex("#333D55"), Hex("#222A3D"), Hex("#1B2232")}},
+      {Recess, {10, 1.5f, Hex("#333D55"), Hex("#1A2133"), Hex("#151B29")}},
+      {Tag, {6, 0, white, Hex("#F5A834"), Hex("#E58E1E")}},
+      {Price, {7, 0, white, Hex("#3A1F0A"), Hex("#2A1606")}},
+      {Thing, {18, 2, Hex("#7C88A3"), Hex("#30384C"), Hex("#1B1F2A"), Shade::Fading, 0.53f}},
   };
-  return looks.at(static_cast<size_t>(style));
+  return looks.at(style);
 }
-constexpr PanelStyle offStyle{17};
+
+const Look& OffLook() {
+  static const Look look{.edge = 2, .edgeColour = Hex("#4A546E"), .top = Hex("#222A3C")};
+  return look;
+}
 
 void FillUpperPart(Painter& painter, const Rect& place, const Look& look, Colour tint) {
   const bool isFlat = look.shade == Shade::Bands;
@@ -86,7 +90,7 @@ void Panel::Paint(Painter& painter) const {
   if (top.a > 0) look.top = look.bottom = top;
   if (bottom.a > 0) look.bottom = bottom;
   if (Off()) {
-    const Look& off = LookOf(offStyle);
+    const Look& off = OffLook();
     look.edge = std::min(look.edge, off.edge);
     look.edgeColour = off.edgeColour;
     look.top = look.bottom = off.top;

@@ -12,11 +12,11 @@ namespace account {
 
 using online::RewardDto;
 
-namespace {
-
 online::CharacterType TypeOf(const model::Character& hero) {
   return hero.Class == config::PlayerClass::Dwarf ? online::CharacterType::Dwarf : online::CharacterType::Drow;
 }
+
+namespace {
 
 // Of two, the first is the dwarf's.
 std::string IdFor(const model::Character& hero, const std::string& id) {
@@ -59,7 +59,7 @@ void Rewards::Update() {
   }
   if (consumed && consumed->Done()) {
     const auto answer = *std::exchange(consumed, {});
-    if (answer.Succeeded() && answer.Value().reward) Give(*answer.Value().reward);
+    if (answer.Succeeded() && answer.Value().reward) Give({*answer.Value().reward});
   }
   if (!consumed && !waiting.empty()) ConsumeNext();
 }
@@ -78,12 +78,14 @@ void Rewards::ConsumeNext() {
   consumed = client.Ask<online::ConsumeRewardResponse>("consume_reward", request);
 }
 
-void Rewards::Give(const RewardDto& reward) {
-  GivenReward mine = HandOver(reward.Container, std::string(engine::NameOf(reward.SourceType)));
-  mine.title = reward.LocaleId;
-  if (!reward.Id.empty()) data.Player().Record().GrantedRewards.push_back(reward.Id);
+void Rewards::Give(const std::vector<RewardDto>& gifts) {
+  for (const RewardDto& reward : gifts) {
+    GivenReward mine = HandOver(reward.Container, std::string(engine::NameOf(reward.SourceType)));
+    mine.title = reward.LocaleId;
+    if (!reward.Id.empty()) data.Player().Record().GrantedRewards.push_back(reward.Id);
+    given.emplace_back(reward.Placement, std::move(mine));
+  }
   data.ForceSave();
-  given.emplace_back(reward.Placement, std::move(mine));
 }
 
 GivenReward Rewards::HandOver(const online::ResourceContainerDto& goods, const std::string& reason) {
@@ -95,7 +97,7 @@ GivenReward Rewards::HandOver(const online::ResourceContainerDto& goods, const s
   for (const auto& item : goods.InventoryItems) AddGear(loot, hero, item.Id);
   for (model::LootInfo& info : loot) info.Equip(data.Player(), reason, true);
 
-  GivenReward mine{.things = ViewOf(loot)};
+  GivenReward mine{.things = ViewOf(loot), .loot = loot};
   const auto& products = hero.Context().stuff.SpecialShopProducts;
   if (const auto* set = goods.SpecialSet ? products.Find(goods.SpecialSet->Id) : nullptr) {
     for (const auto& gear : shop.Special.GetProductEquipmentSet(*set)) mine.things.push_back(gear);
@@ -104,6 +106,10 @@ GivenReward Rewards::HandOver(const online::ResourceContainerDto& goods, const s
   mine.companion = goods.Companion ? products.Find(goods.Companion->Id) : nullptr;
   if (mine.companion) shop.Special.Give(*mine.companion);
   return mine;
+}
+
+bool Rewards::HasGiven(online::RewardPlacement placement) const {
+  return std::ranges::count(given, placement, [](const auto& reward) { return reward.first; }) > 0;
 }
 
 std::optional<GivenReward> Rewards::TakeGiven(online::RewardPlacement placement) {

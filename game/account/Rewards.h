@@ -13,6 +13,7 @@ namespace config {
 struct SpecialProductsMap;
 }
 namespace model {
+class Character;
 class Data;
 }
 namespace shop {
@@ -21,11 +22,14 @@ class Shop;
 
 namespace account {
 
+online::CharacterType TypeOf(const model::Character& hero);  // as the game server calls it
+
 // What the player has got, for the window that tells him.
 struct GivenReward {
   std::string title;  // a term, or empty
   model::LootView things;
   const config::SpecialProductsMap* companion = nullptr;
+  model::Loot loot;  // gold, crystals, gems and gear among them
 };
 
 // What waits for the player at the server. It is his as soon as the server has confirmed it. Whatever happens in
@@ -36,10 +40,12 @@ class Rewards : public engine::Referable {
 
   void UpdateRewards();  // asks what waits, and takes it
   bool IsAsking() const { return listed || consumed || !waiting.empty(); }
-  void Update();                               // each frame: looks for answers
-  void Give(const online::RewardDto& reward);  // what the game itself has for him
+  void Update();                                           // each frame: looks for answers
+  void Give(const std::vector<online::RewardDto>& gifts);  // at once; it may come from the game itself
 
-  std::optional<GivenReward> TakeGiven(online::RewardPlacement placement);  // that he has not been told of yet
+  // What he has not been told of yet.
+  bool HasGiven(online::RewardPlacement placement) const;
+  std::optional<GivenReward> TakeGiven(online::RewardPlacement placement);
 
  private:
   void Receive(std::vector<online::RewardDto> rewards);

@@ -75,7 +75,6 @@ void App::OnCreate() {
 }
 
 void App::OnUpdate() {
-  if (HasFSM()) FSM().Service();
   state->onUpdate.Raise(engine::Time::Delta());
 }
 

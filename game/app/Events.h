@@ -28,12 +28,15 @@ constexpr const char* ShowShop = "show_shop";
 constexpr const char* ShowTower = "show_tower";
 constexpr const char* ShowMaze = "show_maze";
 constexpr const char* ShowInvasionPortals = "show_invasionportals";
+constexpr const char* ShowArena = "show_arena";
+constexpr const char* ShowWheel = "show_wheel";
 
 constexpr const char* GoIntoTower = "go_into_tower";
 constexpr const char* BlitzTower = "blitz_tower";
 constexpr const char* GoIntoMaze = "go_into_maze";
 constexpr const char* BlitzMaze = "blitz_maze";
 constexpr const char* FightBehindPortal = "invasion_portals_fight_button_pressed";
+constexpr const char* GoIntoArena = "go_into_arena";
 
 constexpr const char* VictoryNext = "victory_next";
 constexpr const char* VictorySelect = "victory_select";

@@ -9,8 +9,6 @@
 #include "game/app/Services.h"
 
 namespace combat {
-class CreatureFactory;
-class AttackPayloadManager;
 struct BuffEffect;
 struct Hit;
 }  // namespace combat
@@ -22,12 +20,8 @@ class BaseMonster;
 class Companion;
 class Player;
 }  // namespace creatures
-namespace model {
-class Balance;
-}
 namespace presentation {
 class CameraControl;
-class ParticlesManager;
 }  // namespace presentation
 namespace ui {
 class GuiManager;
@@ -89,11 +83,7 @@ class Game : public engine::Component {
   void SetCamera(engine::Ref<presentation::CameraControl> value) { camera = std::move(value); }
   std::optional<float> FloorHeight;  // under the hero; none before he has come
 
-  app::Services Services;  // of this session
-  combat::CreatureFactory& CreatureFactory() const { return Services.Get<combat::CreatureFactory>(); }
-  model::Balance& Balance() const { return Services.Get<model::Balance>(); }
-  combat::AttackPayloadManager& PayloadManager() const { return Services.Get<combat::AttackPayloadManager>(); }
-  presentation::ParticlesManager& ParticlesManager() const { return Services.Get<presentation::ParticlesManager>(); }
+  app::Services Services;  // of this session; app::Session<T>() gets one
 
   void PauseIngame();  // through the time scale
   void UnpauseIngame();

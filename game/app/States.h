@@ -26,6 +26,8 @@ constexpr const char* Shop = "ShopState";
 constexpr const char* Tower = "TowerState";
 constexpr const char* Maze = "MazeState";
 constexpr const char* InvasionPortals = "InvasionPortalsState";
+constexpr const char* Arena = "ArenaState";
+constexpr const char* Wheel = "WheelState";
 
 // How a fight has ended
 constexpr const char* TowerBlitz = "TowerBlitzState";
@@ -34,10 +36,12 @@ constexpr const char* BossVictory = "BossVictoryState";
 constexpr const char* TowerVictory = "TowerVictoryState";
 constexpr const char* MazeVictory = "MazeVictoryState";
 constexpr const char* InvasionPortalsVictory = "InvasionPortalsVictoryState";
+constexpr const char* ArenaVictory = "ArenaVictoryState";
 constexpr const char* DefeatedByBoss = "DefeatedByBossState";
 constexpr const char* DefeatedByTower = "DefeatedByTowerState";
 constexpr const char* DefeatedByMaze = "DefeatedByMazeState";
 constexpr const char* DefeatedByInvasionPortals = "DefeatedByInvasionPortalsState";
+constexpr const char* DefeatedByArena = "DefeatedByArenaState";
 constexpr const char* Death = "DeathState";
 
 }  // namespace app::states

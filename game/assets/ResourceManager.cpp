@@ -5,7 +5,7 @@
 namespace assets {
 
 NullOrEmptyPathException::NullOrEmptyPathException(std::string_view path)
-    : std::invalid_argument(fmt::format("Path you trying to find is null or empty \"{}\"", path)) {}
+    : std::invalid_argument(fmt::format("There is nothing at the path \"{}\"", path)) {}
 
 ResourceNotFoundException::ResourceNotFoundException(std::string_view kind, std::string_view path)
     : std::runtime_error(fmt::format("Resource of type {} not found in \"{}\"", kind, path)) {}

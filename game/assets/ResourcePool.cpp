@@ -19,7 +19,7 @@ engine::Object& Shelf() {
 }  // namespace
 
 PoolableBehaviour* ResourcePool::Take(const std::string& path) {
-  if (path.empty()) throw std::invalid_argument("Getting from pool with empty path");
+  if (path.empty()) throw std::invalid_argument("A pool was asked for an empty path");
   const std::string key = engine::Lowered(path);
   Waiting& copies = waiting[key];
   while (!copies.empty()) {

@@ -22,7 +22,7 @@ template <class Definition>
 const Definition& Represented(const engine::OrderedMap<std::string, Definition>& table, const std::string& id,
                               const char* kind) {
   if (const Definition* definition = table.Find(id)) return *definition;
-  throw std::invalid_argument(fmt::format("{} wlth id \"{}\" not represented in Stuff.", kind, id));
+  throw std::invalid_argument(fmt::format("There is no {} with the id \"{}\"", kind, id));
 }
 
 int HighestLevel(const PlayerSkillGroup& group) {
@@ -70,7 +70,7 @@ template struct CreatureAttackStuff<MonsterAttack, MonsterSkillGroup>;
 
 const PlayerSkill& PlayerAttacksStuff::GetModelSkill(const PlayerSkillGroup& group, int skillLevel) const {
   CheckLevel(group, skillLevel);
-  if (!group.Skills.contains(1)) throw std::runtime_error(group.GroupID + " has not 1 level skill values.");
+  if (!group.Skills.contains(1)) throw std::runtime_error(group.GroupID + " has no values of level 1");
   if (const PlayerSkill* skill = InForce(group.Skills, skillLevel)) return *skill;
   throw std::runtime_error(fmt::format("{} has no values up to level {}.", group.GroupID, skillLevel));
 }
@@ -81,12 +81,12 @@ const PlayerSkillEffectLevel* PlayerAttacksStuff::GetEffect(const std::string& s
   const PlayerSkillEffectGroup& group = SkillEffectGroups.At(effectID);
   if (group.Effects.Empty()) return nullptr;
   const PlayerSkillEffect* effect = group.Effects.Find(skillID);
-  if (!effect) throw std::runtime_error(fmt::format("{} {} doesn't have effect values.", skillID, effectID));
+  if (!effect) throw std::runtime_error(fmt::format("{} {} has no values of its effect", skillID, effectID));
   if (!effect->Levels.contains(1)) {
-    throw std::runtime_error(fmt::format("{} {} has not 1 level effect values.", skillID, effectID));
+    throw std::runtime_error(fmt::format("{} {} has no values of its effect at level 1", skillID, effectID));
   }
   if (const PlayerSkillEffectLevel* level = InForce(effect->Levels, skillLevel)) return level;
-  throw std::runtime_error(fmt::format("Effect stuff. \n{} {} has no level {}.", skillID, effectID, skillLevel));
+  throw std::runtime_error(fmt::format("{} {} has no values of its effect at level {}", skillID, effectID, skillLevel));
 }
 
 std::vector<const PlayerSkillGroup*> PlayerAttacksStuff::GetSkill(PlayerClass playerClass,
@@ -132,12 +132,12 @@ int PlayerAttacksStuff::GetSkillUpgradePrice(const std::string& skillID, int ski
 
 const PlayerSkill& PlayerAttacksStuff::GetUpgradableSkill(const std::string& skillID, int skillLevel) const {
   const PlayerSkillGroup& group = GetSkillGroup(skillID);
-  if (skillLevel == HighestLevel(group)) throw std::invalid_argument("Cannot get upgrade for max level skill.");
+  if (skillLevel == HighestLevel(group)) throw std::invalid_argument("A skill of the highest level has no upgrade");
   const int next = skillLevel + 1;
   CheckLevel(group, next);
   const auto skill = group.Skills.find(next);
   if (skill != group.Skills.end()) return skill->second;
-  throw std::invalid_argument(fmt::format("{} has not {} level upgrade values.", skillID, next));
+  throw std::invalid_argument(fmt::format("{} has no upgrade to level {}", skillID, next));
 }
 
 std::vector<SkillFigure> PlayerAttacksStuff::GetSkillInfos(const std::string& skillID, int skillLevel) const {

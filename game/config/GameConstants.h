@@ -9,7 +9,7 @@ namespace config {
 // Numbers that are the game's own and no part of the configuration.
 struct GameConstants {
   // How often loot is of a level so far from the hero's.
-  static constexpr std::array<std::pair<int, float>, 5> ITEM_DROP_WEIGHT_BY_LEVEL_OFFSET{
+  static constexpr std::array<std::pair<int, float>, 5> itemDropWeightByLevelOffset{
       {{-2, 1.0f}, {-1, 2.0f}, {0, 4.0f}, {1, 2.0f}, {2, 1.0f}}};
 
   static float GetAttributePowerMultiplier(AttributeEnum type);  // what a point is worth in the power of gear

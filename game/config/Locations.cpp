@@ -3,10 +3,10 @@
 namespace config {
 
 TowerLocation::TowerLocation() {
-  constexpr float TOWER_FLOOR_TIME = 30;
+  constexpr float towerFloorTime = 30;
   Mode = config::Mode::Tower;
   LocaleID = "uilabel_dungeoninfoview_towerlocationname";
-  FightTime = TOWER_FLOOR_TIME;
+  FightTime = towerFloorTime;
 }
 
 BossLocation::BossLocation(config::Mode mode, const char* id, const char* localeID) {
@@ -16,7 +16,14 @@ BossLocation::BossLocation(config::Mode mode, const char* id, const char* locale
   IsBossFight = true;
 }
 
-ArenaLocation::ArenaLocation() : BossLocation(config::Mode::Arena, "pvp_location", "LOCALIZATION KEY FOR PVP ROOM") {}
+ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, int level)
+    : BossLocation(config::Mode::Arena, "pvp_location", "LOCALIZATION KEY FOR PVP ROOM"),
+      Opponent(std::move(opponent)) {
+  constexpr float ARENA_FIGHT_TIME = 30;
+  Level = level;
+  LevelClass = config::LevelClass::IceCave;
+  FightTime = ARENA_FIGHT_TIME;
+}
 
 MazeLocation::MazeLocation(const MazeBossInfo& boss, int index)
     : BossLocation(config::Mode::Maze, "maze_location", "uilabel_dungeoninfoview_mazelocationname") {
@@ -26,7 +33,8 @@ MazeLocation::MazeLocation(const MazeBossInfo& boss, int index)
 }
 
 InvasionPortalsLocation::InvasionPortalsLocation(std::string boss, int level, int index, engine::DateTime day)
-    : BossLocation(config::Mode::Portals, "invasionportals_location", "uilabel_dungeoninfoview_portalslocationname"), Day(day) {
+    : BossLocation(config::Mode::Portals, "invasionportals_location", "uilabel_dungeoninfoview_portalslocationname"),
+      Day(day) {
   Boss = std::move(boss);
   Level = level;
   Index = index;

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -13,6 +14,10 @@
 // Where the hero fights, whom, and for how long. The main dungeons and the floors of the tower are in the store; fights
 // in the maze, the portals and the arena make their own when they start. Each says its `Mode`, and from what it carries
 // the game knows at the end what was won or lost.
+namespace online {
+struct ArenaBotDto;
+}
+
 namespace config {
 
 // One kind of monster, as locations ask for it.
@@ -79,7 +84,9 @@ struct BossLocation : DungeonLocation {
   int LevelToDisplay() const override { return Level; }
 };
 struct ArenaLocation : BossLocation {
-  ArenaLocation();
+  ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, int level);
+
+  std::shared_ptr<const online::ArenaBotDto> Opponent;
 };
 struct MazeLocation : BossLocation {
   MazeLocation(const MazeBossInfo& boss, int index);

@@ -216,7 +216,7 @@ const Pass passes[] = {
     Keep(&Data::KillingSpree, &Stuff::KillingSpree),
     Keep(&Data::DailyTokens, &Stuff::DailyTokens),
     Each(&Data::Dungeons, ReadDungeon),
-    Keep(&Data::MobPackGenegation, &Stuff::MobPackGenegation),
+    Keep(&Data::MobPackGenegation, &Stuff::MobPackGeneration),
     First(&Data::OfflineModeParameters, &Stuff::OfflineModeParameters),
     Whole(&Data::Tower, [](Stuff&, auto&) {}),
     Each(&Data::MazeBosses, ReadMazeBoss),

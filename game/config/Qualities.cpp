@@ -10,7 +10,7 @@ QualitiesStuff::QualitiesStuff(engine::OrderedMap<int, Quality> given) : qualiti
 const Quality& QualitiesStuff::GetQuality(int level) const {
   if (level == 0) level = 1;
   if (const Quality* quality = qualities.Find(level)) return *quality;
-  throw std::out_of_range(fmt::format("Qualities not contain level {}", level));
+  throw std::out_of_range(fmt::format("There is no quality of level {}", level));
 }
 
 }  // namespace config

@@ -66,20 +66,20 @@ std::vector<std::string> StuffManager::GetSkillIDs(const std::string& monsterId,
 }
 
 By<MonsterType, int> StuffManager::GetMonstersCounts() const {
-  constexpr size_t MOB_PACK_MAX_COUNT = 6;
+  constexpr size_t mobPackMaxCount = 6;
   static constexpr std::pair<MonsterType, int MobPackGenerationMap::*> counted[] = {
       {MonsterType::Melee, &MobPackGenerationMap::Meele},
       {MonsterType::Range, &MobPackGenerationMap::Range},
       {MonsterType::Heavy, &MobPackGenerationMap::Tank},
       {MonsterType::Zerg, &MobPackGenerationMap::Zerg},
   };
-  const auto& packs = stuff.MobPackGenegation;
+  const auto& packs = stuff.MobPackGeneration;
   By<MonsterType, int> most;
   for (const auto& [type, member] : counted) {
     int& highest = most.Add(type, 0);
     for (size_t first = 0; first < packs.size(); ++first) {
       int together = 0;
-      for (size_t i = 0; i < MOB_PACK_MAX_COUNT; ++i) together += packs[(first + i) % packs.size()].*member;
+      for (size_t i = 0; i < mobPackMaxCount; ++i) together += packs[(first + i) % packs.size()].*member;
       highest = std::max(highest, together);
     }
   }

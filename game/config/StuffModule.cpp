@@ -22,7 +22,7 @@ void StuffModule::LoadModule() {
 }
 
 void StuffModule::UnloadModule() {
-  throw std::logic_error("Trying to unload Stuff");
+  throw std::logic_error("The tables cannot be unloaded");
 }
 
 }  // namespace config

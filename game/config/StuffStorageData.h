@@ -2,7 +2,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/core/Record.h"
+#include "engine/data/Json.h"
 #include "game/config/ArenaConfig.h"
 #include "game/config/HeroRecords.h"
 #include "game/config/ItemRecords.h"
@@ -120,3 +120,7 @@ struct StuffStorageData {
 };
 
 }  // namespace config
+
+// Reading and writing so many tables takes the compiler long: the source does it for all.
+extern template config::StuffStorageData engine::FromJson(std::string_view, engine::JsonNames);
+extern template std::string engine::ToJson(const config::StuffStorageData&, int, engine::JsonNames);

@@ -57,7 +57,7 @@ struct StuffTables {
   std::vector<MonsterParametersMap> MonstersParameters;
   By<int, By<MonsterType, MonsterBase>> MonstersBases;  // by level
   std::vector<EliteMonstersMultipliersMap> EliteMonstersMultipliers;
-  std::vector<MobPackGenerationMap> MobPackGenegation;
+  std::vector<MobPackGenerationMap> MobPackGeneration;
   MonsterAttacksStuff MonsterAttacks;
 
   // Where it is fought, and what that brings

@@ -4,6 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/BaseCreature.h"
@@ -11,6 +12,8 @@
 #include "game/presentation/sound/MusicManager.h"
 
 namespace creatures {
+
+using presentation::ParticlesManager;
 
 namespace {
 
@@ -36,7 +39,7 @@ void AppliedEffects::Apply(std::shared_ptr<const combat::SkillEffect> effect, fl
 
 void AppliedEffects::Show(const std::string& look, float duration) {
   if (look.empty()) return;
-  presentation::ParticlesManager& particles = creature.Game().ParticlesManager();
+  ParticlesManager& particles = app::Session<ParticlesManager>();
   if (particles.HasEffect(creature.Owner(), look))
     particles.UpdateEffectEndTime(creature.Owner(), look, engine::Time::Now() + duration);
   else
@@ -60,7 +63,7 @@ void AppliedEffects::RemoveAll() {
   applied.clear();
   creature.Parameters().RemoveAllEffects();
   presentation::MusicManager::StopAllEffectsOn(creature);
-  creature.Game().ParticlesManager().StopAllEffectsOn(creature.Owner(), true);
+  app::Session<ParticlesManager>().StopAllEffectsOn(creature.Owner(), true);
 }
 
 void AppliedEffects::Resolve() {

@@ -7,6 +7,7 @@
 
 #include "engine/core/Time.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Monster.h"
 #include "game/combat/MovementHelper.h"
 #include "game/combat/flight/AttackPayloadManager.h"
@@ -30,6 +31,7 @@ using engine::Vector2;
 using engine::Vector3;
 using MovementTypes = AttackPart::MovementTypes;
 using presentation::MusicManager;
+using presentation::ParticlesManager;
 
 namespace {
 
@@ -204,8 +206,8 @@ void Attacker::BeginPart() {
   partStartedTime = engine::Time::Now();
   previousFramePartProgress = 0;
 
-  creature.Game().ParticlesManager().SpawnAttackPathParticle(creature.Owner(), Part().CasterContinuousVisualEffect,
-                                                             isChanneling);
+  app::Session<ParticlesManager>().SpawnAttackPathParticle(creature.Owner(), Part().CasterContinuousVisualEffect,
+                                                           isChanneling);
   if (const auto* skill = AsSkill(*execution->Attack)) MusicManager::PlaySkillChanneling(skill->SfxID);
   auto* camera = creature.Game().Camera();
   if (camera && Part().CameraShakeForce != 0 && Part().CameraShakeDuration != 0)
@@ -232,7 +234,7 @@ void Attacker::Aim() {
 void Attacker::LaunchPayloads() {
   const auto running = execution;
   const AttackPart& launched = Part();
-  combat::AttackPayloadManager& payloads = creature.Game().PayloadManager();
+  combat::AttackPayloadManager& payloads = app::Session<combat::AttackPayloadManager>();
   for (const Payload& payload : launched.Payloads) {
     const auto strike = combat::StrikeOf(running, payload);
     if (payload.IsSpreading || payload.SpreadingTargetsNumber < 1) {
@@ -249,9 +251,8 @@ void Attacker::LaunchPayloads() {
 
 void Attacker::GoOnWithPart() {
   if (Part().Duration < 0) {
-    throw std::runtime_error(
-        fmt::format("Cast animation of skill {} on {} corrupted: Animation time is less than damage delay",
-                    execution->Attack->Id, creature.Owner().Name()));
+    throw std::runtime_error(fmt::format("The cast animation of the skill {} on {} ends before its blow falls",
+                                         execution->Attack->Id, creature.Owner().Name()));
   }
   const float time = static_cast<float>(engine::Time::Now() - partStartedTime);
   const float passed = time * creature.Parameters().GetAttackSpeedMultiplier();
@@ -300,11 +301,11 @@ void Attacker::EndPart() {
 
 void Attacker::StopWhatPartKeepsUp() {
   if (DynamicAgent* agent = creature.Movement().AttachedAgent()) agent->Restart();
-  creature.Game().ParticlesManager().StopEffectOn(creature.Owner(), Part().CasterContinuousVisualEffect);
+  app::Session<ParticlesManager>().StopEffectOn(creature.Owner(), Part().CasterContinuousVisualEffect);
   if (const auto* skill = AsSkill(*execution->Attack)) MusicManager::StopSkillChanneling(skill->SfxID);
   for (const Payload& payload : Part().Payloads) {
     if (payload.DurationType == Payload::DurationTypes::Channeling)
-      creature.Game().PayloadManager().DestroyPayload(execution->StrikeOf(payload));
+      app::Session<combat::AttackPayloadManager>().DestroyPayload(execution->StrikeOf(payload));
   }
 }
 

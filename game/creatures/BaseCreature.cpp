@@ -5,6 +5,7 @@
 #include "engine/scene/Routine.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
@@ -23,6 +24,7 @@ namespace creatures {
 
 using engine::Vector2;
 using engine::Vector3;
+using presentation::ParticlesManager;
 
 namespace {
 
@@ -90,9 +92,7 @@ float BaseCreature::HeightedScale() const {
 }
 
 void BaseCreature::SetParameters(std::shared_ptr<combat::Creature> value) {
-  if (parameters == value) return;
   parameters = std::move(value);
-  OnParametersChanged.Raise();
 }
 
 // What it is busy with
@@ -150,7 +150,6 @@ void BaseCreature::ResetParameters() {
 
 void BaseCreature::OnPutToPool() {
   SetAlive(false);
-  OnParametersChanged.DisconnectAll();
   effects.RemoveAll();
   Owner().SetPosition(waitingPlace);
   PlaceableBehaviour::OnPutToPool();
@@ -204,7 +203,7 @@ void BaseCreature::DieState_Enter() {
   // Those who die together don't fall in step.
   constexpr float latest = 0.08f;
   if (!mimicDeath) FallLater(*this, engine::Random::Seen().NextFloat() * latest);
-  Game().ParticlesManager().StopAllEffectsOn(Owner(), false);
+  app::Session<ParticlesManager>().StopAllEffectsOn(Owner(), false);
   presentation::MusicManager::StopAllEffectsOn(*this);
 }
 
@@ -305,8 +304,8 @@ void BaseCreature::DisplayDamage(const combat::Hit& hit) {
 
 void BaseCreature::SpawnBloodParticle(Vector2 gotHitVector) {
   if (engine::LengthSquared(gotHitVector) < 0.0001f || !isAlive) return;
-  Game().ParticlesManager().SpawnEffectParticleOn(Owner(), "effect/others/vfx_others_standartblood", 0, 1,
-                                                  engine::Rotation::Look(foundation::To3(gotHitVector)));
+  app::Session<ParticlesManager>().SpawnEffectParticleOn(Owner(), "effect/others/vfx_others_standartblood", 0, 1,
+                                                         engine::Rotation::Look(foundation::To3(gotHitVector)));
 }
 
 void BaseCreature::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {

@@ -41,7 +41,6 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   combat::Creature& Parameters() const { return *parameters; }  // its numbers
   const std::shared_ptr<combat::Creature>& SharedParameters() const { return parameters; }
   void SetParameters(std::shared_ptr<combat::Creature> value);
-  engine::Event<> OnParametersChanged;  // others than before
   float Radius() const override;
   float Height() const override;
   virtual float HeightedScale() const;                           // of effects that are shown on it

@@ -8,12 +8,13 @@
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/monsters/RangedMonster.h"
 #include "game/creatures/monsters/ZergMonster.h"
 #include "game/creatures/navigation/NavData.h"
 
 void creatures::RegisterCreatures() {
-  engine::Register<BaseMonster, Companion, CreatureController, CreatureSounds, DamageOverTime, DangerMark, HeroFigure,
-                   NavData, Player, RangedMonster, ZergMonster>();
+  engine::Register<ArenaOpponent, BaseMonster, Companion, CreatureController, CreatureSounds, DamageOverTime,
+                   DangerMark, HeroFigure, NavData, Player, RangedMonster, ZergMonster>();
 }

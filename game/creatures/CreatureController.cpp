@@ -177,7 +177,7 @@ void CreatureController::InterruptSpawn() {
   if (animator->State() == "base.spawn")
     animator->SetTrigger("spawn_interrupted");
   else if (animator->HasPlan())
-    LOG_ERROR("Spawn state has to has the name: base.spawn {}", Owner().Name());
+    LOG_ERROR("The spawn state must be named base.spawn: {}", Owner().Name());
 }
 
 // What it holds

@@ -84,10 +84,10 @@ class CreatureState : public foundation::State {
  public:
   CreatureState(BaseCreature& creature, const Row& row) : creature(creature), row(row) {}
 
-  std::string Enter(const std::string&, const std::any&) override { return Call(row.enter); }
-  std::string Exit(const std::string&, const std::any&) override { return Call(row.exit); }
+  std::string Enter(const std::string&) override { return Call(row.enter); }
+  std::string Exit(const std::string&) override { return Call(row.exit); }
   void Service() override { Call(row.update); }
-  std::string Event(const std::string& name, const std::any&) override {
+  std::string Event(const std::string& name) override {
     const auto answer = std::ranges::find(row.answers, std::string_view(name), &Answer::event);
     return answer == row.answers.end() ? "" : answer->next;
   }

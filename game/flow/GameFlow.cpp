@@ -10,9 +10,12 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/app/SystemTools.h"
+#include "game/arena/Arena.h"
 #include "game/assets/ResourceManager.h"
+#include "game/config/Locations.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/hero/Wardrobe.h"
@@ -184,7 +187,12 @@ void GameFlow::FollowFights() {
   Listen(game.Fight.OnEnded, EndFight);
   Listen(game.Fight.OnHeroFallen,
          [&game] { App::FSM().Event(game.Player()->IsInBossRoom() ? events::DefeatedByBoss : events::PlayerDeath); });
-  Listen(game.OnFightFailed, [this](const std::string& error) { FailLoading(error); });
+  // One in the arena has not taken place: the hero gets his token back, and chooses another opponent.
+  Listen(game.OnFightFailed, [this, &game](const std::string& error) {
+    if (context->start.IsStraightIn() || game.Location()->Mode != config::Mode::Arena) return FailLoading(error);
+    app::Session<arena::Arena>().End(online::ArenaFightResultEnum::Unknown);
+    App::FSM().Event(events::ShowArena);
+  });
 }
 
 }  // namespace flow

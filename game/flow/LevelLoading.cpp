@@ -52,9 +52,9 @@ void LevelLoading::Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queu
   current = queue;
   game.SetDungeon(App::Service<config::StuffStorage>().Dungeons.At(App::Data().Hero().CurrentLocation()));
   const config::DungeonLocation* location = game.Location();
-  game.Balance().Spoils = {};
-  game.Balance().LootManager.SetLevel(std::min(location->Level, App::Data().Hero().Level()));
-  game.CreatureFactory().InitMonsterParametersMasterCopies(*location);
+  app::Session<model::Balance>().Spoils = {};
+  app::Session<model::Balance>().LootManager.SetLevel(std::min(location->Level, App::Data().Hero().Level()));
+  app::Session<combat::CreatureFactory>().InitMonsterParametersMasterCopies(*location);
   loader.Load(*location, WantedMonsters(*location));
   loader.Queue()->SetLoadingWeight(900);
   queue->AddModule(loader.Queue());
@@ -119,7 +119,7 @@ void UnloadLevel() {
   game.Fight.Leave();
   game.IsInLocation = false;
   world::LootableItem::CollectAll();
-  game.PayloadManager().DestroyPayloadsImmediate();
+  app::Session<combat::AttackPayloadManager>().DestroyPayloadsImmediate();
   if (game.Level()) game.Level()->ReleaseRooms();
   if (game.Player()) game.Player()->Owner().DestroyNow();
   InitPlayer();
@@ -131,7 +131,7 @@ void InitPlayer() {
   auto& hero = App::Service<assets::ResourceManager>().GetSleeping<creatures::Player>(
       fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(App::Data().Hero().Class), App::Data().Hero().Id));
   game.SetPlayer(hero);
-  hero.Init(App::Data().Hero(), game.CreatureFactory());
+  hero.Init(App::Data().Hero(), app::Session<combat::CreatureFactory>());
   hero.Listen(App::Data().Hero().OnCompanionIDChanged, InitCompanion);
   InitCompanion();
 }

@@ -7,6 +7,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
+#include "game/arena/Arena.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
@@ -29,7 +30,7 @@ model::Loot WinRoad(const DungeonLocation& location, const Finder&) {
   model::Character& hero = App::Data().Hero();
   hero.CompleteLocation(location.Index);
   hero.Did(model::Deed::BeatKing, location.Index + 1);
-  return std::move(App::Game().Balance().Spoils.Treasure);  // he has it since the king fell
+  return std::move(app::Session<model::Balance>().Spoils.Treasure);  // he has it since the king fell
 }
 model::Loot WinTower(const DungeonLocation& location, const Finder& finder) {
   auto won = app::Session<model::Tower>().OnFloorCleared(*location.Floor(), finder);
@@ -52,12 +53,23 @@ void LosePortal(const DungeonLocation& location) {
   app::Session<model::InvasionPortals>().OnPlayerDefeated(AsPortal(location));
 }
 
+// What it brings is told by the game server.
+model::Loot WinArena(const DungeonLocation&, const Finder&) {
+  app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotLoss);
+  return {};
+}
+void LoseArena(const DungeonLocation&) {
+  app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotWin);
+}
+
 constexpr ModeRow rows[] = {
     {Mode::Road, states::BossVictory, states::DefeatedByBoss, states::Death, states::Menu, WinRoad},
     {Mode::Tower, states::TowerVictory, states::DefeatedByTower, states::DefeatedByTower, states::Tower, WinTower},
     {Mode::Maze, states::MazeVictory, states::DefeatedByMaze, states::DefeatedByMaze, states::Maze, WinMaze},
     {Mode::Portals, states::InvasionPortalsVictory, states::DefeatedByInvasionPortals,
      states::DefeatedByInvasionPortals, states::InvasionPortals, WinPortal, LosePortal},
+    {Mode::Arena, states::ArenaVictory, states::DefeatedByArena, states::DefeatedByArena, states::Arena, WinArena,
+     LoseArena},
 };
 
 }  // namespace
@@ -72,7 +84,7 @@ const ModeRow& RowOf(const DungeonLocation& location) {
 void BookFight(const DungeonLocation& location, app::FightEnd end) {
   const ModeRow& row = RowOf(location);
   if (end == app::FightEnd::Won)
-    App::Game().Balance().Spoils.Treasure = row.win(location, App::Game().Player()->LootFinder());
+    app::Session<model::Balance>().Spoils.Treasure = row.win(location, App::Game().Player()->LootFinder());
   else if (row.lose)
     row.lose(location);
 }

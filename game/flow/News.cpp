@@ -3,8 +3,12 @@
 #include "engine/core/PerWorld.h"
 #include "engine/data/Localisation.h"
 #include "game/account/Rewards.h"
+#include "game/app/Events.h"
 #include "game/app/Session.h"
+#include "game/arena/Arena.h"
 #include "game/flow/TimeAway.h"
+#include "game/foundation/Preference.h"
+#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
@@ -12,6 +16,8 @@
 #include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/results/RewardView.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindowView.h"
+#include "game/wheel/Wheel.h"
 #include "services/OfferWall.h"
 
 namespace flow {
@@ -46,7 +52,38 @@ bool TellOfRewards() {
   return rewards.IsAsking();
 }
 
-constexpr bool (*news[])() = {TellTimeAway, TellWhatIsKept, TellOfRewards};
+// A place introduces itself once, when a hero has just reached its level.
+struct NewPlace {
+  const char* known;  // the key under which it is remembered
+  int (*firstLevel)();
+  const char *name, *text;
+  const char* event;  // that leads there
+};
+constexpr NewPlace newPlaces[] = {
+    {"WHEEL_TUTORIAL_PASSED", [] { return app::Session<wheel::Wheel>().FirstLevel(); }, "uilabel_menuview_wheel",
+     "newplace_wheel", app::events::ShowWheel},
+    {"ARENA_TUTORIAL_PASSED", [] { return app::Session<arena::Arena>().FirstLevel(); }, "uilabel_menuview_arena",
+     "newplace_arena", app::events::ShowArena},
+};
+
+bool TellOfNewPlace() {
+  for (const NewPlace& place : newPlaces) {
+    const foundation::Preference<bool> isKnown{place.known};
+    if (App::Start().IsStraightIn() || App::Data().Hero().Level() != place.firstLevel() || isKnown.Get()) continue;
+    isKnown.Set(true);
+    Gui().ShowPopup<ui::MessageWindowView>(
+        ui::MessageWindow{.Title = place.name,
+                          .Description = place.text,
+                          .ConfirmButtonText = "newplace_go",
+                          .CancelButtonText = "newplace_later",
+                          .OnConfirm = [event = place.event] { App::FSM().Event(event); },
+                          .OnCancel = [] {}});
+    return true;
+  }
+  return false;
+}
+
+constexpr bool (*news[])() = {TellTimeAway, TellWhatIsKept, TellOfRewards, TellOfNewPlace};
 
 // One a session, and only when the hall has nothing else to say. Who was made for this start could not keep it.
 void ShowOffer() {
@@ -66,13 +103,14 @@ void AskForNews() {
   if (App::Start().IsStraightIn()) return;
   auto& rewards = app::Session<account::Rewards>();
   rewards.UpdateRewards();
+  app::Session<arena::Arena>().Look();
   auto& wall = App::Service<services::OfferWall>();
   const int earned = wall.Earned();
   if (earned <= 0) return;
-  rewards.Give({.Container = {.Hard = online::HardResourceDto{earned}},
-                .SourceType = online::RewardSource::OfferwallReward,
-                .Placement = online::RewardPlacement::MainMenu,
-                .LocaleId = "uilabel_reward_offerwall"});
+  rewards.Give({{.Container = {.Hard = online::HardResourceDto{earned}},
+                 .SourceType = online::RewardSource::OfferwallReward,
+                 .Placement = online::RewardPlacement::MainMenu,
+                 .LocaleId = "uilabel_reward_offerwall"}});
   wall.Confirm(earned);
 }
 

@@ -10,6 +10,7 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/arena/Arena.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/flight/AttackPayloadManager.h"
 #include "game/combat/making/CreatureFactory.h"
@@ -52,6 +53,7 @@
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/shop/ShopMessages.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/wheel/Wheel.h"
 #include "game/world/things/PropsThemes.h"
 
 namespace flow {
@@ -192,7 +194,8 @@ void BringHero() {
   else
     ChooseHero(App::Data().Player(), stuff, App::Start().hero);
   if (auto fight = StartFight(stuff, App::Start())) App::Game().CustomLocation = std::move(fight);
-  App::Game().Balance().LootManager.SetLevel(App::Data().Hero().Level());  // who skips a fight may have had none yet
+  app::Session<model::Balance>().LootManager.SetLevel(
+      App::Data().Hero().Level());  // who skips a fight may have had none yet
 }
 
 void BeginSession() {
@@ -213,7 +216,7 @@ void BeginSession() {
 
 template <class Mode>
 void MakeMode() {
-  App::Game().Services.Make<Mode>(App::Data().Player(), App::Game().Balance().LootManager);
+  App::Game().Services.Make<Mode>(App::Data().Player(), app::Session<model::Balance>().LootManager);
 }
 
 void MakeTasks() {
@@ -227,6 +230,10 @@ void MakeVideos() {
   auto& videos = game.Services.Make<shop::Advertisements>(App::Data().Player(), App::Service<config::StuffStorage>(),
                                                           App::Service<services::Videos>());
   game.Listen(App::OnUpdated(), [&videos](float delta) { videos.Update(delta); });
+}
+
+void MakeWheel() {
+  App::Game().Services.Make<wheel::Wheel>(App::Service<model::Data>());
 }
 
 // The market has a chance of its own: when its goods change must not change the dungeon.
@@ -249,6 +256,13 @@ void MakeRewards() {
   auto& rewards = game.Services.Make<account::Rewards>(App::Service<online::NetworkClient>(),
                                                        App::Service<model::Data>(), app::Session<shop::Shop>());
   game.Listen(App::OnUpdated(), [&rewards] { rewards.Update(); });
+}
+
+void MakeArena() {
+  app::Game& game = App::Game();
+  auto& arena = game.Services.Make<arena::Arena>(App::Service<online::NetworkClient>(), App::Service<model::Data>(),
+                                                 app::Session<account::Rewards>());
+  game.Listen(App::OnUpdated(), [&arena] { arena.Update(); });
 }
 
 void MakeScreens() {
@@ -276,11 +290,13 @@ constexpr Step steps[] = {
     {203, "loading_messages_init_3", MakeMode<model::InvasionPortals>},
     {204, "loading_messages_init_4", MakeMode<model::Tower>},
     {205, "loading_messages_init_5", MakeVideos},
+    {1, "loading_messages_init_5", MakeWheel},
     {208, "loading_messages_init_8", MakeTasks},
     {206, "loading_messages_init_6", MakeShop},  // new goods may have come, for which there is a quest
     {100, "loading_messages_init_9", FollowTimeAway},
     {212, "loading_messages_init_12", MakeOffers},
     {1, "loading_messages_init_12", MakeRewards},
+    {1, "loading_messages_init_12", MakeArena},
     {2000, "loading_messages_interface", MakeScreens},
 };
 

@@ -1,12 +1,18 @@
 #include "game/flow/StartHero.h"
 
 #include "engine/data/Localisation.h"
+#include "game/app/App.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Player.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/modes/InvasionPortals.h"
+#include "game/presentation/texts/LocalizationModel.h"
+#include "game/server/Names.h"
+#include "game/server/Opponents.h"
 
 namespace flow {
+
+using online::CharacterType;
 
 static std::string IdOf(config::PlayerClass hero, const config::StuffStorage& stuff) {
   return config::CharactersStuff::GetPlayerID(hero, stuff.Characters.GetDefaultPlayerGender(hero));
@@ -35,6 +41,19 @@ static int PlaceOf(const char* what, int number, size_t last) {
   throw std::runtime_error(fmt::format("There is no {} {}; the last is {}", what, number, last));
 }
 
+// The odd ones are dwarves. All are meant for a hero who has won some fights.
+static std::shared_ptr<const config::DungeonLocation> ArenaFight(const config::StuffTables& stuff,
+                                                                 const app::StartOptions& start) {
+  constexpr int stars = 20;
+  const int level = stuff.Levels.Clamp(start.level.value_or(stuff.ArenaConfig.UnlockLevel));
+  const auto hero = start.hero == config::PlayerClass::Drow ? CharacterType::Drow : CharacterType::Dwarf;
+  const auto type = *start.arena % 2 ? CharacterType::Dwarf : CharacterType::Drow;
+  auto opponent = server::MakeOpponent(stuff, {hero, level, stars}, type, *start.arena);
+  opponent.Name =
+      server::InventedName(type, *start.arena, app::App::Service<presentation::LocalizationModel>().CurrentLanguage());
+  return std::make_shared<config::ArenaLocation>(std::make_shared<online::ArenaBotDto>(std::move(opponent)), level);
+}
+
 std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTables& stuff,
                                                           const app::StartOptions& start) {
   if (start.tower)
@@ -44,6 +63,7 @@ std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTab
     const int place = PlaceOf("boss of the maze", *start.maze, stuff.MazeBosses.size());
     return std::make_shared<config::MazeLocation>(stuff.MazeBosses[static_cast<size_t>(place)], place);
   }
+  if (start.arena) return ArenaFight(stuff, start);
   if (!start.portal) return nullptr;
   const int place = PlaceOf("boss of the portals", *start.portal, stuff.InvasionPortalsBosses.size());
   return std::make_shared<config::InvasionPortalsLocation>(stuff.InvasionPortalsBosses[static_cast<size_t>(place)].Id,

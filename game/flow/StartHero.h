@@ -18,7 +18,8 @@ namespace flow {
 // The hero of a game that goes right into a dungeon: a match for its monsters, with the three skills that unlock first.
 void MakeStartHero(model::Player& player, const config::StuffStorage& stuff, const app::StartOptions& start);
 
-// The floor of the tower, or the boss of the maze or the portals, that such a game goes to. None for a dungeon.
+// The floor of the tower, the boss of the maze or the portals, or the opponent in the arena that such a game goes to.
+// None for a dungeon.
 std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTables& stuff,
                                                           const app::StartOptions& start);
 

@@ -24,7 +24,7 @@ class RowState : public foundation::State {
       lineage.push_back(next);
   }
 
-  std::string Enter(const std::string&, const std::any&) override {
+  std::string Enter(const std::string&) override {
     const auto music = std::ranges::find_if(lineage, [](const StateRow* row) { return row->music != nullptr; });
     if (music != lineage.end()) (*music)->music();
     for (const StateRow* row : lineage | std::views::reverse) {
@@ -35,7 +35,7 @@ class RowState : public foundation::State {
     return lineage.front()->then;
   }
 
-  std::string Exit(const std::string&, const std::any&) override {
+  std::string Exit(const std::string&) override {
     if (meanwhile) meanwhile->Stop();
     meanwhile.reset();
     for (const StateRow* row : lineage) {
@@ -44,7 +44,7 @@ class RowState : public foundation::State {
     return {};
   }
 
-  std::string Event(const std::string& name, const std::any&) override {
+  std::string Event(const std::string& name) override {
     for (const StateRow* row : lineage) {
       const auto answer = std::ranges::find(row->answers, name, &Answer::event);
       if (answer == row->answers.end()) continue;

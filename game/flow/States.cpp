@@ -23,10 +23,12 @@
 #include "game/model/loot/Balance.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
+#include "game/model/tasks/Task.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
+#include "game/ui/screens/arena/ArenaInterface.h"
 #include "game/ui/screens/craft/CraftView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
@@ -39,6 +41,7 @@
 #include "game/ui/screens/shop/ShopInterface.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/ui/screens/tower/TowerInterface.h"
+#include "game/ui/screens/wheel/WheelInterface.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/level/Level.h"
 
@@ -192,6 +195,20 @@ const char* GoToNextMazeBoss() {
   return states::LocationLoading;
 }
 
+// Whoever looks for another opponent has left the one he was fighting.
+void EnterArena() {
+  app::Game& game = App::Game();
+  if (game.IsInLocation && game.Location()->Mode == config::Mode::Arena) {
+    game.CustomLocation.reset();
+    UnloadLevel();
+  }
+  ShowScreen<ui::ArenaInterface>();
+}
+const char* GoIntoArena() {
+  App::Data().Hero().Did(model::Deed::FightInArena);
+  return states::LocationLoading;
+}
+
 // What was won without a fight is shown like any victory.
 
 void ShowBlitz(model::Spoils won, config::Mode mode) {
@@ -217,7 +234,7 @@ void CloseWindows() {
 
 void ShowVictory() {
   App::Data().ForceSave();
-  app::Session<ui::RunScreens>().ShowVictoryScreen(std::exchange(App::Game().Balance().Spoils, {}));
+  app::Session<ui::RunScreens>().ShowVictoryScreen();
 }
 void HideResult() {
   app::Session<ui::RunScreens>().HideResult();
@@ -345,7 +362,9 @@ const std::vector<StateRow> stateRows = {
      .base = bases::Offline,
      .music = PlayRunMusic,
      .buttons = {{"settings_button", events::ShowSettings}, {"equipment_button", events::ShowEquipment}},
-     .answers = {{events::ShowSettings, states::Menu}, {events::ShowEquipment, OpenBag}},
+     .answers = {{events::ShowSettings, states::Menu},
+                 {events::ShowEquipment, OpenBag},
+                 {events::ShowArena, states::Arena}},
      .enter = ShowIngame,
      .exit = HideIngame},
 
@@ -370,12 +389,16 @@ const std::vector<StateRow> stateRows = {
                  {"tower_button", events::ShowTower},
                  {"maze_button", events::ShowMaze},
                  {"invasionportals_button", events::ShowInvasionPortals},
+                 {"arena_button", events::ShowArena},
+                 {"wheel_button", events::ShowWheel},
                  {"shop_button", events::ShowShop}},
      .answers = {{events::Back, ClearHall},
                  {events::ShowCraft, states::Craft},
                  {events::ShowTower, states::Tower},
                  {events::ShowMaze, states::Maze},
-                 {events::ShowInvasionPortals, states::InvasionPortals}},
+                 {events::ShowInvasionPortals, states::InvasionPortals},
+                 {events::ShowArena, states::Arena},
+                 {events::ShowWheel, states::Wheel}},
      .enter = ShowHall,
      .meanwhile = TellNews},
     {.name = states::Equipment, .base = bases::InfoAccessible, .enter = ShowScreen<ui::EquipmentInterface>},
@@ -400,6 +423,11 @@ const std::vector<StateRow> stateRows = {
      .base = bases::InfoAccessible,
      .answers = {{events::FightBehindPortal, states::LocationLoading}},
      .enter = ShowScreen<ui::InvasionPortalsInterface>},
+    {.name = states::Arena,
+     .base = bases::InfoAccessible,
+     .answers = {{events::GoIntoArena, GoIntoArena}},
+     .enter = EnterArena},
+    {.name = states::Wheel, .base = bases::InfoAccessible, .enter = ShowScreen<ui::WheelInterface>},
 
     // Fights that were skipped
     {.name = bases::Blitz,
@@ -437,6 +465,7 @@ const std::vector<StateRow> stateRows = {
      .answers = {{events::GoToMenu, ReturnHome}},
      .enter = LookAtSlainBoss,
      .exit = HideResult},
+    {.name = states::ArenaVictory, .base = bases::BaseVictory, .answers = {{events::VictorySelect, ReturnHome}}},
 
     // Defeats
     {.name = bases::BaseDefeatedByX,
@@ -467,6 +496,7 @@ const std::vector<StateRow> stateRows = {
     {.name = states::DefeatedByInvasionPortals,
      .base = bases::BaseDefeatedByX,
      .answers = {{events::DefeatSelect, ReturnHome}}},
+    {.name = states::DefeatedByArena, .base = bases::BaseDefeatedByX, .answers = {{events::DefeatSelect, ReturnHome}}},
     {.name = states::Death,
      .base = bases::Offline,
      .buttons = {{"end_game_button", events::LoadLocation}},

@@ -34,7 +34,6 @@ T FromText(const std::string& key, const std::string& text, const T& fallback) {
 
 template <class T>
 T Preference<T>::Get() const {
-  if (kept == Kept::NeverRead) return fallback;
   const engine::Settings& settings = engine::Settings::Current();
   const std::string text = kept == Kept::Secret ? settings.GetSecret(key) : settings.Get(key);
   return text.empty() ? fallback : FromText(key, text, fallback);

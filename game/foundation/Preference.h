@@ -5,8 +5,7 @@ namespace foundation {
 
 enum class Kept {
   Plain,
-  Secret,     // unreadable in the file
-  NeverRead,  // the choice is written, but the answer is fixed
+  Secret,  // unreadable in the file
 };
 
 // One value of the settings store. It is read and written there at each use; `SavePreferences` brings it to the disk.

@@ -11,28 +11,28 @@ void StateMachine::Add(const std::string& stateName, std::unique_ptr<State> stat
   states.Add(stateName, std::move(state));
 }
 
-void StateMachine::ChangeState(std::string newState, const std::any& args) {
+void StateMachine::ChangeState(std::string newState) {
   do {
     std::unique_ptr<State>* next = states.Find(newState);
     if (!next) throw std::out_of_range(fmt::format("The given key({}) was not present in the dictionary", newState));
 
     const std::string oldState = stateName;
-    if (currentState) currentState->Exit(newState, args);
+    if (currentState) currentState->Exit(newState);
     currentState = next->get();
     stateName = newState;
 
     const int change = ++changes;
-    OnStateChanged.Raise(oldState, newState, args);
+    OnStateChanged.Raise(oldState, newState);
     if (change != changes) return;  // a listener has changed the state itself
 
-    newState = currentState->Enter(oldState, args);
+    newState = currentState->Enter(oldState);
   } while (!newState.empty());
 }
 
-void StateMachine::Event(const std::string& eventName, const std::any& args) {
+void StateMachine::Event(const std::string& eventName) {
   if (!currentState) return;
-  const std::string next = currentState->Event(eventName, args);
-  if (!next.empty()) ChangeState(next, args);
+  const std::string next = currentState->Event(eventName);
+  if (!next.empty()) ChangeState(next);
 }
 
 void StateMachine::UIEvent(const std::string& viewName) {

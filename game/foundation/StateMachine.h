@@ -1,5 +1,4 @@
 #pragma once
-#include <any>
 #include <memory>
 #include <string>
 
@@ -14,10 +13,10 @@ class StateMachine;
 class State {
  public:
   virtual ~State() = default;
-  virtual std::string Enter(const std::string& /*prevState*/, const std::any&) { return {}; }
-  virtual std::string Exit(const std::string& /*nextState*/, const std::any&) { return {}; }
+  virtual std::string Enter(const std::string& /*prevState*/) { return {}; }
+  virtual std::string Exit(const std::string& /*nextState*/) { return {}; }
   virtual void Service() {}
-  virtual std::string Event(const std::string& /*name*/, const std::any&) { return {}; }
+  virtual std::string Event(const std::string& /*name*/) { return {}; }
   virtual void UIEvent(const std::string& /*viewName*/) {}  // the view of this name was pressed
   StateMachine& Parent() const { return *parent; }
 
@@ -33,8 +32,8 @@ class StateMachine {
 
   void Add(const std::string& stateName, std::unique_ptr<State> state);
 
-  void ChangeState(std::string newState, const std::any& args = {});
-  void Event(const std::string& eventName, const std::any& args = {});
+  void ChangeState(std::string newState);
+  void Event(const std::string& eventName);
   void UIEvent(const std::string& viewName);
   void Service();  // once a frame, by its owner
 
@@ -42,7 +41,7 @@ class StateMachine {
   State* CurrentState() const { return currentState; }
   const std::string& StateName() const { return stateName; }  // under which it was entered
 
-  engine::Event<const std::string& /*from*/, const std::string& /*to*/, const std::any& /*args*/> OnStateChanged;
+  engine::Event<const std::string& /*from*/, const std::string& /*to*/> OnStateChanged;
 
  private:
   engine::OrderedMap<std::string, std::unique_ptr<State>> states;

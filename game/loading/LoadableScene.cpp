@@ -26,8 +26,8 @@ LoadableScene::LoadableScene(std::string sceneName, float loadingWeight, std::st
 void LoadableScene::LoadModule() {
   engine::World& world = engine::World::Current();
   if (!world.HasScene(sceneName)) throw SceneNotFoundException(sceneName);
-  if (IsLoading()) throw LoadingPipelineException(sceneName, "loading");
-  if (IsLoaded()) throw LoadingPipelineException(sceneName, "loaded");
+  if (IsLoading()) throw LoadingPipelineException(sceneName, "is loading already");
+  if (IsLoaded()) throw LoadingPipelineException(sceneName, "is loaded already");
 
   sceneLoaded = world.OnSceneLoaded.Connect([this](engine::Scene& scene, engine::LoadMode) {
     if (IsMine(scene)) HandleLoadedScene(scene);
@@ -63,7 +63,7 @@ void LoadableScene::OnSceneLoaded(engine::Scene&) {
 }
 
 void LoadableScene::UnloadModule() {
-  if (!IsLoaded()) throw LoadingPipelineException(sceneName, "not loaded");
+  if (!IsLoaded()) throw LoadingPipelineException(sceneName, "is not loaded");
   engine::World::Current().Unload(*loadingOperation->Value());
 }
 
@@ -98,7 +98,7 @@ engine::Object& OnlyRoot(const engine::Scene& scene, const std::string& prefabNa
     if (root->Name() != prefabName) continue;
     if (found) {
       throw std::runtime_error(
-          fmt::format("More then one prefab with name \"{}\" found in \"{}\"", prefabName, scene.Name()));
+          fmt::format("More than one prefab with the name \"{}\" found in \"{}\"", prefabName, scene.Name()));
     }
     found = root.get();
   }
@@ -108,7 +108,7 @@ engine::Object& OnlyRoot(const engine::Scene& scene, const std::string& prefabNa
 
 void ReportComponents(size_t count, const std::string& prefabName, std::string_view type) {
   if (count == 0) throw ComponentNotFoundException(prefabName, type);
-  throw std::runtime_error(fmt::format("More then one component with type \"{}\" found in \"{}\"", type, prefabName));
+  throw std::runtime_error(fmt::format("More than one component of type \"{}\" found in \"{}\"", type, prefabName));
 }
 
 }  // namespace detail

@@ -40,7 +40,7 @@ class LoadableScene : public ILoadableGameModule, public engine::Listener {
   const std::string& LoadingMessage() const override { return loadingMessage; }
   float LoadingProgress() override { return loadingOperation && loadingOperation->Done() ? 1 : 0; }
   float LoadingWeight() const override { return loadingWeight; }
-  bool IsLoading() const override { return loadingOperation.has_value(); }  // also when it has been loaded
+  bool IsLoading() const override { return loadingOperation && !IsLoaded(); }  // also where it has failed
   bool IsLoaded() const override { return loadingOperation && loadingOperation->Succeeded(); }
 
   void LoadModule() override;
@@ -74,7 +74,6 @@ class LoadableSceneOf : public LoadableScene {
         prefabName(std::move(prefabName)) {}
 
   engine::Ref<T> Object() const { return object; }
-  bool IsLoading() const override { return LoadableScene::IsLoading() && !IsLoaded(); }
   bool IsLoaded() const override { return LoadableScene::IsLoaded() && object; }
 
   engine::Event<T&> OnSceneLoadingComplete;  // before the module completes

@@ -26,7 +26,7 @@ void LoadingInterface::OnCreate() {
 }
 
 void LoadingInterface::AttachModule(std::shared_ptr<ILoadableGameModule> newModule) {
-  if (!newModule) throw engine::MissingObject("Module you trying to attach to loading interface is null");
+  if (!newModule) throw engine::MissingObject("There is no module to attach to the loading interface");
   if (newModule == module) return;
   DeAttachModule();
   module = std::move(newModule);

@@ -23,13 +23,12 @@ void ILoadableGameModule::RaiseLoadingComplete() {
 }
 
 LoadingPipelineException::LoadingPipelineException(const std::type_info& module, std::string status)
-    : std::runtime_error(
-          fmt::format("Trying to load module of type \"{}\" wich {}", engine::FullTypeName(module), status)),
+    : std::runtime_error(fmt::format("The module of type \"{}\" {}", engine::FullTypeName(module), status)),
       Module(engine::FullTypeName(module)),
       Status(std::move(status)) {}
 
 LoadingPipelineException::LoadingPipelineException(std::string module, std::string status)
-    : std::runtime_error(fmt::format("Trying to load module with name \"{}\" wich {}", module, status)),
+    : std::runtime_error(fmt::format("The module \"{}\" {}", module, status)),
       Module(std::move(module)),
       Status(std::move(status)) {}
 
@@ -42,8 +41,8 @@ DefaultModule::DefaultModule(float loadingWeight, std::string loadingMessage)
     : loadingMessage(std::move(loadingMessage)), loadingWeight(loadingWeight) {}
 
 void DefaultModule::LoadModule() {
-  if (isLoading) throw LoadingPipelineException(typeid(*this), "loading");
-  if (isLoaded) throw LoadingPipelineException(typeid(*this), "loaded");
+  if (isLoading) throw LoadingPipelineException(typeid(*this), "is loading already");
+  if (isLoaded) throw LoadingPipelineException(typeid(*this), "is loaded already");
   loadingProgress = 0;
   isLoading = true;
   OnLoadingStart.Raise();
@@ -65,7 +64,7 @@ void DefaultModule::Fail(const std::string& error) {
 void DefaultModule::UnloadModule() {
   if (!isLoaded) {
     throw std::runtime_error(
-        fmt::format("Trying to unload module of type ({}) wich not loaded", engine::FullTypeName(typeid(*this))));
+        fmt::format("Trying to unload a module of type ({}) that is not loaded", engine::FullTypeName(typeid(*this))));
   }
   loadingProgress = 0;
   isLoading = isLoaded = false;

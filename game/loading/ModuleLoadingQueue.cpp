@@ -21,12 +21,12 @@ std::string Described(const char* text, const ILoadableGameModule& module) {
 // Filling it
 
 void ModuleLoadingQueue::AddModule(Module module, bool silent) {
-  if (!module) throw engine::MissingObject("Module you trying to add in queue is null");
+  if (!module) throw engine::MissingObject("There is no module to add to the queue");
   if (std::ranges::find(loaded, module, &LoadableModuleStatus::module) != loaded.end()) {
-    throw std::runtime_error(Described("Trying to add module of type ({}) which already loaded", *module));
+    throw std::runtime_error(Described("Trying to add a module of type ({}) that is loaded already", *module));
   }
   if (IsQueued(module)) {
-    throw std::runtime_error(Described("Trying to add module of type ({}) which already in queue", *module));
+    throw std::runtime_error(Described("Trying to add a module of type ({}) that is in the queue already", *module));
   }
   CheckWeight(module);
 
@@ -38,9 +38,9 @@ void ModuleLoadingQueue::AddModule(Module module, bool silent) {
 }
 
 void ModuleLoadingQueue::ForceModule(const Module& module) {
-  if (!module) throw engine::MissingObject("Module you trying to force in queue is null");
+  if (!module) throw engine::MissingObject("There is no module to force into the queue");
   if (std::ranges::find(loaded, module, &LoadableModuleStatus::module) != loaded.end()) {
-    throw std::runtime_error(Described("Trying to force module of type ({}) wich already loaded", *module));
+    throw std::runtime_error(Described("Trying to force a module of type ({}) that is loaded already", *module));
   }
   CheckWeight(module);
 
@@ -74,8 +74,8 @@ void ModuleLoadingQueue::CheckWeight(const Module& module) const {
 
 void ModuleLoadingQueue::LoadModule() {
   if (modules.empty() && silentModules.empty()) throw LoadingPipelineException(typeid(*this), "has no modules");
-  if (isSilentLoading) throw LoadingPipelineException(typeid(*this), "loading");
-  if (isSilentLoaded) throw LoadingPipelineException(typeid(*this), "loaded");
+  if (isSilentLoading) throw LoadingPipelineException(typeid(*this), "is loading already");
+  if (isSilentLoaded) throw LoadingPipelineException(typeid(*this), "is loaded already");
   BeginVisible();
   TakeNext();
 }
@@ -146,18 +146,18 @@ void ModuleLoadingQueue::Cancel() {
 
 void ModuleLoadingQueue::UnloadModule() {
   if (!isSilentLoaded) {
-    throw std::runtime_error(Described("Trying to unload module of type ({}) wich not loaded", *this));
+    throw std::runtime_error(Described("Trying to unload a module of type ({}) that is not loaded", *this));
   }
   for (const LoadableModuleStatus& status : loaded) status.module->UnloadModule();
   loaded.clear();
 }
 
 void ModuleLoadingQueue::UnloadModule(const Module& module) {
-  if (!module) throw engine::MissingObject("Module you trying to unload from queue is null");
+  if (!module) throw engine::MissingObject("There is no module to unload from the queue");
   const auto entry = std::ranges::find(loaded, module, &LoadableModuleStatus::module);
   if (!isSilentLoaded || entry == loaded.end()) {
     const ILoadableGameModule& missing = isSilentLoaded ? *module : *this;
-    throw std::runtime_error(Described("Trying to unload module of type ({}) wich not loaded", missing));
+    throw std::runtime_error(Described("Trying to unload a module of type ({}) that is not loaded", missing));
   }
   loaded.erase(entry);
   module->UnloadModule();

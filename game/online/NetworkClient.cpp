@@ -12,7 +12,7 @@
 namespace online {
 
 void NetworkClient::Add(Call call) {
-  call.request.id = engine::UniqueId();
+  if (call.request.id.empty()) call.request.id = engine::UniqueId();
   calls.push_back(std::move(call));
 }
 
@@ -42,7 +42,7 @@ void NetworkClient::Receive(const engine::Operation<services::Reply>& reply) {
   try {
     call.take(body);
   } catch (const engine::JsonError& error) {
-    LOG_ERROR("Exception during parsing the response: {}", error.what());
+    LOG_ERROR("Error while reading the response: {}", error.what());
     TryAgain(std::move(call), error.what());
   }
 }

@@ -18,15 +18,17 @@ class NetworkClient {
   explicit NetworkClient(services::GameServer& server) : Server(&server) {}
 
   // `then` hears of the answer even if nobody waits for the operation, and before all who do. An operation that fails
-  // says why: "404" if the server refused it so, else what kept the answer away.
+  // says why: "404" if the server refused it so, else what kept the answer away. A question that the save remembers
+  // has an id of its own, and is the same after a restart.
   template <class Answer, class Question>
   engine::Operation<Answer> Ask(std::string path, const Question& question,
-                                std::function<void(const Answer&)> then = {}) {
-    return Add<Answer>({.path = std::move(path), .body = engine::ToWire(question)}, std::move(then));
+                                std::function<void(const Answer&)> then = {}, std::string id = {}) {
+    return Add<Answer>({.path = std::move(path), .body = engine::ToWire(question), .id = std::move(id)},
+                       std::move(then));
   }
   template <class Answer>
-  engine::Operation<Answer> Look(std::string path) {  // changes nothing at the server
-    return Add<Answer>({.path = std::move(path)}, {});
+  engine::Operation<Answer> Look(std::string path, std::function<void(const Answer&)> then = {}) {  // changes nothing
+    return Add<Answer>({.path = std::move(path)}, std::move(then));
   }
 
   std::string Key;              // the player's, sent along with each question

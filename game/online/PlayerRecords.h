@@ -15,10 +15,9 @@ struct PlayerId {
 };
 
 struct InvasionPortalBossInfo {
-  int DEFAULT_INITIAL_TRIES_COUNT = 0;
   std::string id;
   int remainingTries = 0;
-  MEMBERS(DEFAULT_INITIAL_TRIES_COUNT, id, remainingTries)
+  MEMBERS(id, remainingTries)
 };
 
 struct InvasionPortal {

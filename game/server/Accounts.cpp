@@ -1,7 +1,6 @@
 #include "game/server/Accounts.h"
 
-#include "engine/core/Log.h"
-#include "engine/data/Json.h"
+#include "game/server/Kept.h"
 
 namespace server {
 
@@ -9,12 +8,6 @@ namespace {
 
 constexpr size_t savesKept = 10;
 
-std::string FileOf(const std::string& id) {
-  return id + ".json";
-}
-std::string EarlierFileOf(const std::string& id) {
-  return id + ".earlier.json";
-}
 std::string FileOf(const std::string& id, int place) {
   return fmt::format("{}.{}.save", id, place);
 }
@@ -32,22 +25,11 @@ int FreePlace(const std::vector<KeptSave>& saves) {
 }  // namespace
 
 std::optional<Account> Accounts::Look(const std::string& id) const {
-  for (const std::string& name : {FileOf(id), EarlierFileOf(id)}) {
-    try {
-      if (files.Exists(name)) return engine::FromJson<Account>(files.Read(name));
-    } catch (const std::exception& error) {
-      engine::WriteLog(engine::LogKind::Warning, fmt::format("{}: {}", name, error.what()));
-    }
-  }
-  return {};
+  return LookFor<Account>(files, id);
 }
 
 void Accounts::Keep(const Account& account) const {
-  const std::string text = engine::ToJson(account);
-  const std::string name = FileOf(account.id);
-  if (files.Holds(name, text)) return;
-  if (files.Exists(name)) files.Replace(EarlierFileOf(account.id), files.Read(name));
-  files.Replace(name, text);
+  server::Keep(files, account.id, account);
 }
 
 std::optional<std::string> Accounts::Newest(Account& account) const {

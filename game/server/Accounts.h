@@ -24,7 +24,8 @@ struct KeptSave {
 struct Device {
   std::string had;      // the mark of the save that was last seen there
   std::string version;  // of the game
-  MEMBERS(had, version)
+  std::string language;
+  MEMBERS(had, version, language)
 };
 
 // What is known of a player.
@@ -37,7 +38,7 @@ struct Account {
   MEMBERS(id, lastModified, saves, devices, consumed)
 };
 
-// Keeps the accounts in files. The one before the last stays beside each, for the day on which the last is damaged.
+// Keeps the accounts in files.
 class Accounts {
  public:
   explicit Accounts(const engine::Files& files) : files(files) {}

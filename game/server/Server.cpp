@@ -2,10 +2,14 @@
 
 #include "engine/core/Aside.h"
 #include "engine/data/Base64.h"
+#include "engine/data/Folders.h"
 #include "engine/data/Json.h"
+#include "engine/data/LZ4.h"
 #include "engine/data/UniqueId.h"
-#include "game/online/Messages.h"
+#include "game/config/Passes.h"
 #include "game/server/Accounts.h"
+#include "game/server/Arena.h"
+#include "game/server/Season.h"
 
 namespace server {
 
@@ -30,6 +34,7 @@ struct Desk {
   const engine::Signer& keys;
   const services::Request& request;
   const engine::DateTime now;
+  const Server::Tables& tables;
   const Accounts accounts{files};
 
   template <class Question>
@@ -75,12 +80,14 @@ Visit Recognise(const Desk& desk) {
 }
 
 // Brings the save along, if there is one, and gets the one to play on with.
-online::PlayerProfile Welcome(const Desk& desk, Visit& visit, const std::string& version,
-                              const std::optional<std::string>& brought) {
+template <class Asked>
+online::PlayerProfile Welcome(const Desk& desk, Visit& visit, const Asked& asked) {
   Account& account = visit.account;
-  account.devices.GetOrCreate(visit.device).version = version;
-  const auto newer = brought ? desk.accounts.Settle(account, visit.device, *brought, desk.now)
-                             : desk.accounts.Elsewhere(account, visit.device);
+  Device& device = account.devices.GetOrCreate(visit.device);
+  device.version = asked.clientInfo.clientVersion;
+  device.language = asked.deviceInfo.language;
+  const auto newer = asked.playerSave ? desk.accounts.Settle(account, visit.device, *asked.playerSave, desk.now)
+                                      : desk.accounts.Elsewhere(account, visit.device);
   desk.accounts.Keep(account);
   return {.name = account.id, .lastModified = account.lastModified, .playerSave = newer.value_or("")};
 }
@@ -95,7 +102,7 @@ std::string Register(const Desk& desk) {
   if (desk.request.id.empty()) throw Refusal{400};
   const std::string id = desk.keys.Sign("player " + desk.request.id).substr(0, 12);
   Visit visit{desk.accounts.Look(id).value_or(Account{.id = id}), NameOf(desk, asked.deviceInfo)};
-  const auto profile = Welcome(desk, visit, asked.clientInfo.clientVersion, asked.playerSave);
+  const auto profile = Welcome(desk, visit, asked);
   return engine::ToWire(online::RegistrationResponse{
       .authToken = KeyFor(desk, visit), .playerId = {id, desk.keys.Sign("secret " + id)}, .playerProfile = profile});
 }
@@ -107,7 +114,7 @@ std::string StartSession(const Desk& desk) {
   const auto account = desk.accounts.Look(player.id);
   if (!account) throw Refusal{404};
   Visit visit{*account, NameOf(desk, asked.deviceInfo)};
-  const auto profile = Welcome(desk, visit, asked.clientInfo.clientVersion, asked.playerSave);
+  const auto profile = Welcome(desk, visit, asked);
   return engine::ToWire(online::SessionStartResponse{.authToken = KeyFor(desk, visit), .playerProfile = profile});
 }
 
@@ -149,11 +156,14 @@ struct Gift {
 // What was consumed stays listed for a day: the answer to who consumed it may have been lost.
 std::vector<online::RewardDto> RewardsFor(const Desk& desk, const Account& account) {
   std::vector<online::RewardDto> rewards;
-  for (const Gift& gift : desk.Said<std::vector<Gift>>("rewards.json")) {
-    const engine::DateTime* consumed = account.consumed.Find(gift.reward.Id);
-    const bool isOver = consumed && *consumed + std::chrono::days(1) < desk.now;
-    if (!isOver && (gift.player.empty() || gift.player == account.id)) rewards.push_back(gift.reward);
-  }
+  for (const Gift& gift : desk.Said<std::vector<Gift>>("rewards.json"))
+    if (gift.player.empty() || gift.player == account.id) rewards.push_back(gift.reward);
+  for (const auto hero : {online::CharacterType::Dwarf, online::CharacterType::Drow})
+    std::ranges::copy(Arena(desk.files, account.id, hero, desk.now).Prizes(), std::back_inserter(rewards));
+  std::erase_if(rewards, [&](const online::RewardDto& reward) {
+    const engine::DateTime* consumed = account.consumed.Find(reward.Id);
+    return consumed && *consumed + std::chrono::days(1) < desk.now;
+  });
   return rewards;
 }
 
@@ -173,6 +183,57 @@ std::string ConsumeReward(const Desk& desk) {
   return engine::ToWire(online::ConsumeRewardResponse{*reward});
 }
 
+// The arena
+
+// Brings the hero in, and answers what he has asked.
+template <class Question, class Answer>
+std::string InArena(const Desk& desk, Answer answer) {
+  const auto asked = desk.Asked<Question>();
+  if (engine::NameOf(asked.characterType).empty()) throw Refusal{400};
+  Visit visit = Recognise(desk);
+  const std::string& language = visit.account.devices.GetOrCreate(visit.device).language;
+  Arena arena(desk.files, visit.account.id, asked.characterType, desk.now);
+  return engine::ToWire(answer(arena, asked, Arena::Guest{desk.tables(), desk.request.id, language}));
+}
+
+std::string GetArena(const Desk& desk) {
+  return InArena<online::ArenaRequest>(desk, [](Arena& arena, const auto& asked, const Arena::Guest& guest) {
+    return online::ArenaResponse{arena.Look(guest, asked.level)};
+  });
+}
+std::string RefreshArena(const Desk& desk) {
+  return InArena<online::ArenaRequest>(desk, [](Arena& arena, const auto& asked, const Arena::Guest& guest) {
+    return online::ArenaResponse{arena.TakeOthers(guest, asked.level)};
+  });
+}
+std::string RefillTokens(const Desk& desk) {
+  return InArena<online::RefillTokensRequest>(desk, [](Arena& arena, const auto& asked, const Arena::Guest& guest) {
+    return online::ArenaResponse{arena.TakeTokens(guest, asked.fightTokens, asked.refreshTokens)};
+  });
+}
+std::string StartFight(const Desk& desk) {
+  return InArena<online::StartFightRequest>(desk, [](Arena& arena, const auto& asked, const Arena::Guest& guest) {
+    arena.Begin(guest, asked.botId);
+    return online::StartFightResponse{};
+  });
+}
+std::string FinishFight(const Desk& desk) {
+  return InArena<online::FinishFightRequest>(desk, [](Arena& arena, const auto& asked, const Arena::Guest& guest) {
+    return online::FinishFightResponse{arena.End(guest, asked.botId, asked.fightResult)};
+  });
+}
+std::string GetSeason(const Desk& desk) {
+  return InArena<online::GetRatingsRequest>(desk, [](Arena& arena, const auto&, const Arena::Guest& guest) {
+    return online::GetRatingsResponse{arena.TellRanks(guest.language)};
+  });
+}
+std::string GetSeasonConfig(const Desk& desk) {
+  return engine::ToWire(online::GetLeaguesConfigResponse{TellSeason(SeasonOf(desk.now))});
+}
+std::string GetSeasonRewards(const Desk&) {
+  return engine::ToWire(TellPrizes());
+}
+
 struct Path {
   std::string_view path;
   std::string (*answer)(const Desk& desk);
@@ -185,18 +246,33 @@ constexpr Path paths[] = {
     {"sync", Sync},
     {"get_rewards", GetRewards},
     {"consume_reward", ConsumeReward},
+    {"pvp/get_arena", GetArena},
+    {"pvp/refresh_arena", RefreshArena},
+    {"pvp/refill_tokens", RefillTokens},
+    {"pvp/start_fight", StartFight},
+    {"pvp/finish_fight", FinishFight},
+    {"pvp/get_season", GetSeason},
+    {"pvp/get_season_config", GetSeasonConfig},
+    {"pvp/get_season_rewards", GetSeasonRewards},
 };
 
 }  // namespace
 
-Server::Server(engine::Files files) : files(std::move(files)), keys(SecretOf(this->files)) {}
+const config::StuffTables& ShippedTables() {
+  static const config::StuffTables tables =
+      config::Receive(engine::LZ4::Decompress(engine::Files(engine::BuiltContentFolder()).Read("Config")));
+  return tables;
+}
+
+Server::Server(engine::Files files, Tables tables)
+    : files(std::move(files)), tables(std::move(tables)), keys(SecretOf(this->files)) {}
 
 services::Reply Server::Handle(const services::Request& request, engine::DateTime now) {
   const std::string_view path = std::string_view(request.path).substr(0, request.path.find('?'));
   const Path* found = std::ranges::find(paths, path, &Path::path);
   if (found == std::end(paths)) return {404, ""};
   try {
-    return {200, found->answer({files, keys, request, now})};
+    return {200, found->answer({files, keys, request, now, tables})};
   } catch (const Refusal& refusal) {
     return {refusal.status, ""};
   } catch (const engine::JsonError& error) {

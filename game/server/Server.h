@@ -7,7 +7,13 @@
 #include "engine/data/Signer.h"
 #include "services/GameServer.h"
 
+namespace config {
+struct StuffTables;
+}
+
 namespace server {
+
+const config::StuffTables& ShippedTables();  // read when they are first asked for
 
 // The game server itself. What it answers follows from the question, the time and its files. One question at a time, by
 // whatever thread.
@@ -17,11 +23,13 @@ namespace server {
 // each question; one that is missing or cannot be read says nothing.
 class Server {
  public:
-  explicit Server(engine::Files files);
+  using Tables = std::function<const config::StuffTables&()>;
+  explicit Server(engine::Files files, Tables tables = ShippedTables);  // by which opponents are made
   services::Reply Handle(const services::Request& request, engine::DateTime now);
 
  private:
   const engine::Files files;  // in a folder of its own
+  const Tables tables;
   const engine::Signer keys;
 };
 

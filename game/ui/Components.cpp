@@ -6,6 +6,7 @@ void ui::RegisterInterface() {
   RegisterControls();
   RegisterThings();
   RegisterWindows();
+  RegisterArena();
   RegisterCraft();
   RegisterIngame();
   RegisterItems();
@@ -19,4 +20,5 @@ void ui::RegisterInterface() {
   RegisterShop();
   RegisterSkills();
   RegisterTower();
+  RegisterWheel();
 }

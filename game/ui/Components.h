@@ -5,6 +5,7 @@ namespace ui {
 void RegisterControls();
 void RegisterThings();
 void RegisterWindows();
+void RegisterArena();
 void RegisterCraft();
 void RegisterIngame();
 void RegisterItems();
@@ -18,4 +19,5 @@ void RegisterSettings();
 void RegisterShop();
 void RegisterSkills();
 void RegisterTower();
+void RegisterWheel();
 }  // namespace ui

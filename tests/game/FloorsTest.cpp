@@ -7,34 +7,70 @@
 
 namespace {
 
-// The folders of the game from the ground up. Each sees only those before it.
-const std::vector<std::string> floors = {
-    "foundation", "loading", "config",  "online", "app",   "assets", "model", "presentation", "combat",   "creatures",
-    "world",      "shop",    "account", "server", "arena", "wheel",  "ui",    "tutorial",     "devtools", "flow"};
+using std::filesystem::path;
+
+// The folders below a path from the ground up. Each sees only those before it.
+struct House {
+  std::string folder;
+  std::vector<std::string> floors;
+};
+
+const House houses[] = {
+    {"game",
+     {"foundation", "loading", "config",  "online", "app",   "assets", "model", "presentation", "combat",   "creatures",
+      "world",      "shop",    "account", "server", "arena", "wheel",  "ui",    "tutorial",     "devtools", "flow"}},
+    {"game/ui", {"windows", "controls", "things", "screens"}},
+    {"engine/render", {"device", "shapes", "drawing", "seen"}},
+};
+
 // A blow flies in a room and hits who stands there.
 const std::pair<std::string, std::string> natural[] = {
     {"combat", "creatures"}, {"combat", "world"}, {"creatures", "world"}};
 
-bool GoesUp(const std::string& from, const std::string& to) {
+bool GoesUp(const House& house, const std::string& from, const std::string& to) {
   if (std::ranges::find(natural, std::pair(from, to)) != std::end(natural)) return false;
-  return std::ranges::find(floors, to) > std::ranges::find(floors, from);
+  return std::ranges::find(house.floors, to) > std::ranges::find(house.floors, from);
+}
+
+using Texts = std::vector<std::pair<std::string, std::string>>;
+
+// Each file by its name.
+Texts TextsBelow(const path& folder) {
+  Texts texts;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+    const std::string name = entry.path().filename().string();
+    if (entry.is_regular_file()) texts.emplace_back(name, engine::Files(entry.path().parent_path()).Read(name));
+  }
+  return texts;
 }
 
 }  // namespace
 
 TEST(Floors, SeeOnlyThoseBelowThem) {
-  const std::filesystem::path game = std::filesystem::path(PROJECT_FOLDER) / "game";
-  const std::regex include("#include \"game/(\\w+)/([^\"]+)\"");
-  int files = 0;
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(game)) {
-    const std::string file = entry.path().lexically_relative(game).string();
-    const std::string floor = file.substr(0, file.find('/'));
-    if (!entry.is_regular_file() || floor == file) continue;
-    ++files;
-    ASSERT_NE(std::ranges::find(floors, floor), floors.end()) << file << " stands on no floor";
-    const std::string text = engine::Files(entry.path().parent_path()).Read(entry.path().filename().string());
-    for (std::sregex_iterator found(text.begin(), text.end(), include), end; found != end; ++found)
-      EXPECT_FALSE(GoesUp(floor, found->str(1))) << file << " sees " << found->str(1) << "/" << found->str(2);
+  for (const House& house : houses) {
+    const std::regex include("#include \"" + house.folder + "/(\\w+)/([^\"]+)\"");
+    size_t seen = 0;
+    for (const auto& entry : std::filesystem::directory_iterator(path(PROJECT_FOLDER) / house.folder)) {
+      if (!entry.is_directory()) continue;
+      const std::string floor = entry.path().filename().string();
+      ASSERT_NE(std::ranges::find(house.floors, floor), house.floors.end()) << floor << " is no floor";
+      for (const auto& [file, text] : TextsBelow(entry.path())) {
+        for (std::sregex_iterator found(text.begin(), text.end(), include), end; found != end; ++found, ++seen)
+          EXPECT_FALSE(GoesUp(house, floor, found->str(1)))
+              << floor << "/" << file << " sees " << found->str(1) << "/" << found->str(2);
+      }
+    }
+    EXPECT_GT(seen, 50u) << house.folder;
   }
-  EXPECT_GT(files, 300);
+}
+
+// All others send it events. Creatures have states of their own.
+TEST(Floors, LeaveItToTheFlowToChangeItsState) {
+  const House& game = houses[0];
+  for (const std::string& floor : game.floors) {
+    const path folder = path(PROJECT_FOLDER) / game.folder / floor;
+    if (floor == "foundation" || floor == "creatures" || floor == "flow" || !exists(folder)) continue;
+    for (const auto& [file, text] : TextsBelow(folder))
+      EXPECT_EQ(text.find("ChangeState("), std::string::npos) << floor << "/" << file;
+  }
 }

@@ -104,7 +104,7 @@ TEST_F(Hud, HasAPlaceForEverything) {
   for (const auto& [name, kind] : engine::Members<InteractiveType>())
     PutNear(kind, {3.0f * static_cast<float>(kind) - 4.5f, 0, 3});
   PutNear(InteractiveType::Bowl, {-3, 0, -2}).OnClick();
-  auto loot = Session().Balance().LootManager.GetChestLoot(Session().Player()->LootFinder());
+  auto loot = app::Session<model::Balance>().LootManager.GetChestLoot(Session().Player()->LootFinder());
   Grant(loot, app::App::Data().Player(), "test");
   Hero().ChangeSoft(12480, "test");
   for (int i = 0; i < 14; ++i) Session().OnKill.Raise();

@@ -3,8 +3,11 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Popup.h"
+#include "game/app/Session.h"
 #include "game/online/Analytics.h"
+#include "game/shop/Shop.h"
 #include "game/ui/windows/Window.h"
+#include "services/Store.h"
 #include "tests/journeys/support/Workbench.h"
 #include "tests/support/Things.h"
 
@@ -33,6 +36,7 @@ struct Ledger : Workbench {
     Play(1);
     StartAgain();
     WaitForState("MenuState");
+    app::App::Service<services::LocalStore>().Allowance = 1'000'000;
     moved = app::App::Service<online::Analytics>().OnMoved.Connect(
         [this](std::string_view kind, int amount, std::string_view reason, auto&) {
           book[std::string(kind)] += amount;
@@ -66,6 +70,12 @@ struct Ledger : Workbench {
     Find(Items().GetRandomGearType(random), rarity, 1 + random.Next(Hero().Level()));
     Give(Items().GetResource(material, rarity, 1 + random.Next(9)));
     for (int i = random.Next(3); i > 0; --i) Give(Items().GetGem(gem, 1 + random.Next(2)));
+  }
+
+  // Who presses at random seldom gets as far as the store's own question.
+  static void AskForCrystals() {
+    auto& shop = app::Session<shop::Shop>();
+    shop.Buy(shop.GetCrystalPacks().front());
   }
 
   // Often he goes on with what has just opened.
@@ -102,6 +112,7 @@ TEST_F(Ledger, ExplainsEveryThingAfterTenThousandRandomPresses) {
   while (presses < 10000) {
     if (random.Next(40) == 0 || app::App::FSM().StateName() == "MenuState") OpenAnyScreen();
     if (random.Next(60) == 0) GiveSomething();
+    if (random.Next(500) == 0) AskForCrystals();
     if (random.Next(30) == 0) Press(engine::Key::Escape);
     if (random.Next(2000) == 0) StartFromHall();
     PressAnything();

@@ -18,6 +18,7 @@ struct Offers : Workbench {
   explicit Offers(const app::StartOptions& start = {.dungeon = 1, .level = 30}) : Workbench(start) {}
   void SetUp() override {
     Workbench::SetUp();
+    app::App::Service<services::LocalStore>().Allowance = 1000;
     Open("equipment_button", "EquipmentState");
   }
 
@@ -136,6 +137,18 @@ TEST_F(Offers, NothingIsPressedWhileTheStoreIsSilent) {
   Press(engine::Key::Escape);
   Play(0.5);
   EXPECT_TRUE(Gui().Screen<ui::InAppLoading>().IsOpen());
+}
+
+TEST_F(Offers, WhatThePurseDoesNotHoldIsDeclinedInWords) {
+  app::App::Service<services::LocalStore>().Allowance = 5;
+  Gui().ShowPopup<ui::SpecialOfferView>(Product("special_set_dwarf_tier5_2"));
+  WaitFor("SpecialOfferView/Content/Sheet/Buy");
+  Tap("SpecialOfferView/Content/Sheet/Buy");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.5);
+  TakePicture("store-declined");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  EXPECT_FALSE(Shop().Special.WasProductBought("special_set_dwarf_tier5_2"));
 }
 
 TEST_F(Offers, AQuestionOfTheStoreThatVanishesIsANo) {

@@ -9,12 +9,7 @@
 namespace {
 
 struct Rewards : Journey {
-  Rewards() : Journey({}) {
-    PlayUntil("hall", 60, [] {
-      if (State() == "CharacterSelectionState") app::App::FSM().Event(app::events::CharacterSelected);
-      return State() == "MenuState";
-    });
-  }
+  Rewards() : Journey({}) { EnterHall(); }
 
   static std::string ProductOf(config::ProductClassEnum kind) {
     for (const auto& [id, product] : app::App::Service<config::StuffStorage>().SpecialShopProducts)

@@ -3,7 +3,9 @@
 #include "engine/core/DateTime.h"
 #include "engine/scene/World.h"
 #include "game/account/ProfileManager.h"
+#include "game/account/Rewards.h"
 #include "game/app/Events.h"
+#include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
 #include "game/server/Server.h"
@@ -21,13 +23,31 @@ namespace {
 struct Server : Journey {
   Server() : Journey({}) {}
 
-  void EnterHall() {
-    PlayUntil("hall", 60, [] {
-      if (State() == "CharacterSelectionState") app::App::FSM().Event(app::events::CharacterSelected);
-      return State() == "MenuState";
-    });
+  void TakeRewards() {
+    EnterHall();
+    PlayUntil("rewards", 20, [] { return !app::Session<account::Rewards>().IsAsking(); });
   }
 };
+
+// What becomes of an answer on its way
+
+using Heard = std::optional<Reply>;
+
+Heard Nothing(const Reply&) {
+  return {};
+}
+Heard Trouble(const Reply&) {
+  return Reply{500, "no room"};
+}
+Heard Half(const Reply& answer) {
+  return Reply{answer.status, answer.body.substr(0, answer.body.size() / 2)};
+}
+Heard Rubbish(const Reply&) {
+  return Reply{200, "<html>"};
+}
+Heard Blanks(const Reply&) {
+  return Reply{200, std::string(100 << 20, ' ')};
+}
 
 // What the player would find at another device.
 int CrystalsElsewhere(server::Server& server) {
@@ -94,50 +114,42 @@ TEST_F(Server, GivesAndTakesEverythingOnceWhateverHappensOnTheWay) {
   const struct {
     const char* why;
     bool arrives;
-    std::optional<Reply> (*spoil)(const Reply& answer);
+    Heard (*spoil)(const Reply& answer);
   } faults[] = {
-      {"the question is lost", false, [](const Reply&) { return std::optional<Reply>(); }},
-      {"the answer is lost", true, [](const Reply&) { return std::optional<Reply>(); }},
-      {"the server is in trouble", false,
-       [](const Reply&) {
-         return std::optional(Reply{500, "no room"});
-       }},
-      {"the answer is cut", true,
-       [](const Reply& answer) {
-         return std::optional(Reply{answer.status, answer.body.substr(0, answer.body.size() / 2)});
-       }},
-      {"the answer is rubbish", true,
-       [](const Reply&) {
-         return std::optional(Reply{200, "<html>"});
-       }},
-      {"the answer has no end", true,
-       [](const Reply&) {
-         return std::optional(Reply{200, std::string(100 << 20, ' ')});
-       }},
+      {"the question is lost", false, Nothing},     {"the answer is lost", true, Nothing},
+      {"the server is in trouble", false, Trouble}, {"the answer is cut", true, Half},
+      {"the answer is rubbish", true, Rubbish},     {"the answer has no end", true, Blanks},
   };
+  int crystals = 0;
   for (const auto& [why, arrives, spoil] : faults) {
     SCOPED_TRACE(why);
     const TempFolder folder;
-    server::Server real{engine::Files(folder.path)};
+    const engine::Files files(folder.path);
+    files.Replace("rewards.json", fmt::format(R"([{{"reward": {{"id": "{}", "placement": "MainMenu",
+      "container": {{"hard": {{"amount": 50}}}}}}}}])",
+                                              why));
+    server::Server real(files);
     std::set<std::string> known;
     TestServer server;
-    server.Answer = [&, arrives = arrives, spoil = spoil](const Request& request) -> std::optional<Reply> {
+    server.Answer = [&, arrives = arrives, spoil = spoil](const Request& request) {
       const bool isFirst = known.insert(request.id).second;
       const Reply answer = isFirst && !arrives ? Reply{} : real.Handle(request, engine::DateTime::UtcNow());
-      const std::optional<Reply> heard = isFirst ? spoil(answer) : answer;
+      const Heard heard = isFirst ? spoil(answer) : answer;
       if (heard && heard->status == 200 && heard->body != answer.body)
-        ExpectLog("Exception during parsing the response");
+        ExpectLog("Error while reading the response");
       return heard;
     };
     UseServer(server);
     StartAgain();
-    EnterHall();
+    TakeRewards();
+    EXPECT_EQ(app::App::Data().Player().Hard, crystals + 50);
     app::App::Data().Player().ChangeHard(7, "gift");
-    const int crystals = app::App::Data().Player().Hard;
     StartAgain();
-    EnterHall();
-    EXPECT_EQ(app::App::Data().Player().Hard, crystals);
+    TakeRewards();
+    EXPECT_EQ(app::App::Data().Player().Hard, crystals += 57);
     EXPECT_EQ(app::App::Data().Player().Characters().size(), 1u);
+    StartAgain();  // the save travels with the start
+    EnterHall();
     EXPECT_EQ(CrystalsElsewhere(real), crystals);
     End();
   }

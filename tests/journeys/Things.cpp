@@ -3,6 +3,7 @@
 #include "engine/render/seen/CameraView.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/LevelLoading.h"
@@ -60,7 +61,7 @@ TEST_F(Things, LieAboutUntilTheyAreTheHeros) {
   WaitForState("GameState", 10);
   app::Game& session = app::App::Game();
   const model::Character& hero = app::App::Data().Hero();
-  model::Loot loot = session.Balance().LootManager.GetChestLoot(session.Player()->LootFinder());
+  model::Loot loot = app::Session<model::Balance>().LootManager.GetChestLoot(session.Player()->LootFinder());
   loot.push_back(model::SoftInfo(50));
   loot.push_back(model::ScrollLootInfo(1));
   world::LootableItem::HandOut(loot, session.Player()->Position() + engine::Vector3(2, 0, 2), false);

@@ -16,10 +16,7 @@ struct TwoDevices : Journey {
     UseData(device.path);
     StartAgain();
     AcceptPapers();
-    PlayUntil("hall", 60, [] {
-      if (State() == "CharacterSelectionState") app::App::FSM().Event(app::events::CharacterSelected);
-      return State() == "MenuState";
-    });
+    EnterHall();
   }
   // Another computer with the same account, as if the player had copied his folder.
   void CopyAccount() {

@@ -125,6 +125,13 @@ void PlayedGame::WaitForState(const std::string& state, double seconds) {
   PlayUntil(state, seconds, [&] { return State() == state; });
 }
 
+void PlayedGame::EnterHall() {
+  PlayUntil("hall", longestLoad, [] {
+    PassChoice();
+    return State() == "MenuState";
+  });
+}
+
 void PlayedGame::EnterLocation() {
   PlayUntil("dungeon", longestLoad, [] {
     PassChoice();

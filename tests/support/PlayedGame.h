@@ -38,6 +38,7 @@ class PlayedGame {
   static std::string State();      // of the game flow; empty while there is none
   static ui::Window* TopWindow();  // none when nothing lies over the state
   void WaitForState(const std::string& state, double seconds = 60);
+  void EnterHall();      // through the choice of the hero
   void EnterLocation();  // through the choice of the hero and the hall, until he stands in his dungeon
 
   // What stands there in place of the dungeon that was asked for; changed before the first load, it counts.

@@ -20,8 +20,9 @@ float Worth(RarityEnum rarity, int level) {
   return static_cast<float>(level) + 1.5f * static_cast<float>(rarity);
 }
 
-float PowerOf(const Gem* gem) {
-  return gem ? model::PowerOf(gem->Attributes) : 0;
+// Double gems are nothing to him: they take more gems than he finds.
+int Worth(const Gem* gem) {
+  return gem && !Gem::IsDouble(gem->GemType) ? gem->Level() : 0;
 }
 
 std::vector<std::shared_ptr<Gem>> GemsOf(const model::Character& hero) {
@@ -65,8 +66,8 @@ void ThriftyPlayer::FillSockets() {
     for (size_t i = 0; i < slot.Sockets.size(); ++i) {
       const auto gems = GemsOf(hero);
       if (!slot.Sockets[i].WasUnlocked || gems.empty()) continue;
-      const auto best = *std::ranges::max_element(gems, {}, [](const auto& gem) { return PowerOf(gem.get()); });
-      if (PowerOf(best.get()) > PowerOf(slot.Sockets[i].SocketedStone.Value().get()))
+      const auto best = *std::ranges::max_element(gems, {}, [](const auto& gem) { return Worth(gem.get()); });
+      if (Worth(best.get()) > Worth(slot.Sockets[i].SocketedStone.Value().get()))
         Workshop(hero).AddGemInSocket(type, *best, i);
     }
   }
@@ -149,20 +150,19 @@ void ThriftyPlayer::WishSockets(Wishes& wishes) {
   }
 }
 
-// Those that are left when every socket has one are made into better ones.
+// The gem in a socket is raised in the bag, and set again with the next look at the sockets.
 void ThriftyPlayer::WishGems(Wishes& wishes) {
   const CraftStuff craft(hero.Context().stuff);
-  for (const auto& gem : GemsOf(hero)) {
-    if (gem->IsCombinable()) {
-      const auto merging = craft.GetResourcesForCombine(gem->GemType);
-      if (hero.Resources.Contains(merging.Stacks))
-        wishes.push_back(Pay("combine_gems", merging.Soft, [this, gem] { Workshop(hero).CombineGem(*gem); }));
+  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+    for (size_t i = 0; i < slot.Sockets.size(); ++i) {
+      const auto gem = slot.Sockets[i].SocketedStone.Value();
+      if (Worth(gem.get()) == 0 || gem->Level() == craft.GemMaxLevel(gem->GemType)) continue;
+      const int next = gem->Level() + 1;
+      wishes.push_back(Pay("gem_upgrade", craft.GetGemUpgrade(gem->GemType, next).Soft,
+                           [this, type, i, raised = gem->GemType, next] {
+                             Workshop(hero).RemoveGemFromItem(type, i);
+                             Workshop(hero).UpgradeGem(raised, next);
+                           }));
     }
-    if (gem->Level() == craft.GemMaxLevel(gem->GemType)) continue;
-    const int next = gem->Level() + 1;
-    const auto raising = craft.GetGemUpgrade(gem->GemType, next);
-    if (hero.Resources.Contains(raising.Stacks))
-      wishes.push_back(Pay("gem_upgrade", raising.Soft,
-                           [this, type = gem->GemType, next] { Workshop(hero).UpgradeGem(type, next); }));
   }
 }

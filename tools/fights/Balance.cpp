@@ -121,7 +121,7 @@ Result AgainstPacks(const config::StuffStorage& stuff, const std::string& hero, 
   Result result;
   for (const auto* dungeon : DungeonsOf(stuff, level)) {
     factory.InitMonsterParametersMasterCopies(*dungeon);
-    for (const auto& pack : stuff.MobPackGenegation) {
+    for (const auto& pack : stuff.MobPackGeneration) {
       Repeat(result, stuff, hero, level, fightsEach, [&] { return PackOf(factory, stuff, *dungeon, pack); });
     }
   }

@@ -16,7 +16,7 @@ constexpr float farthest = 5;
 class Circle {
  public:
   Circle(const engine::NavMesh& mesh, const world::RoomFile& room, Vector2 centre, engine::Random& random) {
-    constexpr float step = world::Room::GRID_STEP;
+    constexpr float step = world::Room::gridStep;
     for (float x = -farthest; x <= farthest; x += step) {
       for (float y = -farthest; y <= farthest; y += step) {
         const Vector2 place = centre + Vector2(x, y);
@@ -51,7 +51,7 @@ class Circle {
 };
 
 Vector2 OnGrid(Vector2 place) {
-  constexpr float step = world::Room::GRID_STEP;
+  constexpr float step = world::Room::gridStep;
   return {std::round(place.x / step) * step, std::round(place.y / step) * step};
 }
 

@@ -10,6 +10,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "tests/support/PlayedGame.h"
+#include "tests/support/Things.h"
 #include "tools/runs/Evening.h"
 
 namespace runs {
@@ -42,26 +43,31 @@ class Forger {
  public:
   Forger() {
     PlayedGame game({.offscreen = true, .data = data});
-    Reach(game, 45);
+    Reach(game, level);
     game.Play(10);
     app::App::Data().ForceSave();
     save = engine::Settings::Current().Get(savedAccount);
+    kinds = ThingsOf(app::App::Data().Player()).size();
   }
 
-  std::string Try(int share, int shares) {
+  // Returns how many he has tried.
+  int Try(int share, int shares) {
     constexpr size_t samples = 6;  // of one name, which several things have
-    int count = 0;
+    int count = 0, tried = 0;
     for (const auto& [name, places] : NumbersIn(save)) {
       for (size_t i = 0; i < places.size(); i += places.size() / samples + 1)
         for (const char* value : wrong)
-          if (count++ % shares == share)
-            Open(fmt::format("{} {} is {}", name, i, value), Forge(save, places[i], value));
+          if (count++ % shares == share) {
+            ++tried;
+            Open(name, fmt::format("{} {} is {}", name, i, value), Forge(save, places[i], value));
+          }
     }
-    return faults;
+    if (!faults.empty()) throw std::runtime_error(faults);
+    return tried;
   }
 
  private:
-  void Open(const std::string& damage, const std::string& damaged) {
+  void Open(const std::string& name, const std::string& damage, const std::string& damaged) {
     engine::Settings(data).Set(savedAccount, damaged);
     std::string told;
     const auto listening = engine::OnLog().Connect([&told](const engine::LogEntry& entry) {
@@ -71,8 +77,10 @@ class Forger {
       PlayedGame game({.offscreen = true, .data = data});
       game.PlayUntil("hall", 30, [] {
         const std::string state = app::App::HasFSM() ? app::App::FSM().StateName() : "";
-        return state == "MenuState" || state == "CharacterSelectionState";
+        return state == "MenuState" || state == "CharacterSelectionState" || state == "ConnectionLostState";
       });
+      if (name == "ver" && game.State() == "ConnectionLostState") return;  // a newer game's
+      ExpectHero(name);
       game.Play(2);
       game.EnterLocation();
       game.Play(5);
@@ -82,9 +90,21 @@ class Forger {
     if (!told.empty()) faults += fmt::format("\n  {}:{}", damage, told);
   }
 
+  // Only what the wrong number belongs to may be gone. A slot goes with its gear and its gems.
+  void ExpectHero(const std::string& name) const {
+    const model::Player& account = app::App::Data().Player();
+    if (account.Characters().empty()) throw std::runtime_error("the hero is lost");
+    const model::Character& hero = *account.Characters()[0];
+    if (hero.Level() < level && name != "exp") throw std::runtime_error("his level is lost");
+    if (ThingsOf(account).size() + 5 < kinds) throw std::runtime_error("his things are lost");
+    if (hero.Inventory.Capacity <= 0) throw std::runtime_error("his bag is lost");
+  }
+
+  static constexpr int level = 45;
   const TempFolder folder;
   const std::filesystem::path data = folder.path / "data";
   std::string save, faults;
+  size_t kinds = 0;  // of things that he has
 };
 
 }  // namespace
@@ -97,7 +117,8 @@ std::string Damage(std::string& save, engine::Random& random) {
     save.resize(static_cast<size_t>(random.Next(static_cast<int>(save.size()))));
     return "cut off";
   }
-  const auto numbers = NumbersIn(save);
+  auto numbers = NumbersIn(save);
+  numbers.erase("ver");  // a newer game's is left alone
   const auto& [name, places] = *any(numbers);
   const char* value = *any(wrong);
   save = Forge(save, *any(places), value);
@@ -110,9 +131,7 @@ bool IsOfDamage(const std::string& logged) {
 }
 
 std::string OpenDamagedSaves(int share, int shares) {
-  const std::string faults = Forger().Try(share, shares);
-  if (!faults.empty()) throw std::runtime_error(faults);
-  return "all could be opened";
+  return fmt::format("{} could be opened", Forger().Try(share, shares));
 }
 
 }  // namespace runs

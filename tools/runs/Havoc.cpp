@@ -43,8 +43,8 @@ class Vandal {
   explicit Vandal(int seed) : random(seed) {
     Start();
     constexpr int levels[] = {1, 10, 25, 45};
-    const int level = AnyOf(levels);
-    if (level > 1) Reach(*game, level);
+    const int first = AnyOf(levels);
+    if (first > 1) Reach(*game, first);
   }
 
   void Play(double hours) {
@@ -158,10 +158,22 @@ class Vandal {
 
   void Restart() {
     game.reset();
+    damage.clear();
     if (random.Next(2) == 0) DamageSave();
     Start();
     Frames(60 * 20);
+    const int before = std::exchange(level, 0);
+    LookAtLevel();
+    const bool mayBeLost = damage == "cut off" || damage.starts_with("exp ");
+    if (level < before && !mayBeLost) Blame("the hero is lost");
     ExpectWayOut();
+    if (damage == "cut off") ExpectCopy();
+  }
+
+  // Once the next account is written.
+  void ExpectCopy() {
+    Frames(60 * 4);
+    if (!engine::Files(folder.path / "data").Exists("Save.backup-1")) Blame("no copy was kept");
   }
 
   void DamageSave() {
@@ -197,8 +209,15 @@ class Vandal {
     }
   }
 
+  void LookAtLevel() {
+    auto* data = app::App::Services().Find<model::Data>();
+    if (!data) return;
+    for (const auto& hero : data->Player().Characters()) level = std::max(level, hero->Level());
+  }
+
   void Look() {
     windows.insert(Place());
+    LookAtLevel();
     if (auto* data = app::App::Services().Find<model::Data>()) LookAtPurse(data->Player());
     for (const engine::Label* label : engine::World::Current().All<engine::Label>())
       if (label->Owner().Active() && IsNonsense(label->Text()))
@@ -223,6 +242,7 @@ class Vandal {
     Blame("there is no way out of " + Place());
     game.reset();
     engine::Settings(folder.path / "data").DeleteAll();
+    level = 0;
     Start();
   }
 
@@ -231,6 +251,7 @@ class Vandal {
   std::unique_ptr<PlayedGame> game;
   int64_t frames = 0;
   int starts = 0, actions = 0;
+  int level = 0;  // of his best hero
   std::string damage;
   std::set<std::string> windows;
   std::map<std::string, std::string> faults;  // and where they were seen first

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <csignal>
@@ -23,6 +22,7 @@
 #include "tests/support/CuriousPlayer.h"
 #include "tools/runs/Damage.h"
 #include "tools/runs/Evening.h"
+#include "tools/runs/Processes.h"
 
 namespace runs {
 
@@ -110,7 +110,10 @@ void KillAfter(double seconds) {
 [[noreturn]] void PlayUntilKilled(const Options& options, const std::filesystem::path& notes) {
   PlayedGame game(options);
   Diary diary(notes);
-  game.OnFrame = [&diary] { diary.Write(); };
+  game.OnFrame = [&diary] {
+    if (auto* store = app::App::Services().Find<services::LocalStore>()) store->Allowance = 10'000;
+    diary.Write();
+  };
   if (Stored(engine::Settings::Current()).empty()) Reach(game, level);
   CuriousPlayer player(game, *options.seed);
   player.FightFor = 20;
@@ -146,9 +149,7 @@ class Receipts {
 
   void Look(const std::string& save) {
     if (save.empty()) return;
-    if (files.Exists("Purchases"))
-      for (const auto& purchase : engine::FromJson<std::vector<services::Purchase>>(files.Read("Purchases")))
-        paid.insert(purchase.Id);
+    for (const auto& purchase : services::LocalStore(files, {}).Waiting()) paid.insert(purchase.Id);
     const auto granted = Read(save).GrantedPurchases;
     const std::set<std::string> known(granted.begin(), granted.end());
     if (known.size() != granted.size()) throw std::runtime_error("a purchase was given twice");
@@ -168,29 +169,21 @@ class Receipts {
 // Ends with his death.
 void PlayOneLife(Options options, const std::filesystem::path& notes, engine::Random& random) {
   const double lifetime = 0.1 + 1.5 * random.NextDouble();
-  const pid_t player = fork();
-  if (player < 0) throw std::runtime_error("There is no process left");
-  if (player == 0) {
+  options.seed = random.Next();
+  const int end = InProcess([&] {
     KillAfter(lifetime);
-    options.seed = random.Next();
     PlayUntilKilled(options, notes);
-  }
-  int status = 0;
-  waitpid(player, &status, 0);
-  if (!WIFSIGNALED(status) || WTERMSIG(status) != SIGKILL) throw std::runtime_error("the game has ended by itself");
+  });
+  if (!WIFSIGNALED(end) || WTERMSIG(end) != SIGKILL) throw std::runtime_error("the game has ended by itself");
 }
 
 void PlayInPeace(const Options& options) {
-  const pid_t player = fork();
-  if (player == 0) {
+  const int end = InProcess([&] {
     PlayedGame game(options);
     game.WaitForState("MenuState");
     game.Play(1);
-    _exit(0);
-  }
-  int status = 0;
-  waitpid(player, &status, 0);
-  if (status != 0) throw std::runtime_error("the game does not start any more");
+  });
+  if (end != 0) throw std::runtime_error("the game does not start any more");
 }
 
 }  // namespace

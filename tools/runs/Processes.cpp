@@ -50,6 +50,23 @@ std::string ReadAll(FILE* file) {
 
 }  // namespace
 
+int InProcess(const std::function<void()>& play) {
+  const pid_t player = fork();
+  if (player < 0) throw std::runtime_error("There is no process left");
+  if (player == 0) {
+    try {
+      play();
+      _exit(0);
+    } catch (const std::exception& error) {
+      fmt::print(stderr, "{}\n", error.what());
+      _exit(1);
+    }
+  }
+  int status = 0;
+  waitpid(player, &status, 0);
+  return status;
+}
+
 int ShareOut(int count, const std::function<std::string(int index)>& work) {
   const size_t cores = std::max(1u, std::thread::hardware_concurrency());
   std::map<pid_t, Process> running;

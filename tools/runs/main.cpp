@@ -7,6 +7,8 @@
 #include "engine/audio/Wave.h"
 #include "engine/core/Text.h"
 #include "tools/runs/Again.h"
+#include "tools/runs/Arena.h"
+#include "tools/runs/BrokenDisk.h"
 #include "tools/runs/Damage.h"
 #include "tools/runs/Evening.h"
 #include "tools/runs/Fight.h"
@@ -26,6 +28,9 @@ constexpr const char* usage =
     "runs_tool modes [SEEDS=1]                 both heroes fight on all floors of the tower, and all bosses beside the "
     "road\n"
     "runs_tool modes-again [FIGHTS=100]        such fights one after the other in the same game\n"
+    "runs_tool arena [FIGHTS=300]              so many for each number of stars, and for each level: a typical hero "
+    "wins\n"
+    "                                          two of three\n"
     "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file; lists the sounds, and how "
     "loud it is\n"
     "runs_tool looks FOLDER [LOOKS=15] [boss]  pictures of the first eight dungeons, or of their bosses alone, and how "
@@ -34,7 +39,8 @@ constexpr const char* usage =
     "runs_tool evening [HOURS=10] [SEED=1] [LEVEL=1]  a player looks at everything that the game has\n"
     "runs_tool havoc [RUNS=16] [HOURS=1]        presses everything at random, with clocks that jump and damaged saves\n"
     "runs_tool damaged                         opens a save with each of its numbers wrong\n"
-    "runs_tool kill [KILLS=1000] [SERVER]       the program is killed while he plays, and must lose next to nothing\n";
+    "runs_tool kill [KILLS=1000] [SERVER]       the program is killed while he plays, and must lose next to nothing\n"
+    "runs_tool disk [PLACES=200]                it is killed, or its disk is full, at any change to its files\n";
 
 constexpr int kinds = 4;  // the first dungeons have one each
 
@@ -108,6 +114,18 @@ int FightModes(int seeds) {
   return lostFloors == 0 && lostBosses <= 0.1 ? 0 : 1;
 }
 
+// First over all levels, then each by itself for a hero who has won a few fights.
+int FightInArena(int fights) {
+  constexpr int starsOfAFew = 20;
+  std::vector<std::pair<std::vector<int>, int>> rows;
+  for (const int stars : {0, starsOfAFew, 40, 60}) rows.push_back({{12, 18, 24, 30, 36, 42, 50}, stars});
+  for (int level = 12; level <= 50; ++level) rows.push_back({{level}, starsOfAFew});
+  return runs::ShareOut(static_cast<int>(rows.size()), [&](int index) {
+    const auto& [levels, stars] = rows[static_cast<size_t>(index)];
+    return runs::PlayArena(levels, stars, fights);
+  });
+}
+
 int WalkRoads(int dungeons, int seeds) {
   constexpr double hours = 2;
   return runs::ShareOut(2 * seeds, [&](int index) {
@@ -161,6 +179,7 @@ int Run(int count, char** arguments) {
     fmt::print("{}\n", runs::PlayModesAgain(static_cast<int>(number(2, 100))));
     return 0;
   }
+  if (command == "arena") return FightInArena(static_cast<int>(number(2, 300))) == 0 ? 0 : 1;
   if (command == "listen" && count > 2) return Listen(arguments[2], static_cast<int>(number(3, 1)));
   if (command == "looks" && count > 2)
     return TakeLooks(arguments[2], static_cast<int>(number(3, 15)),
@@ -174,6 +193,7 @@ int Run(int count, char** arguments) {
     const auto kill = [&server](int index) { return runs::KillAndGoOn(index + 1, inTurn, server); };
     return runs::ShareOut(static_cast<int>(number(2, 1000)) / inTurn, kill) == 0 ? 0 : 1;
   }
+  if (command == "disk") return runs::BreakDisk(static_cast<int>(number(2, 200))) == 0 ? 0 : 1;
   if (command == "evening") {
     fmt::print("{}\n",
                runs::PlayEvening(static_cast<int>(number(3, 1)), number(2, 10), static_cast<int>(number(4, 1))));

@@ -58,6 +58,7 @@ void main() {
 }
 )";
 
+static_assert(SceneBlock::lampCount == 12 && SceneBlock::shadowPixels == 2048, "shaders write these numbers out");
 constexpr std::string_view litFragment = R"(
 in vec3 place;
 in vec3 tone;

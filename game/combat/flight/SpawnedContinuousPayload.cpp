@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/Targets.h"
 #include "game/presentation/effects/ParticlesManager.h"
 
 namespace combat {
 
+using presentation::ParticlesManager;
 using world::ITargetable;
 
 SpawnedContinuousPayload::~SpawnedContinuousPayload() {
@@ -32,7 +34,7 @@ void SpawnedContinuousPayload::Tick() {
 }
 
 void SpawnedContinuousPayload::ShowOn(ITargetable& one) const {
-  Sender().Game().ParticlesManager().SpawnParticleOnContinuousPayload(
+  app::Session<ParticlesManager>().SpawnParticleOnContinuousPayload(
       Sender().Owner(), one.Transform(), Definition().TargetContinuousVisualEffect,
       engine::Rotation::Look(room->DirLocalToWorld(area.Direction())));
 }
@@ -41,8 +43,7 @@ void SpawnedContinuousPayload::StopOn(const Touched& gone) const {
   const creatures::BaseCreature* sender = strike->execution->Sender.Get();
   if (!sender) return;
   for (const auto& one : gone) {
-    if (one)
-      sender->Game().ParticlesManager().StopEffectOn(one->Transform(), Definition().TargetContinuousVisualEffect);
+    if (one) app::Session<ParticlesManager>().StopEffectOn(one->Transform(), Definition().TargetContinuousVisualEffect);
   }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/SkillEffect.h"
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/BaseCreature.h"
@@ -20,7 +21,7 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float DEFAULT_HIT_DISTANCE = 2.2f;
+constexpr float defaultHitDistance = 2.2f;
 
 // Those are shown by whom they befall.
 bool ShowsItself(const SkillEffect& effect) {
@@ -81,7 +82,7 @@ void SpawnedPayload::ApplyEffects(BaseCreature& target) const {
 
 void SpawnedPayload::PlayOn(engine::Object& target, const std::string& particleID) const {
   const auto along = engine::Rotation::Look(room->DirLocalToWorld(area.Direction()));
-  Sender().Game().ParticlesManager().SpawnParticleOnPayload(target, particleID, along);
+  app::Session<presentation::ParticlesManager>().SpawnParticleOnPayload(target, particleID, along);
 }
 
 void SpawnedPayload::ShowEffectsOnSender() const {
@@ -113,7 +114,7 @@ Vector2 SpawnedPayload::CalculateGotHitVector(const world::ITargetable& target) 
 float SpawnedPayload::GetPushInCombo(Vector2 place, Vector2 direction) const {
   constexpr float farthest = 10;
   const AttackExecution& execution = *strike->execution;
-  if (!execution.NextAttack || !execution.Animation) return DEFAULT_HIT_DISTANCE;
+  if (!execution.NextAttack || !execution.Animation) return defaultHitDistance;
 
   const creatures::AnimationInfo& clip = *execution.Animation;
   const float step = engine::Distance(clip.ControlPosition(), clip.EndPosition());
@@ -126,7 +127,7 @@ float SpawnedPayload::GetPushInCombo(Vector2 place, Vector2 direction) const {
        foundation::SegmentCircleIntersection(place, place + direction * farthest, standing, reach)) {
     push = std::max(push, engine::Distance(place, edge));
   }
-  return push > 0 ? push : DEFAULT_HIT_DISTANCE;
+  return push > 0 ? push : defaultHitDistance;
 }
 
 }  // namespace combat

@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/flight/AttackPayloadManager.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/Targets.h"
@@ -21,12 +22,12 @@ using world::ITargetable;
 
 namespace {
 
-constexpr float TARGET_HEIGHT_TO_HITPOINT_MULTIPLIER = 0.75f;
-constexpr float HEIGHT_ABOVE_GROUND = 1;
-constexpr float TARGET_LOST_DESTROY_DISTANCE = 20;
-constexpr float PROJECTILE_HIT_CHECK_YPOS_ERROR = 0.35f;
-constexpr float PAYLOAD_STRAIGHTFORWARD_HIT_CHECK_POS_ERROR = 0.3f;
-constexpr float PAYLOAD_FOLLOWTARGET_HIT_CHECK_POS_ERROR = 0.03f;
+constexpr float targetHeightToHitpointMultiplier = 0.75f;
+constexpr float heightAboveGround = 1;
+constexpr float targetLostDestroyDistance = 20;
+constexpr float projectileHitCheckYPosError = 0.35f;
+constexpr float payloadStraightforwardHitCheckPosError = 0.3f;
+constexpr float payloadFollowTargetHitCheckPosError = 0.03f;
 
 // Farther away than this nobody is followed.
 float GetPayloadDestroyDistance(const world::Room& room) {
@@ -77,7 +78,7 @@ void SpawnedProjectilePayload::LoseTarget() {
 }
 
 bool SpawnedProjectilePayload::HasLeft() const {
-  return engine::Distance(area.Position(), lostAt) >= TARGET_LOST_DESTROY_DISTANCE ||
+  return engine::Distance(area.Position(), lostAt) >= targetLostDestroyDistance ||
          room->File().Grid.IsWall(area.Position());
 }
 
@@ -110,7 +111,7 @@ void SpawnedProjectilePayload::CheckTarget() {
 
 SpawnedProjectilePayload::Arrival SpawnedProjectilePayload::CheckFollowing() const {
   const float distance = engine::Distance(PlaceOf(*target), area.Position());
-  const bool isThere = distance <= PAYLOAD_FOLLOWTARGET_HIT_CHECK_POS_ERROR;
+  const bool isThere = distance <= payloadFollowTargetHitCheckPosError;
   return {.isThere = isThere, .bodyHits = isThere && body};
 }
 
@@ -119,8 +120,8 @@ SpawnedProjectilePayload::Arrival SpawnedProjectilePayload::CheckStraight() cons
   const Vector2 place = PlaceOf(*target);
   if (engine::Dot(place - area.Position(), direction) > 0) return {};
   const Vector2 nearest = origin + direction * engine::Dot(place - origin, direction);
-  const bool isThere = engine::Distance(nearest, place) <= PAYLOAD_STRAIGHTFORWARD_HIT_CHECK_POS_ERROR;
-  const bool isHigh = std::abs(HeightAt(nearest) - AimHeight()) > PROJECTILE_HIT_CHECK_YPOS_ERROR;
+  const bool isThere = engine::Distance(nearest, place) <= payloadStraightforwardHitCheckPosError;
+  const bool isHigh = std::abs(HeightAt(nearest) - AimHeight()) > projectileHitCheckYPosError;
   return {.isThere = isThere, .bodyHits = isThere && body && !isHigh, .isPast = true};
 }
 
@@ -140,16 +141,15 @@ void SingleHitProjectilePayload::OnTargetReached(bool bodyHits) {
 void SpawnedProjectilePayload::ShowBody() {
   const engine::Object* holder = Sender().ProjectileHolder();
   Vector3 start = room->LocalToWorld(origin);
-  launchHeight =
-      holder ? holder->Position().y : Sender().LocalToWorld(Sender().LocalPosition()).y + HEIGHT_ABOVE_GROUND;
+  launchHeight = holder ? holder->Position().y : Sender().LocalToWorld(Sender().LocalPosition()).y + heightAboveGround;
   start.y = launchHeight;
   if (target) {
     const float way = engine::Distance(PlaceOf(*target), origin);
     slope = way > 0 ? (AimHeight() - launchHeight) / way : 0;
   }
   const std::string& own = strike->execution->ProjectileVisualEffect;
-  body = Sender().Game().ParticlesManager().SpawnProjectile(own.empty() ? Definition().ProjectileVisualEffect : own,
-                                                            start);
+  body = app::Session<presentation::ParticlesManager>().SpawnProjectile(
+      own.empty() ? Definition().ProjectileVisualEffect : own, start);
 }
 
 void SpawnedProjectilePayload::MoveBody() {
@@ -165,7 +165,7 @@ void SpawnedProjectilePayload::MoveBody() {
 }
 
 float SpawnedProjectilePayload::AimHeight() const {
-  return target->Position().y + TARGET_HEIGHT_TO_HITPOINT_MULTIPLIER * target->Height();
+  return target->Position().y + targetHeightToHitpointMultiplier * target->Height();
 }
 
 float SpawnedProjectilePayload::HeightAt(Vector2 place) const {
@@ -195,7 +195,7 @@ void SpawnedProjectilePayload::GoOnFrom(const Area::Targets& hit) {
     for (ITargetable* one : next) {
       if (std::ranges::find(reached, one) != reached.end()) continue;
       reached.push_back(one);
-      Sender().Game().PayloadManager().LaunchSpreadingPayload(strike, *one, PlaceOf(*source), chain);
+      app::Session<AttackPayloadManager>().LaunchSpreadingPayload(strike, *one, PlaceOf(*source), chain);
       chain.affected->push_back(one);
     }
   }

@@ -60,7 +60,7 @@ std::shared_ptr<SkillEffect> EffectOf(config::SkillEffectType type) {
     case config::SkillEffectType::MovementSpeed:
       return std::make_shared<MovementSpeedEffect>();
     default:
-      throw std::runtime_error(fmt::format("{} effect not supported yet.", engine::NameOf(type)));
+      throw std::runtime_error(fmt::format("The effect {} is not supported", engine::NameOf(type)));
   }
 }
 

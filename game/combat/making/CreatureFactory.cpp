@@ -186,15 +186,13 @@ const config::MonsterParametersMap& CreatureFactory::GetMonsterParameter(const s
   }
   const config::MonsterStuff* monster = stuff.Monsters.Find(monsterID);
   if (!monster || monster->Steps.empty()) {
-    throw std::invalid_argument(
-        fmt::format("Cannot get monster parameters. Parameter with id {} not represented in storage", monsterID));
+    throw std::invalid_argument(fmt::format("Cannot get monster parameters. There is no monster {}", monsterID));
   }
   const auto isAbove = [&](const config::MonsterParametersMap* step) { return step->Level > monsterLevel; };
   const auto end = std::ranges::find_if(monster->Steps, isAbove);
   if (end != monster->Steps.begin()) return **std::prev(end);
   throw std::invalid_argument(
-      fmt::format("Cannot get monster parameters. Parameter with id {} and level {} not represented in storage",
-                  monsterID, monsterLevel));
+      fmt::format("Cannot get monster parameters. There is no monster {} of level {}", monsterID, monsterLevel));
 }
 
 CreatureFactory::BaseStep CreatureFactory::GetMonsterBase(int monsterLevel, config::MonsterType type) const {
@@ -208,7 +206,7 @@ CreatureFactory::BaseStep CreatureFactory::GetMonsterBase(int monsterLevel, conf
   }
   if (step) return {step->first, step->second.At(type)};
   throw std::runtime_error(
-      fmt::format("Cannot get monster base. {} {} not represented in storage", engine::NameOf(type), monsterLevel));
+      fmt::format("Cannot get monster base. There is none for {} of level {}", engine::NameOf(type), monsterLevel));
 }
 
 int CreatureFactory::GetMonsterExperience(config::MonsterType type, int monsterLevel) const {

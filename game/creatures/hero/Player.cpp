@@ -9,6 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/PlayerModel.h"
 #include "game/combat/making/CreatureFactory.h"
@@ -16,6 +17,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
+#include "game/creatures/Potion.h"
 #include "game/creatures/Targets.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -24,7 +26,6 @@
 #include "game/model/items/CraftStuff.h"
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/camera/CameraControl.h"
-#include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/world/level/Level.h"
@@ -130,12 +131,7 @@ void Player::PrepareActiveSkill(const combat::PlayerSkill& skill) {
 
 void Player::UseActiveItem(const std::string& name) {
   if (name != "heal") throw std::runtime_error("Active Item " + name + " is not implemented.");
-  const auto& resource = app::App::Service<config::StuffStorage>().PlayerAttacks.Resources.At("effect_common_useheal");
-  auto effect = combat::Healing();
-  effect->Resource = &resource;
-  Game().ParticlesManager().SpawnEffectParticleOn(Owner(), resource.CasterEffects.Cast, effect->Duration,
-                                                  HeightedScale());
-  ApplyBuff(std::move(effect));
+  DrinkPotion(*this);
   Sound().UseActiveItem();
   LastTimeActiveItemUsed = engine::Time::Now();
 }
@@ -276,11 +272,11 @@ void Player::GetPossibleTargets(combat::Area::Targets& found, Vector2 worldPos, 
   found.insert(found.end(), itemsNearby.begin(), itemsNearby.end());
 }
 
-// A boss is high enough to be seen anyway, and would itself give way.
+// A boss is seen anyway, and would itself give way.
 foundation::IPlaceable* Player::Opponent() const {
   world::ITargetable* enemy = CurrentTarget();
   const auto* monster = dynamic_cast<BaseMonster*>(enemy);
-  return enemy && enemy->IsAvailable() && !(monster && monster->IsBoss) ? enemy : nullptr;
+  return enemy && enemy->IsAvailable() && !(monster && monster->IsInPlainSight()) ? enemy : nullptr;
 }
 
 // Who leaps, leaps as far as there is somebody.

@@ -6,6 +6,7 @@
 #include "engine/render/seen/ModelView.h"
 #include "engine/scene/Description.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Monster.h"
 #include "game/combat/making/CreatureFactory.h"
 #include "game/config/Locations.h"
@@ -20,6 +21,8 @@
 #include "game/world/level/Level.h"
 
 namespace creatures {
+
+using presentation::ParticlesManager;
 
 void BaseMonster::Describe(engine::Description<BaseMonster>& d) {
   d.Inherit<BaseCreature>();
@@ -45,9 +48,9 @@ void BaseMonster::ResetParameters() {
 
 void BaseMonster::OnPutToPool() {
   BaseCreature::OnPutToPool();
-  Game().ParticlesManager().RemoveLastMaterialFromCreature(Owner());  // elites have one
+  app::Session<ParticlesManager>().RemoveLastMaterialFromCreature(Owner());  // elites have one
   if (auto numbers = std::dynamic_pointer_cast<combat::Monster>(SharedParameters()))
-    Game().CreatureFactory().PutMonsterParamsToPool(std::move(numbers));
+    app::Session<combat::CreatureFactory>().PutMonsterParamsToPool(std::move(numbers));
 }
 
 void BaseMonster::SpawnState_Enter() {
@@ -59,17 +62,17 @@ void BaseMonster::SpawnState_Enter() {
   for (auto& skill : numbers.Skills) Attacker().SkillStates.emplace_back(*this, skill);
   FindVoice();
   BaseCreature::SpawnState_Enter();
-  Game().ParticlesManager().SpawnEffectParticleOn(Owner(), "effect/others/spawn", 0);
+  app::Session<ParticlesManager>().SpawnEffectParticleOn(Owner(), "effect/others/spawn", 0);
 }
 
 void BaseMonster::FindVoice() {
   const std::string_view role = IsBoss ? "Boss" : engine::NameOf(type);
   const std::string& id = Parameters().Id;
   if (id.empty()) return Sound().SpeakAs({role});  // in no table
-  const std::string_view kind = Game().CreatureFactory().GetMonsterSoundHandlerID(id);
+  const std::string_view kind = app::Session<combat::CreatureFactory>().GetMonsterSoundHandlerID(id);
   Sound().SpeakAs({kind, kind.substr(0, kind.find('_')), role});
-  Sound().SendSfx = Game().CreatureFactory().GetMonsterSfxSend(id);
-  Sound().ReceiveSfx = Game().CreatureFactory().GetMonsterSfxReceive(id);
+  Sound().SendSfx = app::Session<combat::CreatureFactory>().GetMonsterSfxSend(id);
+  Sound().ReceiveSfx = app::Session<combat::CreatureFactory>().GetMonsterSfxReceive(id);
 }
 
 // Each of a pack is a little lighter or darker than the next, so that they don't merge into one.
@@ -114,7 +117,7 @@ engine::Routine BaseMonster::LieAndSink() {
   constexpr double falling = 0.5, lying = 1, sinking = 1.5;
   constexpr float speed = 0.7f;
   co_await engine::Seconds(falling);
-  Game().ParticlesManager().SpawnEffectParticleOn(Owner(), DeathEffect(), 0);
+  app::Session<ParticlesManager>().SpawnEffectParticleOn(Owner(), DeathEffect(), 0);
   if (!IsBoss && (type == config::MonsterType::Melee || type == config::MonsterType::Zerg)) {
     DeathAnimationEnded();
     co_return;
@@ -294,7 +297,7 @@ void BaseMonster::TakeDamage(const combat::Strike& strike, foundation::IPlaceabl
                              engine::Vector2 gotHitVector) {
   if (StateName() == "SpawnState") InterruptSpawn();
   if (auto* attacker = dynamic_cast<world::ITargetable*>(owner)) {
-    if (attacker->CurrentRoom() != CurrentRoom()) LOG_ERROR("damage from other room");
+    if (attacker->CurrentRoom() != CurrentRoom()) LOG_ERROR("Damage from another room");
     SetTarget(attacker);
     AlarmPack();
   }

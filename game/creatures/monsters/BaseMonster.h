@@ -21,6 +21,8 @@ class BaseMonster : public BaseCreature {
   config::MonsterType MonsterType() const { return type; }
   engine::Colour Colour() const { return colour; }  // by which the player knows a boss
   bool IsBoss = false;                              // set by who makes it
+  // High enough to be seen whatever stands before it.
+  virtual bool IsInPlainSight() const { return IsBoss; }
   // How near the hero comes: any nearer, a boss would hide him.
   float KeptDistance() const { return IsBoss ? 0.65f * Height() : 0; }
   // From how far one with this reach can strike it: where he is kept off he is near enough.
@@ -67,9 +69,9 @@ class BaseMonster : public BaseCreature {
   void ResetParameters() override;
   void OnSpawnEnded() override;
   void DeathAnimationEnded() override;
+  virtual void FindVoice();
 
  private:
-  void FindVoice();
   void TakeShade(size_t place);  // in its pack
   void AlarmPack();
   void InterruptSpawn();

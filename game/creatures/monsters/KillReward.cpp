@@ -5,6 +5,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/combat/PlayerModel.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
@@ -45,15 +46,14 @@ bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero)
 void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero) {
   if (!App::Service<app::Gates>().IsOpen(app::Gate::IsSpawnMobLoot)) return;
   app::Game& game = monster.Game();
-  model::LootManager& manager = game.Balance().LootManager;
+  model::Balance& balance = app::Session<model::Balance>();
   if (monster.IsBoss) {
     const bool isKing = !game.Location()->IsSingleFoe();
     if (!isKing) return;  // their fights pay for themselves
-    model::Loot& treasure = game.Balance().Spoils.Treasure;
-    treasure = manager.GetDungeonBossLoot(*game.Location(), game.Player()->LootFinder());
-    return world::LootableItem::HandOutAtOnce(treasure, monster.Position());
+    balance.Spoils.Treasure = balance.LootManager.GetDungeonBossLoot(*game.Location(), game.Player()->LootFinder());
+    return world::LootableItem::HandOutAtOnce(balance.Spoils.Treasure, monster.Position());
   }
-  model::Loot loot = manager.GetUndistributedLoot(false, game.Player()->LootFinder());
+  model::Loot loot = balance.LootManager.GetUndistributedLoot(false, game.Player()->LootFinder());
   const bool hasScroll = NeedToSpawnScroll(monster, hero);
   if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
   world::LootableItem::HandOut(loot, monster.Position(), hasScroll);
@@ -65,11 +65,12 @@ void RewardKill(BaseMonster& monster) {
   app::Game& game = monster.Game();
   if (monster.IsBoss && !game.Player()->IsAlive()) return;
   model::Character& hero = App::Data().Hero();
+  model::Balance& balance = app::Session<model::Balance>();
   const bool isTower = game.Location()->Mode == config::Mode::Tower;
   const int learnt = Teach(hero, monster);
-  if (monster.IsBoss || isTower) game.Balance().Spoils.Experience += learnt;
+  if (monster.IsBoss || isTower) balance.Spoils.Experience += learnt;
   const int worth = static_cast<int>(monster.Parameters().Experience);
-  game.Balance().LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootFinder());
+  balance.LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootFinder());
   game.OnKill.Raise();
   SpawnAndEquipLoot(monster, hero);
   if (isTower ? !monster.CurrentRoom()->HasAvailableMonsters() : monster.IsBoss) game.Fight.Win();

@@ -13,8 +13,8 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float MIN_TIME_FOR_CHANGE_ATTACK_POS = 0.5f, MAX_TIME_FOR_CHANGE_ATTACK_POS = 1.5f;
-constexpr float MIN_DISTANCE_FOR_NEW_ATTACK_POS = 0.6f;
+constexpr float minTimeForChangeAttackPos = 0.5f, maxTimeForChangeAttackPos = 1.5f;
+constexpr float minDistanceForNewAttackPos = 0.6f;
 constexpr float runSpeed = 0.6f;  // of its full speed
 
 }  // namespace
@@ -81,7 +81,7 @@ bool RangedMonster::StartRunToAttackPos() {
   if (!timeForChangeAttackPos) LookAgainLater();
   attackPos = CalculateAttackPos();
   const float distance = engine::Distance(attackPos, LocalPosition());
-  if (distance < MIN_DISTANCE_FOR_NEW_ATTACK_POS) return false;
+  if (distance < minDistanceForNewAttackPos) return false;
   isRunningToAttackPos = true;
   // Twice the time that it takes: others may stand in its way.
   runEnd = engine::Time::Now() + 2 * distance / std::max(runSpeed * Movement().MaxMoveSpeed(), 0.1f);
@@ -105,8 +105,7 @@ void RangedMonster::StopRunToAttackPos() {
 }
 
 void RangedMonster::LookAgainLater() {
-  timeForChangeAttackPos =
-      engine::Time::Now() + Random().Range(MIN_TIME_FOR_CHANGE_ATTACK_POS, MAX_TIME_FOR_CHANGE_ATTACK_POS);
+  timeForChangeAttackPos = engine::Time::Now() + Random().Range(minTimeForChangeAttackPos, maxTimeForChangeAttackPos);
 }
 
 void RangedMonster::PostProcessAstar() {

@@ -110,18 +110,18 @@ void DynamicAgent::ProcessMovement() {
   ReachWaypoints();
   UpdateDirection();
 
-  const bool isOld = engine::Time::Now() - searchTime > PATH_RESTART_INTERVAL;
+  const bool isOld = engine::Time::Now() - searchTime > pathRestartInterval;
   if (state == AgentStateEnum::Moving && isOld && target && !target->IsStatic()) SearchPath();
 }
 
 void DynamicAgent::ProcessStraightMovement() {
   UpdateDirection();
   Step();
-  if (engine::Distance(LocalPosition3D, steeredTo) < WAYPOINT_REACH_DISTANCE) OnTargetReached();
+  if (engine::Distance(LocalPosition3D, steeredTo) < waypointReachDistance) OnTargetReached();
 }
 
 void DynamicAgent::ReachWaypoints() {
-  while (HasNextWaypoint() && engine::Distance(LocalPosition3D, NextWaypoint()) < WAYPOINT_REACH_DISTANCE) {
+  while (HasNextWaypoint() && engine::Distance(LocalPosition3D, NextWaypoint()) < waypointReachDistance) {
     OnWaypointReached();
   }
 }

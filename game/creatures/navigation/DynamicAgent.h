@@ -16,8 +16,8 @@ enum class CreatureAgentType { CommonMob, Zerg, Player };  // the hero's gives w
 // point, or gliding for a moment while a room is changed. It has at most one order; each new one drops the last.
 class DynamicAgent : public Agent {
  public:
-  static constexpr float WAYPOINT_REACH_DISTANCE = 0.4f;
-  static constexpr float PATH_RESTART_INTERVAL = 1.1f;  // a moving target's way is searched anew this often
+  static constexpr float waypointReachDistance = 0.4f;
+  static constexpr float pathRestartInterval = 1.1f;  // a moving target's way is searched anew this often
 
   DynamicAgent(NavData& nav, CreatureAgentType type, engine::Vector2 direction);
   bool IsStatic() const override { return false; }

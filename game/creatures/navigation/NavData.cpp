@@ -59,7 +59,7 @@ void NavData::Load(const world::Room& room) {
     current = mesh;
   } catch (const std::exception& error) {
     throw std::runtime_error(
-        fmt::format("Cache for \"{}\" in \"{}\" not loaded.\n{}", room.Owner().Name(), path, error.what()));
+        fmt::format("The cache of \"{}\" in \"{}\" was not loaded.\n{}", room.Owner().Name(), path, error.what()));
   }
 }
 

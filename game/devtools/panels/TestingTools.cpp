@@ -21,18 +21,10 @@ namespace {
 using engine::DeveloperGui;
 
 // What only this panel sets.
-using foundation::Kept;
-const foundation::Preference<bool> musicMode{"music_mode", true, Kept::NeverRead};
-const foundation::Preference<bool> soundMode{"sound_mode", true, Kept::NeverRead};
-const foundation::Preference<bool> offlineMode{"offline_mode", true, Kept::NeverRead};
-const foundation::Preference<bool> yesNoView{"yes_no_view", false, Kept::NeverRead};
 const foundation::Preference<bool> tutorialMode{"tutorial", true};
 const foundation::Preference<bool> corpseHiding{"corpse_hiding", true};
-const foundation::Preference<bool> manualVersionSelection{"manual_version_selection", true, Kept::NeverRead};
-
 const foundation::Preference<bool> autorotation{"main_camera_autorotation", false};
 const foundation::Preference<bool> swipes{"raycaster_swipe", true};
-const foundation::Preference<bool> visualizeAttack{"visualize_attack", false, Kept::NeverRead};
 
 struct Choice {
   const char* label;
@@ -41,14 +33,8 @@ struct Choice {
 const Choice stored[] = {
     {"auto rotation", autorotation},
     {"swipe", swipes},
-    {"manual version", manualVersionSelection},
     {"corpse hiding", corpseHiding},
-    {"offline mode", offlineMode},
-    {"yes or no", yesNoView},
-    {"sound", soundMode},
-    {"music", musicMode},
     {"tutorial", tutorialMode},
-    {"visualize attack", visualizeAttack},
 };
 
 size_t PlaceOf(const foundation::Preference<bool>& preference) {

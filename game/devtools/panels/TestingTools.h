@@ -24,7 +24,7 @@ class TestingTools : public engine::Component {
   bool isOpen = false;
   float timeScale = 1;
   presentation::CameraControl::Pose pose;
-  std::array<bool, 10> choices{};
+  std::array<bool, 4> choices{};
 };
 
 }  // namespace devtools

@@ -91,7 +91,7 @@ ArcsUnion ArcsUnion::GetInverted() const {
 
 float ArcsUnion::RandomAngleInArcs(engine::Random& random) const {
   if (IsEmpty()) {
-    LOG_ERROR("Trying to get random angle in empty arc union");
+    LOG_ERROR("Trying to get a random angle in an empty union of arcs");
     return 0;
   }
   float total = 0;

@@ -39,7 +39,7 @@ bool Data::SetServerProfile(const online::PlayerProfile& profile) {
   try {
     localSave = saves.Read(profile.playerSave);  // the server keeps the one that it replaces
   } catch (const engine::JsonError& error) {
-    LOG_ERROR("Exception during server save parsing{}", error.what());
+    LOG_ERROR("Error while reading the server's save: {}", error.what());
   }
   return true;
 }
@@ -70,7 +70,7 @@ bool Data::Write() {
     saves.Save(player->Write());
     context.isChanged = false;
   } catch (const std::exception& error) {
-    if (canWrite) LOG_ERROR("Error During local save: {}", error.what());
+    if (canWrite) LOG_ERROR("Error while writing the local save: {}", error.what());
   }
   return canWrite = !context.isChanged;
 }
@@ -80,13 +80,13 @@ void Data::Update() {
   if (!isKept || engine::Time::RealNow() < nextSave) return;
   nextSave = engine::Time::RealNow() + saveDelay;
   Write();
-  saves.Flush(engine::Settings::Disk::DontWait);
+  saves.Flush(engine::Disk::DontWait);
 }
 
 bool Data::ForceSave() {
   if (!isKept) return false;
   const bool isWritten = Write();
-  return saves.Flush(engine::Settings::Disk::Wait) && isWritten;
+  return saves.Flush(engine::Disk::Wait) && isWritten;
 }
 
 bool Data::CanKeep() const {

@@ -10,9 +10,7 @@ namespace model {
 
 void IWallet::Expect(config::CurrencyEnum expected, config::CurrencyEnum currency) {
   if (currency == expected) return;
-  throw std::invalid_argument(
-      fmt::format("Character cannot process any other currency changes aside Soft or Hard (received: {})",
-                  engine::NameOf(currency)));
+  throw std::invalid_argument(fmt::format("A character holds only Soft and Hard, not {}", engine::NameOf(currency)));
 }
 
 }  // namespace model

@@ -85,20 +85,20 @@ std::vector<Attribute> AttributesOf(size_t slot, int level, const config::StuffT
 }  // namespace
 
 // A new hero finds one piece a level; until then he wears what he began with.
-void TypicalGear(Character& hero, int level, const config::StuffTables& stuff) {
+void TypicalGear(EquipmentInfo& worn, Wearer wearer, int level, const config::StuffTables& stuff) {
   const ItemFactory items(stuff);
   const size_t found = std::min(std::size(slots), static_cast<size_t>(level - 1));
   for (size_t i = 0; i < found; ++i) {
-    hero.Equipment.CramItemViolently(items.GetGear(slots[i], RarityOf(i, level), level, {hero.Class, hero.Sex}, false,
-                                                   AttributesOf(i, level, stuff)));
-    hero.Equipment.At(slots[i]).Quality.SetValue(HighestOpenQuality(level, stuff));
+    worn.CramItemViolently(
+        items.GetGear(slots[i], RarityOf(i, level), level, wearer, false, AttributesOf(i, level, stuff)));
+    worn.At(slots[i]).Quality.SetValue(HighestOpenQuality(level, stuff));
   }
-  FillSockets(hero.Equipment, level, stuff);
+  FillSockets(worn, level, stuff);
 }
 
 void MakeTypicalHero(Character& hero, int level, const config::StuffTables& stuff) {
   hero.Experience.SetValue(static_cast<int>(stuff.LevelingExperience.At(level)));
-  TypicalGear(hero, level, stuff);
+  TypicalGear(hero.Equipment, {hero.Class, hero.Sex}, level, stuff);
   LearnSkills(hero, level, stuff);
 }
 

@@ -7,6 +7,8 @@ struct StuffTables;
 namespace model {
 
 class Character;
+class EquipmentInfo;
+struct Wearer;
 
 // For whoever starts right in a dungeon, and for tests: puts a new hero where one of this level stands who has kept up
 // with the dungeons.
@@ -14,6 +16,6 @@ void MakeTypicalHero(Character& hero, int level, const config::StuffTables& stuf
 
 // Rare and unique pieces of the level, sharpened as far as he may, with the gems that his gold has paid for. Up to
 // level 8 some slots are still those of a new hero.
-void TypicalGear(Character& hero, int level, const config::StuffTables& stuff);
+void TypicalGear(EquipmentInfo& worn, Wearer wearer, int level, const config::StuffTables& stuff);
 
 }  // namespace model

@@ -49,8 +49,7 @@ const config::EquipmentPricesMap& CraftStuff::GetEquipmentPriceMap(config::GearT
     const auto next = levels->upper_bound(level);
     if (next != levels->begin()) return *std::prev(next)->second;
   }
-  throw std::runtime_error(
-      fmt::format("Cannot find price fot {} level {} in EquipmentPrices", engine::NameOf(slot), level));
+  throw std::runtime_error(fmt::format("EquipmentPrices has no price for {} of level {}", engine::NameOf(slot), level));
 }
 
 // Gear
@@ -106,7 +105,8 @@ const config::ResourceTierUpgradeMap& CraftStuff::GetResourceUpgrade(config::Rar
 // Slots
 
 CraftStuff::Resources CraftStuff::GetSharpening(const SlotInfo& slot) const {
-  if (stuff.Qualities.IsMaxQualityLevel(slot.Quality)) throw std::runtime_error("Cannot sharp max quality item.");
+  if (stuff.Qualities.IsMaxQualityLevel(slot.Quality))
+    throw std::runtime_error("A slot of the highest quality cannot be sharpened.");
   const config::Quality& next = stuff.Qualities.GetQuality(slot.Quality + 1);
   return {{ItemFactory(stuff).GetResource(Resource::ResourceEnum::Soul, config::RarityEnum::Common, next.Souls)},
           next.Gold};
@@ -114,7 +114,7 @@ CraftStuff::Resources CraftStuff::GetSharpening(const SlotInfo& slot) const {
 
 int CraftStuff::SocketSlotRequiredSoft(const SlotInfo& slot) const {
   const auto locked = std::ranges::find_if(slot.Sockets, [](const Socket& socket) { return !socket.WasUnlocked; });
-  if (locked == slot.Sockets.end()) throw std::runtime_error("Cannot soccet item with 4 soccets.");
+  if (locked == slot.Sockets.end()) throw std::runtime_error("All sockets are open already.");
   return stuff.SocketingPrice.At(static_cast<int>(locked - slot.Sockets.begin()) + 1);
 }
 
@@ -152,7 +152,7 @@ std::shared_ptr<Gem> CraftStuff::GetGems(Gem::GemTypeEnum type, int level, int a
 
 int CraftStuff::UpgradeGemMaxAttempts(Gem::GemTypeEnum type, int level) const {
   if (level < 2) throw std::invalid_argument("Cannot upgrade to level 1");
-  if (Gem::IsDouble(type)) throw std::invalid_argument("Trying access attempts progress for double gem");
+  if (Gem::IsDouble(type)) throw std::invalid_argument("A double gem has no attempts");
   return stuff.Gems.At(level).Count;
 }
 
@@ -178,7 +178,7 @@ int CraftStuff::GetShopProductPrice(const std::string& productID, const Item* it
                                     config::CurrencyEnum currency) const {
   const config::ShopProductMap& product = config::CharactersStuff(stuff).GetShopProduct(productID);
   if (currency == config::CurrencyEnum::Hard) return product.HardPrice;
-  if (currency != config::CurrencyEnum::Soft) throw std::runtime_error("Can't resolve price fot that project");
+  if (currency != config::CurrencyEnum::Soft) throw std::runtime_error("Such a project is paid for with Soft only");
   const auto* gear = dynamic_cast<const Gear*>(item);
   return gear ? CraftItemRequiredGold(*gear) : product.SoftPrice;
 }

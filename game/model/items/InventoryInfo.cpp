@@ -24,9 +24,8 @@ Stackable* StackIn(const InventoryInfo::Cell& cell, const std::string& kind) {
 
 void InventoryInfo::Expect(const Item& item) const {
   if (item.Type() == type) return;
-  throw std::invalid_argument(
-      fmt::format("Trying to put item of type {} in inventory of type {}. Please, check your CramItemViolently calls",
-                  engine::NameOf(item.Type()), engine::NameOf(type)));
+  throw std::invalid_argument(fmt::format("An item of type {} does not belong into an inventory of type {}",
+                                          engine::NameOf(item.Type()), engine::NameOf(type)));
 }
 
 void InventoryInfo::CramItemViolently(const std::shared_ptr<Item>& item) {

@@ -228,7 +228,7 @@ std::shared_ptr<Item> ItemFactory::GetReward(const config::RewardChestMap& map, 
 // Many pieces at once
 
 static void ExpectPieces(int amount) {
-  if (amount < 1) throw std::invalid_argument("Zero amount parameter value");
+  if (amount < 1) throw std::invalid_argument("The amount is 0");
 }
 
 engine::OrderedMap<config::GearTypeEnum, int> ItemFactory::GetRandomGearTypeKits(int amount, engine::Random& random) {

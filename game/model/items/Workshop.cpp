@@ -115,9 +115,9 @@ int Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSett
 // Gear that never was a thing
 
 static void ExpectNumbers(RarityEnum rarity, int level, int amount) {
-  if (level < 1) throw std::invalid_argument("Zero level parameter value");
-  if (amount < 1) throw std::invalid_argument("Zero amount parameter value");
-  if (rarity >= RarityEnum::Special) throw std::invalid_argument("Special gear always is a thing");
+  if (level < 1) throw std::invalid_argument("The level is 0");
+  if (amount < 1) throw std::invalid_argument("The amount is 0");
+  if (rarity >= RarityEnum::Special) throw std::invalid_argument("Special gear cannot be made by its level");
 }
 
 int Workshop::SellNonExistentItems(RarityEnum rarity, int level, int amount) {
@@ -156,7 +156,7 @@ Workshop::Stacks Workshop::RecycleNonExistentItems(RarityEnum rarity, int level,
 
 std::shared_ptr<const Resource> Workshop::UpgradeResource(const Resource& kind, RarityEnum rarity, int count) {
   const config::ResourceTierUpgradeMap& row = craft.GetResourceUpgrade(rarity);
-  if (count < 1) throw std::invalid_argument("Zero amount parameter value");
+  if (count < 1) throw std::invalid_argument("The amount is 0");
   const auto make = [&](RarityEnum of, int amount) {
     auto stack = std::static_pointer_cast<Resource>(kind.GetEmptyStack());
     stack->SetRarity(of);
@@ -245,7 +245,7 @@ std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level
 }
 
 std::shared_ptr<const Gem> Workshop::UpgradeAllGems(Gem::GemTypeEnum type, int level) {
-  if (!Gem::IsDouble(type)) throw std::invalid_argument("Single gem multiple combine not implemented");
+  if (!Gem::IsDouble(type)) throw std::invalid_argument("Only double gems are combined by several");
   const Cost cost = craft.GetGemUpgrade(type, level);
   Expect(cost);
   const int count = CountPayable(cost);

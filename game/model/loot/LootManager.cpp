@@ -75,7 +75,7 @@ float LootManager::CalculateMeanWorthByEquipmentLevel(int itemLevel) const {
 
 float LootManager::CalculateMeanWorthByPlayerLevel(int heroLevel) const {
   float worth = 0, weights = 0;
-  for (auto [offset, weight] : config::GameConstants::ITEM_DROP_WEIGHT_BY_LEVEL_OFFSET) {
+  for (auto [offset, weight] : config::GameConstants::itemDropWeightByLevelOffset) {
     worth += CalculateMeanWorthByEquipmentLevel(items.ClampItemLevel(heroLevel + offset)) * weight;
     weights += weight;
   }
@@ -88,7 +88,7 @@ LootInfo LootManager::GetRandomGearLoot(RarityEnum rarity, const Finder& finder)
 }
 
 int LootManager::GetRandomEquipmentLevel(int around) {
-  const auto& offsets = config::GameConstants::ITEM_DROP_WEIGHT_BY_LEVEL_OFFSET;
+  const auto& offsets = config::GameConstants::itemDropWeightByLevelOffset;
   return items.ClampItemLevel(around + foundation::WeightedRandom<int>({offsets.begin(), offsets.end()}, random));
 }
 
@@ -115,8 +115,7 @@ bool LootManager::ReadyToSpawnUndistributed() const {
 
 Loot LootManager::GetUndistributedLoot(bool forced, const Finder& finder) {
   if (lootMeanWorth <= 0) {
-    throw std::logic_error(
-        "Wtf are you doing, worm? Level of LootManager has not been set, but you are trying to get some loot.");
+    throw std::logic_error("There is no loot before LootManager knows its level");
   }
   Loot loot;
   if (!forced && !ReadyToSpawnUndistributed()) return loot;

@@ -6,9 +6,13 @@ using model::save::Item;
 
 namespace {
 
-template <class Kind>
-void ReadAs(const JsonValue& json, Item& item) {
-  Read(json, item.emplace<Kind>());
+// As the one among the kinds of items whose number it is.
+template <size_t place = 1>
+void ReadAs(int64_t number, const JsonValue& json, Item& item) {
+  if constexpr (place < std::variant_size_v<Item>) {
+    if (std::variant_alternative_t<place, Item>::number != number) return ReadAs<place + 1>(number, json, item);
+    Read(json, item.emplace<place>());
+  }
 }
 
 }  // namespace
@@ -18,22 +22,7 @@ void JsonForm<Item>::Read(const JsonValue& json, Item& item) {
   if (json.IsNull()) return;
   const auto kind = json.Member("itp");
   if (!kind) throw JsonError("an item needs its kind, \"itp\"");
-  switch (kind->Integer()) {
-    case 0:
-      return ReadAs<model::save::Gear>(json, item);
-    case 1:
-      return ReadAs<model::save::Resource>(json, item);
-    case 2:
-      return ReadAs<model::save::Frame>(json, item);
-    case 3:
-      return ReadAs<model::save::Gem>(json, item);
-    case 4:
-      return ReadAs<model::save::Token>(json, item);
-    case 9:
-      return ReadAs<model::save::Gold>(json, item);
-    case 10:
-      return ReadAs<model::save::Crystals>(json, item);
-  }
+  ReadAs(kind->Integer(), json, item);
 }
 
 void JsonForm<Item>::Write(JsonWriter& json, const Item& item) {

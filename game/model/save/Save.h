@@ -15,6 +15,7 @@ namespace model::save {
 // Items tell their kind first, by the number under "itp".
 template <int kind>
 struct ItemOf {
+  static constexpr int number = kind;
   static void VisitKind(auto&& visit) {
     int itp = kind;  // known before it is read
     visit("itp", itp);
@@ -185,7 +186,7 @@ struct Progress {
   std::optional<save::Tower> Tower;
   save::Dungeon Maze;
   std::optional<save::InvasionPortals> InvasionPortals;
-  std::vector<Quest> Daily, Achievments;
+  std::vector<Quest> Daily, Achievements;
   static void Members(auto& progress, auto&& visit) {
     visit("dun", progress.Dungeon);
     visit("ldn", progress.LastEnteredDungeon);
@@ -195,7 +196,7 @@ struct Progress {
     visit("mze", progress.Maze);
     visit("inv", progress.InvasionPortals);
     visit("dly", progress.Daily);
-    visit("ach", progress.Achievments);
+    visit("ach", progress.Achievements);
   }
 };
 
@@ -354,6 +355,23 @@ struct PromotedPurchase {
   MEMBERS(ProductID, PromotionID, End)
 };
 
+// What the game server has yet to confirm: how a fight in the arena has ended, or tokens that were paid for.
+struct ArenaReport {
+  std::string ID;
+  int Hero = 0;  // his class, as the server calls it
+  std::string Opponent;
+  int Result = 0;
+  int FightTokens = 0, RefreshTokens = 0;
+  static void Members(auto& report, auto&& visit) {
+    visit("rid", report.ID);
+    visit("her", report.Hero);
+    visit("opp", report.Opponent);
+    visit("res", report.Result);
+    visit("fgt", report.FightTokens);
+    visit("rfr", report.RefreshTokens);
+  }
+};
+
 struct PlayerSave {
   int64_t PlayerID = 0;
   std::string DeviceID;
@@ -373,6 +391,7 @@ struct PlayerSave {
   std::vector<std::string> GrantedRewards;    // of the game server, likewise
   std::vector<PromotedPurchase> PromotedPurchases;
   int64_t ShopUnlockedPromotion = 0;  // its end, in Unix seconds
+  std::vector<ArenaReport> ArenaReports;
   static void Members(auto& player, auto&& visit) {
     visit("pid", player.PlayerID);
     visit("did", player.DeviceID);
@@ -393,6 +412,7 @@ struct PlayerSave {
     visit("prm", player.PromotedPurchases);
     visit("sup", player.ShopUnlockedPromotion);
     visit("grw", player.GrantedRewards);
+    visit("arn", player.ArenaReports);
   }
 };
 

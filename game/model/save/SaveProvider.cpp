@@ -39,7 +39,7 @@ std::unique_ptr<save::PlayerSave> SaveProvider::TryToRead(const std::string& wri
   try {
     return Read(written);
   } catch (const engine::JsonError& error) {
-    LOG_ERROR("Error during loading local save: {}", error.what());
+    LOG_ERROR("Error while loading the local save: {}", error.what());
     copies.push_back(written);
     return nullptr;
   }
@@ -55,7 +55,7 @@ std::unique_ptr<save::PlayerSave> SaveProvider::TakeOldFile() {
   try {
     oldFile = files.Read(oldName);
   } catch (const engine::FileError& error) {
-    LOG_ERROR("Error during loading local save: {}", error.what());
+    LOG_ERROR("Error while loading the local save: {}", error.what());
     return nullptr;
   }
   if (taken.Get() == foundation::CreateMD5(oldFile)) return nullptr;
@@ -80,9 +80,9 @@ void SaveProvider::WriteCopy(const std::string& text) const {
   }
 }
 
-bool SaveProvider::Flush(engine::Settings::Disk disk) {
+bool SaveProvider::Flush(engine::Disk disk) {
   if (!engine::Settings::Current().Flush(disk)) return false;
-  if (disk == engine::Settings::Disk::Wait && !oldFile.empty()) DeleteOldFile();
+  if (disk == engine::Disk::Wait && !oldFile.empty()) DeleteOldFile();
   return true;
 }
 

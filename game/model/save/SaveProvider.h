@@ -32,7 +32,7 @@ class SaveProvider {
   void KeepCopy() { copies.push_back(current); }                       // of what was read last
 
   void Save(const save::PlayerSave& save);  // an error if it must not replace the last one yet
-  bool Flush(engine::Settings::Disk disk);  // false where nothing can be written now
+  bool Flush(engine::Disk disk);  // false where nothing can be written now
 
  private:
   std::unique_ptr<save::PlayerSave> TakeOldFile();

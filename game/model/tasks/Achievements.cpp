@@ -87,7 +87,7 @@ void Achievements::Changed() {
 
 // The save counts the levels that are done, and those that wait behind them.
 save::Quest& Achievements::ProgressOf(TaskIDs kind) const {
-  auto& saved = hero.Record().Progress.Achievments;
+  auto& saved = hero.Record().Progress.Achievements;
   const auto found = std::ranges::find(saved, static_cast<int>(kind), &save::Quest::ID);
   return found == saved.end() ? saved.emplace_back(save::Quest{.ID = static_cast<int>(kind)}) : *found;
 }
@@ -131,7 +131,7 @@ Task Achievements::Describe(const config::AchievementMap& map) const {
 }
 
 bool Achievements::HasAnyClaimTasks() const {
-  return std::ranges::any_of(hero.Record().Progress.Achievments,
+  return std::ranges::any_of(hero.Record().Progress.Achievements,
                              [](const save::Quest& progress) { return progress.Claimed > 0; });
 }
 

@@ -23,8 +23,8 @@ using foundation::ContinuesPath;
 
 namespace {
 
-constexpr float TARGET_SWITCHING_DURATION = 0.4f;
-constexpr float INTERACTIVE_ITEM_FOCUS_DURATION = 1.5f;
+constexpr float targetSwitchingDuration = 0.4f;
+constexpr float interactiveItemFocusDuration = 1.5f;
 constexpr float openingSpeed = 10;      // of the place where walls open, from the hero to his enemy
 constexpr float closingSpeed = 2;       // and back: how he falls, and what he drops, is still seen
 constexpr float nearestBearing = 0.5f;  // nearer to the middle of the view a small movement would whirl it round
@@ -104,7 +104,7 @@ bool CameraControl::Shows(Vector3 feet, float height) const {
 Vector3 CameraControl::FocusPoint(Vector3 targetPoint) const {
   if (!isTargetSwitching)
     return engine::Lerp(lastFollowingPoint, targetPoint, engine::Time::Delta() * followingPlayerLerpCoef);
-  return foundation::EaseOutQuart(prevTargetPosition, targetPoint, TARGET_SWITCHING_DURATION, lastSetTargetDelta);
+  return foundation::EaseOutQuart(prevTargetPosition, targetPoint, targetSwitchingDuration, lastSetTargetDelta);
 }
 
 void CameraControl::SetTarget(foundation::IPlaceable* newTarget) {
@@ -121,7 +121,7 @@ void CameraControl::LookAt(foundation::IPlaceable* newTarget) {
 }
 
 void CameraControl::FocusInteractiveItem(foundation::IPlaceable* item) {
-  if (!item) throw std::invalid_argument("Set null target");
+  if (!item) throw std::invalid_argument("The camera has nothing to look at");
   ResetSwitchTargetPath();
   switchTargetPath = std::make_unique<ContinuesPath>();
   switchTargetPath->Add([this, item = engine::Ref<foundation::IPlaceable>(item)] {
@@ -130,8 +130,8 @@ void CameraControl::FocusInteractiveItem(foundation::IPlaceable* item) {
   });
   EaseFromTargetToTarget(*switchTargetPath);
   switchTargetPath->Add([](ContinuesPath& path) {
-    return path.DeltaF() < INTERACTIVE_ITEM_FOCUS_DURATION ? ContinuesPath::Statuses::Wait
-                                                           : ContinuesPath::Statuses::NextImmediately;
+    return path.DeltaF() < interactiveItemFocusDuration ? ContinuesPath::Statuses::Wait
+                                                        : ContinuesPath::Statuses::NextImmediately;
   });
   switchTargetPath->Add([this] {
     LookAt(followed.Get());
@@ -143,7 +143,7 @@ void CameraControl::FocusInteractiveItem(foundation::IPlaceable* item) {
 void CameraControl::EaseFromTargetToTarget(ContinuesPath& path) {
   path.Add([this](ContinuesPath& running) {
     lastSetTargetDelta = running.DeltaF();
-    if (lastSetTargetDelta < TARGET_SWITCHING_DURATION) return ContinuesPath::Statuses::Wait;
+    if (lastSetTargetDelta < targetSwitchingDuration) return ContinuesPath::Statuses::Wait;
     isTargetSwitching = false;
     return ContinuesPath::Statuses::NextImmediately;
   });

@@ -72,7 +72,7 @@ void ParticlesManager::SpawnParticleOnPayload(Object& target, const std::string&
                                               engine::Rotation rotation) {
   ParticlesControl* particle = Take(particleID);
   if (!particle) return;
-  if (!particle->IsInstant()) throw std::logic_error("Trying to use continues particle on instant hit");
+  if (!particle->IsInstant()) throw std::logic_error("Trying to use a continuous particle on an instant hit");
   const bool follows = particle->FollowTarget();
   particle->Init(follows ? &target : nullptr, target.Position(), follows ? target.Rotation() : rotation, 1);
   particle->TakeColoursOf(target);
@@ -92,7 +92,7 @@ void ParticlesManager::SpawnParticleOnContinuousPayload(Object& sender, Object& 
   if (particleID.empty() || HasEffect(target, particleID)) return;
   ParticlesControl* particle = Take(particleID);
   if (!particle) return;
-  if (particle->IsInstant()) throw std::logic_error("Trying to use instant particle as continues");
+  if (particle->IsInstant()) throw std::logic_error("Trying to use an instant particle as a continuous one");
   const bool follows = particle->FollowTarget();
   particle->Init(follows ? &sender : nullptr, target.Position(), rotation, 1);
   Track(target, particleID, *particle, untilStopped);
@@ -103,7 +103,7 @@ void ParticlesManager::SpawnAttackPathParticle(Object& attacker, const std::stri
   ParticlesControl* particle = Take(particleID);
   if (!particle) return;
   if (!isContinuous && !particle->IsInstant()) {
-    LOG_WARNING("Trying to play continues vfx on not continues attack part: '{}'", particleID);
+    LOG_WARNING("Trying to play a continuous effect on an instant part of an attack: '{}'", particleID);
     return particle->ReturnToPool();
   }
   particle->Init(particle->FollowTarget() ? &attacker : nullptr, attacker.Position(), attacker.Rotation(), 1);

@@ -7,7 +7,6 @@
 #include "engine/core/Time.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/Preference.h"
-#include "game/presentation/sound/AudioMixerController.h"
 
 namespace presentation {
 
@@ -48,8 +47,6 @@ void SoundHandler::ReadEvent(engine::TextLine& line) {
 
 void SoundHandler::Init() {
   volumeSettings = {{SoundType::Sfx, GetSfxVolume()}, {SoundType::Music, GetMusicVolume()}};
-  AudioMixerController().SetSoundVolume(GetSfxVolume());
-  AudioMixerController().SetMusicVolume(GetMusicVolume());
 }
 
 // Events
@@ -118,10 +115,7 @@ float SoundHandler::GetMusicVolume() {
 
 void SoundHandler::SetSfxVolume(float volume, bool skipSaving) {
   volume = std::clamp(volume, 0.0f, 1.0f);
-  if (!skipSaving) {
-    sfxVolume.Set(volume);
-    AudioMixerController().SetSoundVolume(volume);
-  }
+  if (!skipSaving) sfxVolume.Set(volume);
   volumeSettings[SoundType::Sfx] = volume;
   UpdateContinuousSources(SoundType::Sfx);
   for (SoundHandler* child : childrenHandlers) child->SetSfxVolume(volume, skipSaving);
@@ -129,10 +123,7 @@ void SoundHandler::SetSfxVolume(float volume, bool skipSaving) {
 
 void SoundHandler::SetMusicVolume(float volume, bool skipSaving) {
   volume = std::clamp(volume, 0.0f, 1.0f);
-  if (!skipSaving) {
-    musicVolume.Set(volume);
-    AudioMixerController().SetMusicVolume(volume);
-  }
+  if (!skipSaving) musicVolume.Set(volume);
   volumeSettings[SoundType::Music] = volume;
   UpdateContinuousSources(SoundType::Music);
   for (SoundHandler* child : childrenHandlers) child->SetMusicVolume(volume, skipSaving);

@@ -36,7 +36,7 @@ const Enumeration* Find(const std::type_info& type) {
 void StringFromEnum::Add(const std::type_info& type, std::string key, const Names& names) {
   if (Find(type)) return;
   if (std::ranges::find(registered, key, &Enumeration::key) != registered.end())
-    return LOG_ERROR("StringFromEnum, duplicate enum key {}", engine::TypeName(type));
+    return LOG_ERROR("StringFromEnum: the enumeration {} is there twice", engine::TypeName(type));
   Texts texts;
   for (const auto& [number, name] : names) {
     const std::string digits = std::to_string(number);
@@ -64,27 +64,26 @@ void StringFromEnum::LoadJSON(std::string_view json) {
     if (const Texts* texts = loaded.Find(enumeration.key)) {
       for (const auto& [number, name] : enumeration.names) enumeration.texts.Add(number, texts->At(number));
     } else {
-      LOG_ERROR("StringFromEnum, not load from file enum {}", enumeration.key);
+      LOG_ERROR("StringFromEnum: the file lacks the enumeration {}", enumeration.key);
     }
   }
 }
 
 std::string StringFromEnum::TextOf(const std::type_info& type, int number) {
-  if (!isLoaded) throw engine::MissingObject("StringFromEnum GetString called before LoadJSON. Collections is null");
+  if (!isLoaded) throw engine::MissingObject("StringFromEnum: nothing has been loaded yet");
   const Enumeration* enumeration = Find(type);
   if (!enumeration) {
-    LOG_ERROR("StringFromEnum, GetString not find {} {}", engine::TypeName(type), number);
+    LOG_ERROR("StringFromEnum: {} has no member {}", engine::TypeName(type), number);
     return {};
   }
   if (const std::string* text = enumeration->texts.Find(std::to_string(number))) return *text;
-  throw std::out_of_range(
-      fmt::format("EnumString does not contains \"{}\" key with \"{}\" value", enumeration->key, number));
+  throw std::out_of_range(fmt::format("StringFromEnum: \"{}\" has no value \"{}\"", enumeration->key, number));
 }
 
 int StringFromEnum::NumberOf(const std::type_info& type, std::string_view text) {
   const Enumeration* enumeration = Find(type);
   if (!enumeration)
-    throw std::invalid_argument(fmt::format("StringFromEnum, GetEnum not find {} {}", engine::TypeName(type), text));
+    throw std::invalid_argument(fmt::format("StringFromEnum: {} has no member {}", engine::TypeName(type), text));
   for (const auto& [number, name] : enumeration->texts) {
     if (name == text) return std::stoi(number);
   }

@@ -4,8 +4,8 @@
 #include "engine/input/Application.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/config/StuffStorage.h"
 #include "game/presentation/texts/LocalizationModel.h"
-#include "game/ui/things/Stuff.h"
 
 namespace ui {
 
@@ -14,7 +14,7 @@ void BrowserLink::Describe(engine::Description<BrowserLink>& d) {
 }
 
 void BrowserLink::OnPointerClick(const engine::PointerEvent&) {
-  const config::PrivacyPolicyMap& papers = Stuff().GetLatestPrivacyPolicy();
+  const config::PrivacyPolicyMap& papers = app::App::Service<config::StuffStorage>().GetLatestPrivacyPolicy();
   const std::string& link = paper == Paper::Terms ? papers.TermsLink : papers.PolicyLink;
   const auto ours = engine::ContentFolder() / "papers" /
                     app::App::Service<presentation::LocalizationModel>().CurrentLanguage() /

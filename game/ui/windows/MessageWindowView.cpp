@@ -32,7 +32,7 @@ void MessageWindowView::Show(MessageWindow newMessage) {
   message = std::move(newMessage);
   ++shown;
   if (!message.OnConfirm && !message.OnCancel) {
-    LOG_ERROR("One of the onConfirm or onCancel Action must be not null");
+    LOG_ERROR("A message needs a button: OnConfirm, OnCancel or both");
   }
   close->SetActive(message.CloseButton);
 }

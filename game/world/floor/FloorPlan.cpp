@@ -96,7 +96,7 @@ void FloorPlan::PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned) {
     throw std::runtime_error(fmt::format("No room fits behind room {} ({})", last.ID, last.RoomRotation->Room->Name));
   const Candidate chosen = Choose(std::move(candidates), nextSide);
 
-  const int id = mainWay ? mainRoomsCounter++ * MAIN_ROOM_ID_INCREMENT : last.ID + last.BranchRoomCount() + 1;
+  const int id = mainWay ? mainRoomsCounter++ * mainRoomIdIncrement : last.ID + last.BranchRoomCount() + 1;
   auto room = std::make_unique<RoomInfo>(id, *chosen.rotation, mainWay);
   Keep(*room, chosen.rect);
   edge.To = room.get();
@@ -213,7 +213,7 @@ DoorPoint FloorPlan::PointOf(const RoomInfo& room, const Door& door) const {
 }
 
 std::unique_ptr<RoomInfo> FloorPlan::TakePreparedRoom() {
-  if (preparedRooms.IsEmpty()) throw std::logic_error("There is no prepared rooms");
+  if (preparedRooms.IsEmpty()) throw std::logic_error("There are no prepared rooms");
   if (preparedRooms.Count() == 1)
     throw std::logic_error(
         "There is only one prepared room, you're not allowed to spawn it. Prepare another one first.");

@@ -15,7 +15,7 @@ namespace world {
 class FloorPlan {
  public:
   using Rooms = std::vector<std::shared_ptr<const RoomFile>>;
-  static constexpr int MAIN_ROOM_ID_INCREMENT = 100;
+  static constexpr int mainRoomIdIncrement = 100;
 
   // The rooms are the common ones of a location; the smallest dead end reserves the space behind open doors.
   FloorPlan(Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom, engine::Random& worldRnd);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -54,7 +55,7 @@ class Places {
 }  // namespace
 
 EnemiesGenerator::EnemiesGenerator(const LevelContext& context) : context(context), monsters(context) {
-  for (const config::MobPackGenerationMap& row : context.stuff.MobPackGenegation) {
+  for (const config::MobPackGenerationMap& row : context.stuff.MobPackGeneration) {
     Pack& pack = packs.emplace_back();
     const auto add = [&](MonsterType type, int count) { pack.insert(pack.end(), static_cast<size_t>(count), type); };
     add(MonsterType::Melee, row.Meele);
@@ -97,7 +98,7 @@ std::vector<EnemiesGenerator::Pack> EnemiesGenerator::TowerPacks(size_t places) 
 }
 
 void EnemiesGenerator::Disguise(creatures::BaseMonster& monster, const presentation::EliteMaterial& material) {
-  context.game.ParticlesManager().AddMaterialOnCreature(monster.Owner(), material, monster.HeightedScale());
+  app::Session<ParticlesManager>().AddMaterialOnCreature(monster.Owner(), material, monster.HeightedScale());
 }
 
 // The room is the host: what is left to do ends when it returns to its pool.

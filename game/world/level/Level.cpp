@@ -23,9 +23,9 @@ namespace world {
 
 namespace {
 
-constexpr int NUM_OF_ROOMS_BEHIND_PLAYER_ROOM = 1;
-constexpr int NUM_OF_ROOMS_BEHIND_PLAYER_INIT_ROOM = 1;
-constexpr int NUM_OF_ROOMS_IN_FRONT_OF_PLAYER_ROOM = 1;
+constexpr int numOfRoomsBehindPlayerRoom = 1;
+constexpr int numOfRoomsBehindPlayerInitRoom = 1;
+constexpr int numOfRoomsInFrontOfPlayerRoom = 1;
 
 // Beyond the reach of the main way, which starts at zero and stays north of it.
 constexpr engine::Vector2 nearPlace{0, -100}, farPlace{0, -200};
@@ -84,7 +84,7 @@ Room& Level::BuildDungeon() {
   if (!straightToTheBoss) {
     LocationLocalPool& pool = *context->pool;
     worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd,
-                         NUM_OF_ROOMS_BEHIND_PLAYER_INIT_ROOM);
+                         numOfRoomsBehindPlayerInitRoom);
   }
   Room& bossRoom = PlaceApart(BossRoom, RoomTypes::Boss, nearPlace);
   if (straightToTheBoss) return bossRoom;
@@ -237,7 +237,7 @@ void Level::UpdateGeneration() {
 }
 
 void Level::RemoveUnusedRooms() {
-  const int unused = IndexOf(player->CurrentRoom()) - NUM_OF_ROOMS_BEHIND_PLAYER_ROOM;
+  const int unused = IndexOf(player->CurrentRoom()) - numOfRoomsBehindPlayerRoom;
   for (int i = 0; i < unused; ++i) {
     RemoveRoom(*MainWayRooms.Dequeue());
     MainWayRooms[0].ToPrevMainWayRoom = {};
@@ -248,7 +248,7 @@ void Level::CheckNewRoomsNeeded() {
   const int index = IndexOf(player->CurrentRoom());
   if (index < 0) throw std::logic_error("The hero's room is not on the main way");
   const int ahead = MainWayRooms.Count() - 1 - index;
-  for (int i = ahead; i < NUM_OF_ROOMS_IN_FRONT_OF_PLAYER_ROOM; ++i) {
+  for (int i = ahead; i < numOfRoomsInFrontOfPlayerRoom; ++i) {
     worldGenerator->PrepareRoom();
     worldGenerator->SpawnPreparedRoom();
   }

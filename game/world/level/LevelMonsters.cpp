@@ -5,11 +5,14 @@
 #include <algorithm>
 
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Monster.h"
 #include "game/combat/making/CreatureFactory.h"
 #include "game/config/StuffManager.h"
+#include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/Log.h"
+#include "game/online/ArenaRecords.h"
 #include "game/world/pools/LocationLocalPool.h"
 #include "game/world/pools/MonstersLocalPool.h"
 #include "game/world/rooms/Room.h"
@@ -29,9 +32,15 @@ creatures::BaseMonster& Place(creatures::BaseMonster& monster, const std::shared
   return monster;
 }
 
+void TellFailure(const LevelContext& context, const std::string& who, const std::exception& error) {
+  const std::string reason = fmt::format("{} does not come: {}", who, error.what());
+  LOG_ERROR("{}", reason);
+  context.game.OnFightFailed.Raise(reason);
+}
+
 engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random random) {
   const config::DungeonLocation& location = *context.game.Location();
-  combat::CreatureFactory& factory = context.game.CreatureFactory();
+  combat::CreatureFactory& factory = app::Session<combat::CreatureFactory>();
   try {
     const std::string address = factory.GetMonsterParameter(location.Boss, location.Level).ResourcesPath;
     const auto boss = context.pool->SpawnBoss(address);
@@ -42,9 +51,25 @@ engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random rando
     Place(monster, factory.CreateMonster(location.Boss, location.Level, true), room, room.spawns[0]->LocalPosition(),
           false, random);
   } catch (const std::exception& error) {
-    const std::string reason = fmt::format("{} does not come: {}", location.Boss, error.what());
-    LOG_ERROR("{}", reason);
-    context.game.OnFightFailed.Raise(reason);
+    TellFailure(context, location.Boss, error);
+  }
+}
+
+// Another hero, who has been waiting.
+engine::Routine PlaceOpponent(Room& room, LevelContext context, std::shared_ptr<const online::ArenaBotDto> told) {
+  const bool isDrow = told->Type == online::CharacterType::Drow;
+  try {
+    const auto made = context.pool->SpawnBoss(isDrow ? "Monsters/arena_drow" : "Monsters/arena_dwarf");
+    co_await made;
+    auto& opponent = dynamic_cast<creatures::ArenaOpponent&>(*made.Value());
+    opponent.IsBoss = true;
+    opponent.Owner().SetActive(true);
+    opponent.Init(*told);
+    opponent.Owner().SetPosition(room.LocalToWorld(room.spawns[0]->LocalPosition()));
+    opponent.ListIn(room).push_back(opponent);
+    opponent.BaseMonster::Spawn(room, true);
+  } catch (const std::exception& error) {
+    TellFailure(context, told->Name, error);
   }
 }
 
@@ -67,7 +92,7 @@ creatures::BaseMonster& LevelMonsters::Spawn(config::MonsterType type, Room& roo
                                              engine::Random& random) {
   const Kind kind = Get(type);
   const config::DungeonLocation& location = *context.game.Location();
-  combat::CreatureFactory& factory = context.game.CreatureFactory();
+  combat::CreatureFactory& factory = app::Session<combat::CreatureFactory>();
   const config::TowerLocation* floor = location.Floor();
   const auto numbers =
       floor ? factory.GetTowerMonster(kind.id, location.Level, *floor) : factory.GetMonster(kind.id, location.Level);
@@ -77,13 +102,19 @@ creatures::BaseMonster& LevelMonsters::Spawn(config::MonsterType type, Room& roo
 creatures::BaseMonster& LevelMonsters::SpawnElite(config::MonsterType type, Room& room, engine::Vector2 position,
                                                   engine::Random& random) {
   const Kind kind = Get(type);
-  const auto numbers = context.game.CreatureFactory().GetEliteMonster(kind.id, context.game.Location()->Level);
+  const auto numbers = app::Session<combat::CreatureFactory>().GetEliteMonster(kind.id, context.game.Location()->Level);
   return Place(kind.monster, numbers, room, position, true, random);
 }
 
 void SpawnBoss(Room& room, const LevelContext& context) {
-  if (context.game.Location()->Boss.empty()) return;
+  const config::DungeonLocation& location = *context.game.Location();
+  const bool isArena = location.Mode == config::Mode::Arena;
+  if (location.Boss.empty() && !isArena) return;
   if (room.spawns.empty()) throw std::runtime_error(room.Owner().Name() + " has no monster spawns");
+  if (isArena) {
+    PlaceOpponent(room, context, static_cast<const config::ArenaLocation&>(location).Opponent);
+    return;
+  }
   PlaceBoss(room, context, engine::Random(context.game.GameRnd.Next()));
 }
 

@@ -12,12 +12,12 @@ namespace world {
 
 namespace {
 
-constexpr size_t ROOMS_POOL_SIZE = 3;  // the hero's room and its neighbours
-constexpr float ITEMS_SIZE_DIVIDER = 2;
+constexpr size_t roomsPoolSize = 3;  // the hero's room and its neighbours
+constexpr float itemsSizeDivider = 2;
 constexpr engine::Vector2 usualSize{1, 1}, interactiveSize{2, 2};
 
 int InHalves(float side) {
-  return static_cast<int>(std::nearbyint(side * ITEMS_SIZE_DIVIDER));
+  return static_cast<int>(std::nearbyint(side * itemsSizeDivider));
 }
 
 }  // namespace
@@ -39,7 +39,6 @@ engine::Routine ItemsResourceHolder::SynchronizeAssets() {
     }
   }
   co_await engine::EndOfFrame();
-  OnAssetsLoaded.Raise();
 }
 
 // As many as the three fullest rooms have places for.
@@ -59,7 +58,7 @@ void ItemsResourceHolder::CalculateItemCounts() {
   groups.clear();
   for (auto& [kind, tally] : tallies) {
     std::ranges::sort(tally, std::greater());
-    for (size_t i = 0; i < std::min(tally.size(), ROOMS_POOL_SIZE); ++i) groups[kind].Count += tally[i];
+    for (size_t i = 0; i < std::min(tally.size(), roomsPoolSize); ++i) groups[kind].Count += tally[i];
   }
 }
 

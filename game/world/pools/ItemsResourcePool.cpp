@@ -12,7 +12,6 @@ engine::Routine ItemsResourcePool::PreloadPrefabs() {
       items[kind].push_back(MakeCopy(*group.Items[static_cast<size_t>(i) % group.Items.size()], Owner()));
     co_await engine::EndOfFrame();
   }
-  OnPrefabsPreloaded.Raise();
 }
 
 const ItemsResourceHolder& ItemsResourcePool::Originals() const {

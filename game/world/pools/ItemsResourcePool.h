@@ -11,7 +11,6 @@ class InteractiveRoomItem;
 class ItemsResourcePool : public engine::Component {
  public:
   engine::Routine PreloadPrefabs();
-  engine::Event<> OnPrefabsPreloaded;
 
   RoomItem* GetItem(ItemType type, engine::Vector2 size);  // none if the location has no such thing
   InteractiveRoomItem& GetInteractiveItem(config::InteractiveType type);

@@ -20,7 +20,6 @@ engine::Routine MonstersResourceHolder::SynchronizeAssets(std::vector<config::Mo
     for (auto& original : loaded) looks.push_back(original->Owner().Need<creatures::BaseMonster>());
   }
   co_await engine::EndOfFrame();
-  OnAssetsLoaded.Raise();
 }
 
 creatures::BaseMonster& MonstersResourceHolder::GetMonster(MonsterKind kind) const {

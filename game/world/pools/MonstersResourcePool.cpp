@@ -13,14 +13,13 @@ engine::Routine MonstersResourcePool::PreloadPrefabs(std::map<config::MonsterTyp
       monsters[kind].push_back(MakeCopy(*looks[static_cast<size_t>(i) % looks.size()], Owner()));
     co_await engine::EndOfFrame();
   }
-  OnPrefabsPreloaded.Raise();
 }
 
 BaseMonster& MonstersResourcePool::GetMonster(MonsterKind kind) {
   if (!resourceHolder) throw std::logic_error("Getting monster before MonstersResourcePool initialization");
   if (!resourceHolder->Monsters().contains(kind)) {
-    throw std::out_of_range(fmt::format("Getting monster [{} {}] wich not represented in MonstersResourcePool",
-                                        engine::NameOf(kind.first), engine::NameOf(kind.second)));
+    throw std::out_of_range(fmt::format("MonstersResourcePool has no monster [{} {}]", engine::NameOf(kind.first),
+                                        engine::NameOf(kind.second)));
   }
   BaseMonster* waiting = TakeFirst(monsters[kind]);
   return waiting ? *waiting : MakeCopy(resourceHolder->GetMonster(kind), Owner());

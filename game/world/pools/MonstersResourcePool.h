@@ -10,7 +10,6 @@ class MonstersResourcePool : public engine::Component {
  public:
   // As many of each type as the packs in the rooms around the hero may hold.
   engine::Routine PreloadPrefabs(std::map<config::MonsterType, int> counts);
-  engine::Event<> OnPrefabsPreloaded;
 
   creatures::BaseMonster& GetMonster(MonsterKind kind);
   void Put(creatures::BaseMonster& monster);

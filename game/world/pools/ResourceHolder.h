@@ -30,7 +30,6 @@ class ResourceHolder : public engine::Component {
  public:
   void Init(const LocationContext& value) { context.emplace(value); }
   engine::Random& GameRnd() const { return context->gameRnd; }
-  engine::Event<> OnAssetsLoaded;
 
  protected:
   using Templates = std::vector<engine::Ref<assets::PoolableBehaviour>>;

@@ -38,7 +38,6 @@ engine::Routine RoomsResourceHolder::SynchronizeAssets() {
   rooms.clear();
   for (auto& original : loaded) rooms.push_back(original->Owner().Need<Room>());
   co_await engine::EndOfFrame();
-  OnAssetsLoaded.Raise();
 }
 
 RoomsResourceHolder::Rooms RoomsResourceHolder::RoomsOf(RoomTypes type) const {
@@ -54,7 +53,7 @@ Room& RoomsResourceHolder::GetRoom(const std::string& path) const {
   for (auto& room : rooms) {
     if (room->resourcePath == path && room->Type() == RoomTypes::Common) return *room;
   }
-  throw std::out_of_range(fmt::format("Getting room [{}] wich not represented in RoomsResourceHolder", path));
+  throw std::out_of_range(fmt::format("RoomsResourceHolder has no room [{}]", path));
 }
 
 Room& RoomsResourceHolder::GetRoom(RoomTypes type) const {

@@ -11,16 +11,16 @@ namespace world {
 
 namespace {
 
-constexpr int COMMON_ROOMS_COUNT = 1;
-constexpr int MIN_ROOMS_COUNT = 2;
-constexpr int END_ROOMS_COUNT = 8;
-constexpr size_t BONUS_ROOMS_COUNT = 3;
+constexpr int commonRoomsCount = 1;
+constexpr int minRoomsCount = 2;
+constexpr int endRoomsCount = 8;
+constexpr size_t bonusRoomsCount = 3;
 
 // The smallest dead ends close all ways that lead nowhere, so many of them stand at a time.
 int GetPrefabsCount(const Room& room) {
   const std::string& name = room.Owner().Name();
-  if (name.find("MIN") == std::string::npos) return COMMON_ROOMS_COUNT;
-  return name.find("end") == std::string::npos ? MIN_ROOMS_COUNT : END_ROOMS_COUNT;
+  if (name.find("MIN") == std::string::npos) return commonRoomsCount;
+  return name.find("end") == std::string::npos ? minRoomsCount : endRoomsCount;
 }
 
 }  // namespace
@@ -35,7 +35,6 @@ engine::Routine RoomsResourcePool::PreloadPrefabs() {
       co_await engine::EndOfFrame();
     }
   }
-  OnPrefabsPreloaded.Raise();
 }
 
 void RoomsResourcePool::PreloadBonusRooms() {
@@ -44,7 +43,7 @@ void RoomsResourcePool::PreloadBonusRooms() {
     drawn.emplace_back(resourceHolder->GameRnd().Next(), original);
   if (drawn.empty()) return;
   std::ranges::stable_sort(drawn, {}, [](auto& entry) { return entry.first; });
-  for (size_t i = 0; i < BONUS_ROOMS_COUNT; ++i)
+  for (size_t i = 0; i < bonusRoomsCount; ++i)
     special[RoomTypes::Bonus].push_back(MakeCopy(*drawn[i % drawn.size()].second, Owner()));
 }
 

@@ -17,7 +17,6 @@ class Room;
 class RoomsResourcePool : public engine::Component {
  public:
   engine::Routine PreloadPrefabs();
-  engine::Event<> OnPrefabsPreloaded;
 
   Room& GetRoom(const std::string& path);
   Room& GetRoom(RoomTypes type);  // a special one; that of the boss is always the same

@@ -28,7 +28,7 @@ class RoomObstacles;
 class Room : public assets::PoolableBehaviour {
  public:
   using Types = RoomTypes;
-  static constexpr float GRID_STEP = 0.5f;  // of the places in a room
+  static constexpr float gridStep = 0.5f;  // of the places in a room
 
   Room();
   ~Room() override;

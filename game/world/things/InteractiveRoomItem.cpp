@@ -4,6 +4,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/making/AttackBuilder.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/loot/Balance.h"
@@ -32,7 +33,8 @@ void InteractiveRoomItem::Activate() {
   OnActivate.Raise(*this);
   switch (kind) {
     case config::InteractiveType::Chest:
-      LootableItem::HandOut(game.Balance().LootManager.GetChestLoot(game.Player()->LootFinder()), Position(), false);
+      LootableItem::HandOut(app::Session<model::Balance>().LootManager.GetChestLoot(game.Player()->LootFinder()),
+                            Position(), false);
       break;
     case config::InteractiveType::Obelisk:
       if (EnemiesGenerator* enemies = game.Level()->RoomGenerator().Enemies())

@@ -11,6 +11,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/model/account/Data.h"
@@ -107,7 +108,8 @@ void LootableItem::Init(model::LootInfo info, bool violently, bool picture) {
 }
 
 void LootableItem::Spawn(Vector3 position) {
-  if (loot.Kind == Kinds::Scroll) App::Game().ParticlesManager().SpawnProjectile("effect/others/scroll", position);
+  if (loot.Kind == Kinds::Scroll)
+    app::Session<presentation::ParticlesManager>().SpawnProjectile("effect/others/scroll", position);
   auto& body = Owner().Need<engine::RigidBody>();
   const Vector3 velocity = JumpDirection() * jumpSpeed;
   Owner().SetPosition(position + engine::up * 1.2f);

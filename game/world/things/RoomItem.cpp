@@ -5,6 +5,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/loot/Balance.h"
 #include "game/presentation/effects/ParticlesManager.h"
@@ -88,14 +89,14 @@ void RoomItem::DestroyItem(engine::Vector3 direction, float force) {
 void RoomItem::CheckAndSpawnGold() {
   if (!goldContainer) return;
   app::Game& game = app::App::Game();
-  const model::LootManager& loot = game.Balance().LootManager;
+  const model::LootManager& loot = app::Session<model::Balance>().LootManager;
   if (loot.IsDestructibleHasLoot(game.GameRnd))
     LootableItem::HandOut({loot.GetDestructiblesGold(game.Player()->LootFinder(), game.GameRnd)}, Position(), true);
 }
 
 void RoomItem::OnDestroyItem() {
   PlaySound();
-  if (app::App::HasGame()) app::App::Game().ParticlesManager().SpawnEffectParticleOn(Owner(), effect, 0);
+  if (app::App::HasGame()) app::Session<presentation::ParticlesManager>().SpawnEffectParticleOn(Owner(), effect, 0);
   if (destructible) {
     if (solid) solid->SetActive(false);
     if (destruct) destruct->SetActive(true);

@@ -22,13 +22,13 @@ class Bedrock : public engine::Drawn {
   void Surround(std::vector<engine::Rect> allRooms, float height);  // of the hero's room
   void Draw(engine::DrawList& list) override;
 
-  const std::vector<Stone>& StonesAround(engine::Vector2 middle);  // wherever no room is, until the next call
+  const std::vector<Stone>& StonesAround(engine::Vector2 middle);  // wherever no room is
 
  private:
   std::vector<std::unique_ptr<engine::Model>> models;  // of one cell each
   std::vector<engine::Rect> rooms;
+  std::vector<Stone> stones;  // a picture asks for no memory
   float ground = 0;
-  std::vector<Stone> stones;
 };
 
 }  // namespace world

@@ -119,10 +119,3 @@ TEST_F(AudioTest, StandsStillWhilePaused) {
   Pass(audio, 1);
   EXPECT_FALSE(source.IsPlaying());
 }
-
-TEST_F(AudioTest, ReportsALevelThatNobodyHasSet) {
-  Audio audio(folder.path, AudioOutput::None);
-  audio.SetLevel("Voice", -12);
-  EXPECT_EQ(audio.Level("Voice"), -12);
-  EXPECT_THROW(audio.Level("SFX Volume"), std::logic_error);
-}

@@ -1,5 +1,6 @@
 #include "engine/render/seen/ModelView.h"
 #include "engine/scene/ComponentClass.h"
+#include "game/app/Session.h"
 #include "game/combat/flight/PlacedArea.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/monsters/RangedMonster.h"
@@ -148,7 +149,8 @@ TEST_F(Monsters, LeaveTheirPoolWithoutTheColoursOfAnElite) {
   BaseMonster& monster = Put({4, 0});
   monster.SetParameters(std::make_shared<combat::Creature>());
   const auto& body = monster.Owner().Add<engine::ModelView>();
-  game.ParticlesManager().AddMaterialOnCreature(monster.Owner(), {engine::colours::white, 1, 2}, 1);
+  app::Session<presentation::ParticlesManager>().AddMaterialOnCreature(monster.Owner(), {engine::colours::white, 1, 2},
+                                                                       1);
   EXPECT_EQ(body.tint.a, 1);
   monster.OnPutToPool();
   EXPECT_EQ(body.tint.a, 0);

@@ -1,3 +1,4 @@
+#include "game/app/Session.h"
 #include "game/combat/SkillEffect.h"
 #include "game/combat/flight/AttackPayloadManager.h"
 #include "tests/support/FightingRoom.h"
@@ -28,7 +29,7 @@ struct Payloads : testing::Test, FightingRoom {
   }
   static float Hurt(const creatures::BaseCreature& creature) { return creature.Parameters().DamageTaken; }
 
-  combat::AttackPayloadManager& payloads = game.PayloadManager();
+  combat::AttackPayloadManager& payloads = app::Session<combat::AttackPayloadManager>();
   // The level of a game calls this each frame.
   void Fly(int frames) {
     for (int i = 0; i < frames; ++i) {

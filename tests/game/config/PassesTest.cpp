@@ -120,7 +120,7 @@ TEST(Passes, AFaultNamesTableAndRow) {
       {"Dungeons[0]: Cannot convert Elves monster from Dungeons",
        [](auto& data) { Fill(data.Dungeons, {{.Monsters0 = "Elves", .BossChestName = ""}}); }},
       {"TowerRewards[0]: the names of the chests are missing", [](auto& data) { Fill(data.TowerRewards, {{}}); }},
-      {"MonsterSkills[0]: PolygonArea area type not found!",
+      {"MonsterSkills[0]: There is no area of type PolygonArea",
        [](auto& data) { Fill(data.MonsterSkills, {{.AreaType = AreaTypeEnum::PolygonArea}}); }},
       {"OfflineModeParameters: the table is empty", [](auto& data) { data.OfflineModeParameters->clear(); }},
       {"Sharpening: There is no quality level", [](auto& data) { data.Sharpening->clear(); }},

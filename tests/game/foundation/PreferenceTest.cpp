@@ -33,13 +33,6 @@ TEST_F(PreferenceTest, AnswersTheDefaultForABrokenNumber) {
   EXPECT_EQ(foundation::Preference<int>("seen_version", -1).Get(), -1);
 }
 
-TEST_F(PreferenceTest, WritesSomeChoicesButNeverReadsThem) {
-  const foundation::Preference<bool> choice{"yes_no_view", false, Kept::NeverRead};
-  choice.Set(true);
-  EXPECT_EQ(Settings::Current().Get("yes_no_view"), "True");
-  EXPECT_FALSE(choice.Get());
-}
-
 TEST_F(PreferenceTest, KeepsLoginsExactlyButSealed) {
   const std::string login = "a,b.c True";
   const foundation::Preference<std::string> key{"key", {}, Kept::Secret};

@@ -11,12 +11,12 @@ std::string steps;
 
 struct Room : State {
   explicit Room(std::string next = {}) : next(std::move(next)) {}
-  std::string Enter(const std::string& prevState, const std::any&) override {
+  std::string Enter(const std::string& prevState) override {
     steps += prevState + ">" + Parent().StateName() + " ";
     if (onEnter) onEnter();
     return next;
   }
-  std::string Exit(const std::string&, const std::any&) override {
+  std::string Exit(const std::string&) override {
     steps += Parent().StateName() + "! ";
     return {};
   }
@@ -61,10 +61,9 @@ TEST_F(StateMachineTest, GoesOnWithTheAnswerOfItsOwnEnterAfterAnInnerChange) {
 TEST_F(StateMachineTest, EndsAChangeThatAListenerHasReplaced) {
   Add("Hall");
   Add("Cellar");
-  const auto listening =
-      machine.OnStateChanged.Connect([this](const std::string&, const std::string& to, const std::any&) {
-        if (to == "Hall") machine.ChangeState("Cellar");
-      });
+  const auto listening = machine.OnStateChanged.Connect([this](const std::string&, const std::string& to) {
+    if (to == "Hall") machine.ChangeState("Cellar");
+  });
   machine.ChangeState("Hall");
   EXPECT_EQ(steps, "Hall! Hall>Cellar ");
 }

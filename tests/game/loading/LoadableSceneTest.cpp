@@ -73,8 +73,8 @@ TEST_F(LoadableSceneTest, FailsWithTheReason) {
   } cases[] = {
       {"Broken", "line 7"},
       {"Empty", "Prefab with name \"Hall\" not found in \"Empty\""},
-      {"Double", "More then one prefab with name \"Hall\" found in \"Double\""},
-      {"Crowded", "More then one component with type \"(anonymous namespace)::Hall\" found in \"Hall\""},
+      {"Double", "More than one prefab with the name \"Hall\" found in \"Double\""},
+      {"Crowded", "More than one component of type \"(anonymous namespace)::Hall\" found in \"Hall\""},
       {"Bare", "Component of type \"(anonymous namespace)::Hall\" not found in \"Hall\""},
   };
   for (const auto& [scene, reason] : cases) {

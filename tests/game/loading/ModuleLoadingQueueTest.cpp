@@ -115,17 +115,16 @@ TEST_F(ModuleLoadingQueueTest, RunsOneActionOfARoutineModuleAFrame) {
 }
 
 TEST_F(ModuleLoadingQueueTest, RefusesWhatCannotBeLoaded) {
-  EXPECT_EQ(ErrorOf([&] { queue->LoadModule(); }),
-            "Trying to load module of type \"loading::ModuleLoadingQueue\" wich has no modules");
+  EXPECT_EQ(ErrorOf([&] { queue->LoadModule(); }), "The module of type \"loading::ModuleLoadingQueue\" has no modules");
   const auto module = std::make_shared<ActionModule>(1.0f);
   queue->AddModule(module);
   EXPECT_EQ(ErrorOf([&] { queue->AddModule(module); }),
-            "Trying to add module of type (loading::ActionModule) which already in queue");
+            "Trying to add a module of type (loading::ActionModule) that is in the queue already");
   EXPECT_EQ(ErrorOf([&] { queue->AddModule(std::make_shared<ActionModule>(0.0f)); }),
             "Module of type loading::ActionModule has invalid loading weight");
-  EXPECT_EQ(ErrorOf([&] { queue->AddModule(nullptr); }), "Module you trying to add in queue is null");
+  EXPECT_EQ(ErrorOf([&] { queue->AddModule(nullptr); }), "There is no module to add to the queue");
   EXPECT_EQ(ErrorOf([&] { queue->UnloadModule(); }),
-            "Trying to unload module of type (loading::ModuleLoadingQueue) wich not loaded");
+            "Trying to unload a module of type (loading::ModuleLoadingQueue) that is not loaded");
 }
 
 TEST_F(ModuleLoadingQueueTest, FailsWithAModuleAtAnyDepth) {

@@ -64,7 +64,7 @@ TEST_F(NetworkClientTest, EndsAtOnceWhatTheServerRefuses) {
 }
 
 TEST_F(NetworkClientTest, AsksAgainWhatItCannotRead) {
-  ExpectLog("Exception during parsing the response: ");
+  ExpectLog("Error while reading the response: ");
   int answers = 0;
   server.Answer = [&](const Request&) { return Reply{200, ++answers == 1 ? "<html>" : "{}"}; };
   const auto asked = Sync();

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/Time.h"
 #include "engine/data/Settings.h"
 #include "game/app/Gates.h"
 #include "game/model/account/Data.h"
@@ -35,6 +36,7 @@ struct ShopTest : testing::Test {
     shop.reset();
     store.emplace(engine::Files(folder.path),
                   [](const std::string& product) { return shop::GetUsdPrice(GameTables(), product); });
+    store->Allowance = 10'000;
     shop.emplace(data, payments, *store, gates, 1);
     shop->Purchases.BeginDelivery();
   }
@@ -170,6 +172,30 @@ TEST_F(ShopTest, OnlyWhatWasPaidForArrives) {
   shop->Buy(Crystals());
   EXPECT_EQ(refused,
             (std::vector<std::string>{"tollanpurchasefailurereasonmessage_paymentdeclined", "store_not_initialized"}));
+}
+
+TEST_F(ShopTest, ThePurseGetsALittleEachWeek) {
+  std::vector<std::string> refused;
+  const auto refusing = shop->Purchases.OnRefused.Connect([&](const std::string& why) { refused.push_back(why); });
+  store->Allowance = 5;
+  const auto buy = [this](size_t pack) {
+    const int before = data.Player().Hard;
+    shop->Buy(shop->GetCrystalPacks().at(pack));
+    Wait();
+    return data.Player().Hard > before;
+  };
+  EXPECT_FALSE(buy(2)) << "9.99";
+  EXPECT_TRUE(buy(1)) << "4.99";
+  EXPECT_FALSE(buy(0)) << ".99";
+  EXPECT_EQ(refused, std::vector<std::string>(2, "tollanpurchasefailurereasonmessage_paymentdeclined"));
+  engine::Time::MoveCalendar(14 * 24 * 3600);
+  Open();
+  store->Allowance = 5;
+  EXPECT_TRUE(buy(2)) << "it adds up";
+  EXPECT_FALSE(buy(0));
+  engine::Time::MoveCalendar(-14 * 24 * 3600);
+  Wait();
+  EXPECT_EQ(store->Purse(), 0) << "the clock was ahead";
 }
 
 TEST_F(ShopTest, ALateAnswerHoldsNobodyUpAndStillCounts) {

@@ -1,6 +1,5 @@
 #include "game/ui/screens/ingame/BossConditionView.h"
 
-#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -27,7 +26,7 @@ void BossConditionView::Refresh(bool isActive, creatures::BaseMonster* shown) {
   Owner().SetActive(isActive);
   if (!isActive) return;
   const config::DungeonLocation& location = *app::App::Game().Location();
-  bossName->SetText(engine::Translate("monster_" + location.Boss));
+  bossName->SetText(FoeOf(location));
   bossLevel->SetText(LevelText(location.Level));
 }
 

@@ -14,10 +14,11 @@
 #include "game/ui/screens/ingame/KillingSpreeView.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/ui/screens/ingame/SimpleTimerView.h"
 #include "game/ui/screens/ingame/TowerFloorTitleView.h"
 
 void ui::RegisterIngame() {
   engine::Register<ActiveItemView, ActiveSkillsPanel, BossConditionView, BuffNotificationView, CooldownButton,
                    DamageLabel, DamagePopupCanvas, FooterView, HeaderView, IngameInterface, InventoryButtonView,
-                   KillingSpreeView, NotificationsView, PortalCurrencyView, TowerFloorTitleView>();
+                   KillingSpreeView, NotificationsView, PortalCurrencyView, SimpleTimerView, TowerFloorTitleView>();
 }

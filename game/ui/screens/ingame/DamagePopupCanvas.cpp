@@ -18,7 +18,7 @@ using engine::Vector3;
 
 namespace {
 
-constexpr int ANIMATIONS_COUNT = 6;
+constexpr int animationsCount = 6;
 
 float ScaleAt(float depth) {
   constexpr float usualDepth = 14.5f;  // of the hero: numbers there have their full size
@@ -47,7 +47,7 @@ void DamagePopupCanvas::ShowDamage(Vector3 position, float damage, config::Damag
   if (!label) return;
   spawnedLabels.push_back({label, position, look, isCrit, damage, engine::Time::Now()});
   Place(*label, position);
-  label->Init(TextOf(damage, isCrit), look, counter++ % ANIMATIONS_COUNT, isCrit);
+  label->Init(TextOf(damage, isCrit), look, counter++ % animationsCount, isCrit);
 }
 
 // A number that has just appeared over the same victim. Later ones start below it, once it has risen.

@@ -24,6 +24,7 @@
 #include "game/ui/screens/ingame/KillingSpreeView.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/ui/screens/ingame/SimpleTimerView.h"
 #include "game/ui/screens/ingame/TowerFloorTitleView.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Stuff.h"
@@ -93,6 +94,7 @@ void IngameInterface::Refresh() {
   View<BossConditionView>().Refresh(isAtBoss);
   View<PortalCurrencyView>().Refresh(hero && hero->DoShowPortalButton());
   View<TowerFloorTitleView>().Refresh();
+  View<SimpleTimerView>().Refresh();
   for (const auto& coins : purse) coins->SetActive(!isAtBoss);
 }
 

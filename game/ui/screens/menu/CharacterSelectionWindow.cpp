@@ -66,7 +66,7 @@ CharacterSelectionWindow::CharacterNameValidationResult CharacterSelectionWindow
     std::string_view name) {
   const size_t letters = engine::Decoded(name).size();
   if (letters == 0) return CharacterNameValidationResult::NameIsEmpty;
-  const bool fits = letters >= CHARACTER_NAME_LENGTH_MIN && letters <= CHARACTER_NAME_LENGTH_MAX;
+  const bool fits = letters >= characterNameLengthMin && letters <= characterNameLengthMax;
   return fits ? CharacterNameValidationResult::Ok : CharacterNameValidationResult::OutOfCharLimit;
 }
 

@@ -18,7 +18,7 @@ namespace ui {
 // him, with a name.
 class CharacterSelectionWindow : public Window {
  public:
-  static constexpr size_t CHARACTER_NAME_LENGTH_MIN = 3, CHARACTER_NAME_LENGTH_MAX = 16;  // letters of any script
+  static constexpr size_t characterNameLengthMin = 3, characterNameLengthMax = 16;  // letters of any script
   enum class CharacterNameValidationResult { Ok, NameIsEmpty, OutOfCharLimit };
   static CharacterNameValidationResult ValidateCharacterName(std::string_view name);
 

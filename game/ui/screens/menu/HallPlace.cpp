@@ -7,11 +7,14 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
 #include "game/app/Session.h"
+#include "game/arena/Arena.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
+#include "game/presentation/texts/TimeFormat.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Names.h"
+#include "game/wheel/Wheel.h"
 
 namespace ui {
 
@@ -35,6 +38,11 @@ std::string WaitingBosses() {
   return waiting ? Translate("uilabel_menuview_bossesformat", static_cast<int>(waiting)) : std::string();
 }
 
+std::string TimeOfSeason() {
+  const engine::TimeSpan left = app::Session<arena::Arena>().TimeOfSeason();
+  return left > engine::TimeSpan() ? FormatTime(left, presentation::TimeFormat::TwoNumbersOnly) : "";
+}
+
 struct Row {
   HallPlace::Places place;
   int (*firstLevel)() = [] { return 0; };
@@ -47,6 +55,8 @@ constexpr Row rows[] = {
     {Portals, model::InvasionPortals::FirstLevel, WaitingBosses},
     {Maze, model::Maze::FirstLevel, MazeTokens},
     {Shop},
+    {Wheel, [] { return app::Session<wheel::Wheel>().FirstLevel(); }},
+    {Arena, [] { return app::Session<arena::Arena>().FirstLevel(); }, TimeOfSeason},
 };
 static_assert(std::size(rows) == engine::Members<HallPlace::Places>().size());
 
@@ -59,6 +69,7 @@ void HallPlace::Describe(engine::Description<HallPlace>& d) {
 
 void HallPlace::OnCreate() {
   Follow(Hero().OnLevelChanged);
+  Follow(app::Session<arena::Arena>().OnChanged);
 }
 
 void HallPlace::Refresh() {

@@ -8,7 +8,7 @@ namespace ui {
 // level.
 class HallPlace : public View {
  public:
-  enum class Places { Craft, Tower, Portals, Maze, Shop };
+  enum class Places { Craft, Tower, Portals, Maze, Shop, Wheel, Arena };
 
   static void Describe(engine::Description<HallPlace>& d);
   void OnCreate() override;

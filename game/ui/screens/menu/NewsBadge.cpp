@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "engine/scene/Description.h"
+#include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
+#include "game/arena/Arena.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -14,6 +16,7 @@
 #include "game/model/tasks/DailyQuests.h"
 #include "game/shop/Shop.h"
 #include "game/ui/things/Hero.h"
+#include "game/wheel/Wheel.h"
 
 namespace ui {
 
@@ -41,6 +44,18 @@ int CountGoods() {
   return app::Session<shop::Shop>().Market.HasNewItems() && IsOpen(Gate::IsOpenShop);
 }
 
+int CountTurns() {
+  const auto& wheel = app::Session<wheel::Wheel>();
+  return wheel.IsOpen() ? wheel.FreeTurns() : 0;
+}
+
+int CountFights() {
+  const auto& arena = app::Session<arena::Arena>();
+  if (!arena.IsOpen()) return 0;
+  return arena.Tokens(arena::Token::Fight) > 0 ||
+         app::Session<account::Rewards>().HasGiven(online::RewardPlacement::Arena);
+}
+
 // How much there is of each. Some count on, and are known to who has been in a state of the game.
 struct Source {
   News news;
@@ -54,6 +69,8 @@ constexpr Source sources[] = {
     {News::Bosses, CountBosses},
     {News::Tasks, CountTasks},
     {News::Goods, CountGoods},
+    {News::Turn, CountTurns},
+    {News::Fight, CountFights},
 };
 
 const Source& SourceOf(News news) {
@@ -72,6 +89,7 @@ void NewsBadge::OnCreate() {
   Follow(Hero().Context().OnChanged);
   Follow(Hero().Inventory.NewItems.OnChange);
   Follow(App::FSM().OnStateChanged);
+  Follow(app::Session<arena::Arena>().OnChanged);
   Follow(App::Service<app::Gates>().OnChanged);
 }
 

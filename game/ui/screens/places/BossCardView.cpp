@@ -9,6 +9,7 @@
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/making/CreatureFactory.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -47,7 +48,7 @@ void BossCardView::Show(const std::string& boss, int bossLevel, bool isLocked) {
   auto& panel = Owner().Need<engine::Panel>();
   panel.SetEdge(engine::colours::clear);
   panel.SetFill(engine::colours::clear, engine::colours::clear);
-  if (!isLocked) Place(app::App::Game().CreatureFactory().GetMonsterParameter(boss, bossLevel).ResourcesPath);
+  if (!isLocked) Place(app::Session<combat::CreatureFactory>().GetMonsterParameter(boss, bossLevel).ResourcesPath);
 }
 
 // All bosses are equally large here.

@@ -83,7 +83,8 @@ void MazeInterface::Refresh() {
   const config::MazeBossInfo& boss = BossAt(Chosen());
   TellOf(boss.ID, config::StuffManager(Stuff()).GetSkillIDs(boss.ID, boss.Level),
          "uilabel_mazeview_bossinfo_skillsdescription");
-  loot->Refresh(App::Game().Balance().LootManager.GetLootViewForMazeBoss(boss, App::Game().Player()->LootFinder()));
+  loot->Refresh(
+      app::Session<model::Balance>().LootManager.GetLootViewForMazeBoss(boss, App::Game().Player()->LootFinder()));
 
   const int owned = Maze().MazeTokens();
   tokens->SetText(Translate("uilabel_mazeview_tokencounter", owned));

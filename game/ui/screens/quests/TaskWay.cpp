@@ -4,6 +4,8 @@
 
 #include "game/app/App.h"
 #include "game/app/Events.h"
+#include "game/app/Session.h"
+#include "game/arena/Arena.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
 #include "game/ui/things/Hero.h"
@@ -24,6 +26,7 @@ constexpr TaskWay ways[] = {
     {UsingNewContentFirstTowerFloor, events::ShowTower, Gate::IsTowerOpen, model::Tower::FirstLevel},
     {KillNBossesInTheMaze, events::ShowMaze, Gate::IsMazeOpen, model::Maze::FirstLevel},
     {UsingNewContentFirstMazeBoss, events::ShowMaze, Gate::IsMazeOpen, model::Maze::FirstLevel},
+    {ArenaFightNTimes, events::ShowArena, {}, [] { return app::Session<arena::Arena>().FirstLevel(); }},
     {SharpenOutfitNTimes, events::ShowEquipment, Gate::IsCanSharp},
     {SharpenAllEquipmentForNLevels, events::ShowEquipment, Gate::IsCanSharp},
     {CreateNItems, events::ShowCraft, Gate::IsOpenCraft},

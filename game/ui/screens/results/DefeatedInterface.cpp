@@ -29,12 +29,17 @@ void DefeatedInterface::Resurrect() {
   Videos().Resurrection.Show([] { app::App::FSM().Event(app::events::DefeatResurrect); });
 }
 
+static const char* TermOf(config::Mode mode) {
+  if (mode == config::Mode::Tower) return "uilabel_defeatview_towerdefeateddescription";
+  if (mode != config::Mode::Arena) return "uilabel_defeatview_defeateddescription";
+  return app::App::Game().Fight.TimeLeft() == 0.0f ? "arena_timeover" : "arena_defeat";
+}
+
 void DefeatedInterface::Refresh() {
   using config::Mode;
   const Mode mode = app::App::Game().Location()->Mode;
-  const bool isTower = mode == Mode::Tower, canRetry = isTower || mode == Mode::Maze, canResume = mode == Mode::Road;
-  line->SetText(
-      Told(isTower ? "uilabel_defeatview_towerdefeateddescription" : "uilabel_defeatview_defeateddescription"));
+  const bool canRetry = mode == Mode::Tower || mode == Mode::Maze, canResume = mode == Mode::Road;
+  line->SetText(Told(TermOf(mode)));
   const bool canRise = canResume && !app::App::Game().Level()->PlayerWasResurrectedDuringBossFight &&
                        Videos().Resurrection.IsAvailable();
   resurrect->Owner().SetActive(canRise);

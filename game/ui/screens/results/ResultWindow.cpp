@@ -20,7 +20,7 @@ std::string ResultWindow::Told(const char* term) {
   if (const config::TowerLocation* floor = location.Floor())
     return Translate(term, FloorText(floor->TowerFloor), Translate("location_tower"));
   const std::string place = location.Mode == config::Mode::Maze ? "location_maze" : location.LocaleID;
-  return Translate(term, Translate("monster_" + location.Boss), Translate(place));
+  return Translate(term, FoeOf(location), Translate(place));
 }
 
 }  // namespace ui

@@ -1,7 +1,10 @@
 #include "game/ui/screens/results/RunScreens.h"
 
+#include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/config/Locations.h"
 #include "game/model/loot/Balance.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/DeathInterface.h"
@@ -59,8 +62,17 @@ engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
   then();
 }
 
-void RunScreens::ShowVictoryScreen(model::Spoils spoils) {
-  ShowEndOfFight([this, spoils = std::move(spoils)] { result = Gui().ShowPopup<VictoryInterface>(spoils); });
+// What a fight in the arena has brought, its server has said meanwhile. Otherwise it is told there.
+static model::Spoils TakeSpoils() {
+  model::Spoils won = std::exchange(app::Session<model::Balance>().Spoils, {});
+  if (app::App::Game().Location()->Mode != config::Mode::Arena) return won;
+  if (auto given = app::Session<account::Rewards>().TakeGiven(online::RewardPlacement::Arena))
+    won.Treasure = std::move(given->loot);
+  return won;
+}
+
+void RunScreens::ShowVictoryScreen() {
+  ShowEndOfFight([this] { result = Gui().ShowPopup<VictoryInterface>(TakeSpoils()); });
 }
 
 void RunScreens::ShowDefeatScreen() {

@@ -4,10 +4,6 @@
 #include "engine/scene/Routine.h"
 #include "game/ui/windows/Window.h"
 
-namespace model {
-struct Spoils;
-}
-
 namespace ui {
 
 class IngameInterface;
@@ -25,7 +21,7 @@ class RunScreens : public engine::Component {
 
   // The end of a fight stays in sight for 3 s before its result covers it, and until its new level has been read.
   engine::Routine ShowEndOfFight(std::function<void()> then);
-  void ShowVictoryScreen(model::Spoils spoils);
+  void ShowVictoryScreen();  // with all that was won until then
   void ShowDefeatScreen();
   void ShowDeath();
   void HideResult();

@@ -59,6 +59,8 @@ WaysOn WaysAfter(Mode mode) {
   switch (mode) {
     case Mode::Maze:
       return {.mapIcon = "maze", .map = "uilabel_victoryview_button_backtomaze", .next = ""};
+    case Mode::Arena:
+      return {.mapIcon = "arena", .map = "uilabel_victoryview_button_backtoarena", .next = ""};
     case Mode::Tower:
       return {.mapIcon = "tower", .map = "location_tower", .next = "uilabel_towerview_button_start"};
     default:
@@ -106,6 +108,7 @@ void VictoryInterface::Refresh() {
 
 std::string VictoryInterface::WhatHappened() const {
   const bool isTower = mode == Mode::Tower;
+  if (mode == Mode::Arena) return Told("arena_victory");
   if (!wasSkipped)
     return Told(isTower ? "uilabel_victoryview_towerclearedformat" : "uilabel_victoryview_bossslainformat");
   if (isTower) return Translate("uilabel_victoryview_towerblitzresultwindowmessage");

@@ -1,8 +1,11 @@
 #include "game/ui/screens/shop/ShopMessages.h"
 
+#include <fmt/format.h>
+
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TimeFormat.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
@@ -24,15 +27,21 @@ std::string WhyNoVideo(const shop::Advertisement& place) {
   return engine::Translate(place.ViewsLeft() > 0 ? "ads_unavailable_error_description" : "ads_roulette_spin_used_up");
 }
 
+std::string Purse() {
+  return presentation::NumberFormatter::Localised(
+      fmt::format("{:.2f} USD", app::App::Service<services::LocalStore>().Purse()));
+}
+
 // In place of the store's own window. Nobody shall wonder whether he has spent money.
 void AskForStore(GuiManager& gui, const std::string& price, const std::function<void(bool)>& decide) {
-  gui.ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_localstore_title",
-                                                 .Description = engine::Translate("uilabel_localstore_question", price),
-                                                 .ConfirmButtonText = "uilabel_localstore_take",
-                                                 .CancelButtonText = "uilabel_localstore_leave",
-                                                 .OnConfirm = [decide] { decide(true); },
-                                                 .OnCancel = [decide] { decide(false); },
-                                                 .OnClose = [decide] { decide(false); }});
+  gui.ShowPopup<MessageWindowView>(
+      MessageWindow{.Title = "uilabel_localstore_title",
+                    .Description = engine::Translate("uilabel_localstore_question", price, Purse()),
+                    .ConfirmButtonText = "uilabel_localstore_take",
+                    .CancelButtonText = "uilabel_localstore_leave",
+                    .OnConfirm = [decide] { decide(true); },
+                    .OnCancel = [decide] { decide(false); },
+                    .OnClose = [decide] { decide(false); }});
 }
 
 }  // namespace
@@ -46,7 +55,7 @@ void FollowShop(GuiManager& gui) {
   shop::StorePurchases& purchases = app::Session<shop::Shop>().Purchases;
   gui.Listen(purchases.PurchasingStarted, [&gui] { gui.ShowPopup<InAppLoading>(); });
   gui.Listen(purchases.PurchasingCompleted, [&gui] { gui.Screen<InAppLoading>().Close(); });
-  gui.Listen(purchases.OnRefused, [&gui](const std::string& why) { gui.ShowNotice(why); });
+  gui.Listen(purchases.OnRefused, [&gui](const std::string& why) { gui.ShowNotice(engine::Translate(why, Purse())); });
   app::App::Service<services::LocalStore>().Ask = [gui = engine::Ref<GuiManager>(gui), &purchases](
                                                       const std::string& productId,
                                                       const std::function<void(bool)>& decide) {

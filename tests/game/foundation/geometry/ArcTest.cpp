@@ -58,6 +58,6 @@ TEST(ArcsUnion, DrawsAnAngleInside) {
   }
   EXPECT_NEAR(inFirst, 100, 30);
 
-  ExpectLog("Trying to get random angle in empty arc union");
+  ExpectLog("Trying to get a random angle in an empty union of arcs");
   EXPECT_EQ(ArcsUnion().RandomAngleInArcs(random), 0);
 }

@@ -58,9 +58,9 @@ TEST_F(DataTest, KeepsTheTextOfEachSaveThatItCannotReadWhole) {
     const char* text;
     const char* log;
   } cases[] = {
-      {R"({"save":{"hrd":90000,"chs":[{)", "Error during loading local save"},
+      {R"({"save":{"hrd":90000,"chs":[{)", "Error while loading the local save"},
       {R"({"save":{"chs":[{"cid":"troll_male"}]}})", "troll_male"},
-      {R"({"save":{"hrd":)", "Error during loading local save"},
+      {R"({"save":{"hrd":)", "Error while loading the local save"},
   };
   int copies = 0;
   for (const auto& [text, log] : cases) {
@@ -76,10 +76,10 @@ TEST_F(DataTest, KeepsTheTextOfEachSaveThatItCannotReadWhole) {
 TEST_F(DataTest, ReplacesNothingBeforeThereIsACopy) {
   const std::string damaged = R"({"save":{"hrd":)";
   settings->Set(key, damaged);
-  ExpectLog("Error during loading local save");
+  ExpectLog("Error while loading the local save");
   Start().ChangeHard(5, "gift");
   std::optional<LockedFolder> locked(folder.path);
-  ExpectLog("Error During local save");
+  ExpectLog("Error while writing the local save");
   EXPECT_FALSE(data->ForceSave());
   EXPECT_FALSE(data->CanKeep());
   EXPECT_EQ(Stored(), damaged);
@@ -109,7 +109,7 @@ TEST_F(DataTest, TakesTheFileOfAnOlderVersionOnce) {
   EXPECT_NE(files.Read("Save.backup-1").find(R"("hrd":5)"), std::string::npos);
 
   files.Replace("Save", "no save");
-  ExpectLog("Error during loading local save");
+  ExpectLog("Error while loading the local save");
   EXPECT_EQ(Start().Hard, 9);
   data->ForceSave();
   EXPECT_FALSE(files.Exists("Save"));

@@ -7,7 +7,6 @@
 #include "engine/core/TextLine.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Settings.h"
-#include "game/presentation/sound/AudioMixerController.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
@@ -76,8 +75,6 @@ TEST_F(SoundHandlerTest, SavesAVolumeWithinItsLimits) {
   EXPECT_EQ(SoundHandler::GetSfxVolume(), 1);
   root.SetMusicVolume(-4, false);
   EXPECT_EQ(SoundHandler::GetMusicVolume(), 0);
-  EXPECT_EQ(audio.Level("Music Volume"), -80);
-  EXPECT_NEAR(presentation::AudioMixerController::GetVolumeValue(0.35f), -19.21f, 0.01f);
 }
 
 TEST_F(SoundHandlerTest, ReportsAnEventThatIsThereTwice) {

@@ -31,7 +31,7 @@ TEST_F(StringFromEnumTest, LeadsFromMembersToTextsAndBack) {
 }
 
 TEST_F(StringFromEnumTest, TellsWhatItDoesNotKnow) {
-  ExpectLog("StringFromEnum, GetString not find Unknown 3");
+  ExpectLog("StringFromEnum: Unknown has no member 3");
   EXPECT_EQ(StringFromEnum::GetString(Unknown::Thing), "");
   EXPECT_THROW(StringFromEnum::GetEnum<Unknown>("Thing"), std::invalid_argument);
   EXPECT_THROW(StringFromEnum::GetString(static_cast<RarityEnum>(9)), std::out_of_range);
@@ -40,7 +40,7 @@ TEST_F(StringFromEnumTest, TellsWhatItDoesNotKnow) {
 TEST_F(StringFromEnumTest, MissesWhatTheContentLacks) {
   std::string json = made;
   json.replace(json.find("RarityEnum"), 10, "Renamed");
-  ExpectLog("StringFromEnum, not load from file enum RarityEnum");
+  ExpectLog("StringFromEnum: the file lacks the enumeration RarityEnum");
   StringFromEnum::LoadJSON(json);
   EXPECT_THROW(StringFromEnum::GetString(RarityEnum::Common), std::out_of_range);
   EXPECT_EQ(StringFromEnum::GetString(config::PlayerSex::Male), "Male");

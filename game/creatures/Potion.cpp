@@ -1,0 +1,20 @@
+#include "game/creatures/Potion.h"
+
+#include "game/app/Session.h"
+#include "game/combat/SkillEffect.h"
+#include "game/config/StuffStorage.h"
+#include "game/creatures/BaseCreature.h"
+#include "game/presentation/effects/ParticlesManager.h"
+
+namespace creatures {
+
+void DrinkPotion(BaseCreature& creature) {
+  const auto& resource = app::App::Service<config::StuffStorage>().PlayerAttacks.Resources.At("effect_common_useheal");
+  auto effect = combat::Healing();
+  effect->Resource = &resource;
+  app::Session<presentation::ParticlesManager>().SpawnEffectParticleOn(creature.Owner(), resource.CasterEffects.Cast,
+                                                                       effect->Duration, creature.HeightedScale());
+  creature.ApplyBuff(std::move(effect));
+}
+
+}  // namespace creatures

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace creatures {
+
+class BaseCreature;
+
+// Heals whoever drinks it, over a moment.
+void DrinkPotion(BaseCreature& creature);
+
+}  // namespace creatures

@@ -1,0 +1,41 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "game/creatures/monsters/BaseMonster.h"
+
+namespace model {
+class EquipmentInfo;
+}
+namespace online {
+struct ArenaBotDto;
+}
+
+namespace creatures {
+
+// Another player's hero in the arena. He fights like a boss, with the blows, skills and gear of a hero, and drinks a
+// potion when his life runs low.
+class ArenaOpponent : public BaseMonster {
+ public:
+  static void Describe(engine::Description<ArenaOpponent>& d);
+  ArenaOpponent();
+  ~ArenaOpponent() override;
+
+  void Init(const online::ArenaBotDto& told);  // before he is spawned
+  const std::string& OppName() const { return name; }
+
+  world::Room::MonsterList& ListIn(world::Room& room) const override { return room.ArenaOpponents; }
+  bool IsInPlainSight() const override { return false; }
+  void OnUpdate() override;
+
+ protected:
+  void FindVoice() override;
+
+ private:
+  std::string name;
+  std::string voice;
+  std::unique_ptr<model::EquipmentInfo> equipment;
+  double lastTimeHealUsed = -10;
+};
+
+}  // namespace creatures

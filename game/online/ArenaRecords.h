@@ -1,0 +1,200 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/config/GearType.h"
+#include "game/config/Parameters.h"
+#include "game/online/Messages.h"
+
+// What the game and its server tell each other about the arena: other players' heroes to fight against, tokens that
+// open the fights, and a season of which each hero has a place. Stars are what the player sees of his rating.
+namespace online {
+
+enum class ArenaFightResultEnum {
+  Unknown,
+  BotLoss,
+  BotWin
+};  // a bot is the opponent; his loss is the player's victory
+
+// The hero of a class, by the id that all tables know him by.
+constexpr const char* ToId(CharacterType type) {
+  return type == CharacterType::Drow ? "drow_female" : "dwarf_male";
+}
+
+// An opponent
+
+struct SkillDto {
+  std::string Id;
+  int Level = 0;
+  MEMBERS(Id, Level)
+};
+struct AttributeDto {
+  config::AttributeEnum Attribute{};
+  float Value = 0;
+  MEMBERS(Attribute, Value)
+};
+struct GearDto {
+  std::string Id;
+  std::vector<AttributeDto> Attributes;
+  MEMBERS(Id, Attributes)
+};
+struct GemDto {
+  int Type = 0;  // model::Gem::GemTypeEnum
+  int Level = 0;
+  MEMBERS(Type, Level)
+};
+struct SlotDto {
+  int Quality = 0;
+  std::vector<std::optional<GemDto>> Gems;  // by socket
+  std::optional<GearDto> Gear;
+  config::GearTypeEnum SlotType{};
+  MEMBERS(Quality, Gems, Gear, SlotType)
+};
+struct ArenaBotDto {
+  std::string Id, Name;
+  CharacterType Type{};
+  int Level = 0;
+  std::vector<SkillDto> Skills;
+  std::vector<SlotDto> Slots;
+  ArenaFightResultEnum Result{};  // in the current set
+  MEMBERS(Id, Name, Type, Level, Skills, Slots, Result)
+};
+
+// The arena as one hero finds it
+
+struct ArenaTokensDto {
+  int FightTokens = 0, RefreshTokens = 0;
+  int64_t RefillRefreshTokensTime = 0, RefillFightTokensTime = 0;  // Unix milliseconds
+  MEMBERS(FightTokens, RefreshTokens, RefillRefreshTokensTime, RefillFightTokensTime)
+};
+struct ArenaDto {
+  ArenaTokensDto Tokens;
+  std::vector<ArenaBotDto> Bots;
+  int64_t LastModified = 0;  // a stamp, sent back with the next request
+  MEMBERS(Tokens, Bots, LastModified)
+};
+
+struct ArenaRequest {  // "pvp/get_arena", "pvp/refresh_arena", "pvp/get_season_rewards"
+  CharacterType characterType{};
+  int64_t lastModified = 0;
+  int level = 0;  // of the hero: the server's copy of the save is as old as the session
+  MEMBERS(characterType, lastModified, level)
+};
+struct RefillTokensRequest {  // "pvp/refill_tokens"
+  int fightTokens = 0, refreshTokens = 0;
+  CharacterType characterType{};
+  MEMBERS(fightTokens, refreshTokens, characterType)
+};
+struct ArenaResponse {
+  std::optional<ArenaDto> Arena;  // none: nothing has changed
+  MEMBERS(Arena)
+};
+
+// A fight
+
+struct StartFightRequest {  // "pvp/start_fight"
+  std::string botId;
+  CharacterType characterType{};
+  MEMBERS(botId, characterType)
+};
+struct StartFightResponse {
+  std::string message;
+  MEMBERS(message)
+};
+
+struct LeagueEnterRewardDto {
+  int LeagueNr = 0;
+  std::optional<RewardDto> FirstEnterReward;
+  MEMBERS(LeagueNr, FirstEnterReward)
+};
+struct FightRewardDto {
+  ArenaFightResultEnum FightResult{};
+  std::optional<RewardDto> FightWinReward;
+  std::optional<LeagueEnterRewardDto> LeagueEnterReward;  // when he has come into a league for the first time
+  MEMBERS(FightResult, FightWinReward, LeagueEnterReward)
+};
+struct FinishFightRequest {  // "pvp/finish_fight"
+  std::string botId;
+  CharacterType characterType{};
+  ArenaFightResultEnum fightResult{};
+  MEMBERS(botId, characterType, fightResult)
+};
+struct FinishFightResponse {
+  std::optional<FightRewardDto> fightReward;
+  std::optional<ArenaDto> arena;
+  MEMBERS(fightReward, arena)
+};
+
+// The season and its leagues
+
+struct LeagueDto {
+  int Id = 0;  // 0 is the highest
+  int ResourceId = 0;
+  int LowerRating = 0, UpperRating = 0;
+  std::optional<RewardDto> FirstEnterReward;
+  MEMBERS(Id, ResourceId, LowerRating, UpperRating, FirstEnterReward)
+};
+struct SeasonEndTopPlacesRewardDto {
+  int LowerPlace = 0, UpperPlace = 0;
+  std::optional<RewardDto> TopPlacesReward;
+  MEMBERS(LowerPlace, UpperPlace, TopPlacesReward)
+};
+struct SeasonConfigDto {
+  std::vector<LeagueDto> Leagues;
+  std::vector<LeagueEnterRewardDto> LeagueEnterRewards;
+  std::vector<SeasonEndTopPlacesRewardDto> SeasonEndTopPlacesRewards;
+  int64_t LastModified = 0;
+  int64_t StartUnixTimeSeconds = 0, EndUnixTimeSeconds = 0;
+  MEMBERS(Leagues, LeagueEnterRewards, SeasonEndTopPlacesRewards, LastModified, StartUnixTimeSeconds,
+          EndUnixTimeSeconds)
+};
+struct GetLeaguesConfigResponse {  // "pvp/get_season_config?character_type=Dwarf"
+  std::optional<SeasonConfigDto> SeasonConfig;
+  MEMBERS(SeasonConfig)
+};
+
+struct SeasonRewardDto {
+  int MinRating = 0, MaxRating = 0;
+  int CrystalsBySeasonEnd = 0;
+  MEMBERS(MinRating, MaxRating, CrystalsBySeasonEnd)
+};
+struct TopPlaceRewardDto {
+  int PlaceNumber = 0;
+  int CrystalsReward = 0;
+  MEMBERS(PlaceNumber, CrystalsReward)
+};
+struct SeasonRewardResponse {
+  std::vector<SeasonRewardDto> SeasonRewards;
+  std::vector<TopPlaceRewardDto> TopRewards;
+  int CurrentPlace = 0, CurrentRating = 0;
+  int64_t LastModified = 0;
+  MEMBERS(SeasonRewards, TopRewards, CurrentPlace, CurrentRating, LastModified)
+};
+
+struct GetRatingsRequest {  // "pvp/get_season"
+  CharacterType characterType{};
+  MEMBERS(characterType)
+};
+struct LeaderboardEntryDto {
+  std::string CharacterId, CharacterName;
+  int Rating = 0;          // by which opponents are found
+  int RatingAchieved = 0;  // the best of this season
+  int Stars = 0;
+  int Place = 0;
+  MEMBERS(CharacterId, CharacterName, Rating, RatingAchieved, Stars, Place)
+};
+struct SeasonDto {
+  std::string Id;
+  int64_t StartUnixTimeSeconds = 0, EndUnixTimeSeconds = 0;
+  std::vector<LeaderboardEntryDto> Leaderboard;
+  std::optional<LeaderboardEntryDto> OwnPosition;
+  MEMBERS(Id, StartUnixTimeSeconds, EndUnixTimeSeconds, Leaderboard, OwnPosition)
+};
+struct GetRatingsResponse {
+  std::optional<SeasonDto> Season;
+  MEMBERS(Season)
+};
+
+}  // namespace online

@@ -1,0 +1,225 @@
+#include "game/server/Arena.h"
+
+#include <algorithm>
+
+#include "engine/data/Signer.h"
+#include "game/config/StuffTables.h"
+#include "game/server/Kept.h"
+#include "game/server/Names.h"
+#include "game/server/Opponents.h"
+#include "game/server/Season.h"
+
+namespace server {
+
+using online::ArenaFightResultEnum;
+using online::RewardSource;
+
+namespace {
+
+constexpr int opponents = 3;
+constexpr size_t answersKept = 20;
+constexpr int64_t hour = 3'600'000;
+constexpr int64_t pauseBetweenFights = hour, pauseBetweenSets = 4 * hour;
+
+// So many come after each pause. A clock that was ahead must not keep them away.
+void WaitFor(Tokens& tokens, int each, int most, int64_t pause, int64_t now) {
+  if (tokens.count >= most || tokens.since > now) tokens.since = now;
+  const int64_t pauses = (now - tokens.since) / pause;
+  tokens.since += pauses * pause;
+  if (pauses > 0) tokens.count = static_cast<int>(std::min<int64_t>(most, tokens.count + pauses * each));
+}
+
+int64_t NextAfter(const Tokens& tokens, int most, int64_t pause) {
+  return tokens.count < most ? tokens.since + pause : 0;
+}
+
+std::string IdOf(int set, int place) {
+  return fmt::format("{}-{}", set, place);
+}
+
+online::RewardDto SeasonsPrize(std::string id, int crystals, RewardSource source) {
+  return {.Id = std::move(id),
+          .Container = {.Hard = online::HardResourceDto{crystals}},
+          .SourceType = source,
+          .Placement = online::RewardPlacement::Arena,
+          .LocaleId = "arena_seasonover"};
+}
+
+}  // namespace
+
+Arena::Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, engine::DateTime now)
+    : files(files),
+      name(fmt::format("{}.arena.{}", player, online::ToId(hero))),
+      hero(hero),
+      now(now),
+      record(LookFor<ArenaRecord>(files, name).value_or(ArenaRecord())) {
+  record.results.resize(opponents);
+  EndSeason();
+}
+
+void Arena::Keep() const {
+  server::Keep(files, name, record);
+}
+
+// Each season ends once: a clock that was ahead ends none when it is set back, and the ids of the prizes are known.
+void Arena::EndSeason() {
+  const int64_t current = SeasonOf(now), last = std::exchange(record.season, current);
+  if (last == 0 || last == current) return;
+  if (last < current) {
+    const std::string id = fmt::format("season-{}-{}", online::ToId(hero), last);
+    const bool isPaid = std::ranges::count(record.prizes, id, &online::RewardDto::Id) > 0;
+    if (std::exchange(record.hasFought, false) && !isPaid) {
+      const int place = PlaceWith(record.stars, last, now);
+      record.prizes.push_back(SeasonsPrize(id, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards));
+      if (const int crystals = PrizeOfStars(record.stars))
+        record.prizes.push_back(SeasonsPrize(id + "-stars", crystals, RewardSource::ArenaSeasonStarsRewards));
+    }
+    record.stars /= 2;
+    record.best = record.stars;
+  }
+  Keep();
+}
+
+void Arena::WaitForTokens(const Guest& guest) {
+  const config::ArenaConfig& rules = guest.stuff.ArenaConfig;
+  WaitFor(record.fights, 1, rules.MaxFightTokens, pauseBetweenFights, now.UnixMilliseconds());
+  WaitFor(record.others, rules.MaxRefreshTokens, rules.MaxRefreshTokens, pauseBetweenSets, now.UnixMilliseconds());
+}
+
+bool Arena::IsNew(const std::string& request) {
+  if (std::ranges::count(record.answered, request, &Answered::id) > 0) return false;
+  record.answered.push_back({.id = request});
+  if (record.answered.size() > answersKept) record.answered.erase(record.answered.begin());
+  return true;
+}
+
+void Arena::GiveUp() {
+  if (record.open >= 0) Count(ArenaFightResultEnum::BotWin);
+}
+
+void Arena::Count(ArenaFightResultEnum result) {
+  record.results.at(static_cast<size_t>(std::exchange(record.open, -1))) = result;
+  if (result == ArenaFightResultEnum::Unknown) {
+    ++record.fights.count;
+    return;
+  }
+  record.hasFought = true;
+  record.stars = std::max(0, record.stars + (result == ArenaFightResultEnum::BotLoss ? 1 : -1));
+}
+
+online::ArenaDto Arena::Look(const Guest& guest, int level) {
+  record.level = level;
+  WaitForTokens(guest);
+  GiveUp();
+  Keep();
+  return Tell(guest);
+}
+
+online::ArenaDto Arena::TakeOthers(const Guest& guest, int level) {
+  record.level = level;
+  WaitForTokens(guest);
+  if (IsNew(guest.request) && record.others.count > 0) {
+    GiveUp();
+    --record.others.count;
+    ++record.set;
+    record.results.assign(opponents, ArenaFightResultEnum::Unknown);
+  }
+  Keep();
+  return Tell(guest);
+}
+
+online::ArenaDto Arena::TakeTokens(const Guest& guest, int fights, int others) {
+  WaitForTokens(guest);
+  if (IsNew(guest.request)) {
+    record.fights.count += std::max(0, fights);
+    record.others.count += std::max(0, others);
+  }
+  Keep();
+  return Tell(guest);
+}
+
+// The last token may have been spent elsewhere meanwhile. Who is in the fight by now fights it.
+void Arena::Begin(const Guest& guest, const std::string& opponent) {
+  WaitForTokens(guest);
+  if (!IsNew(guest.request)) return;
+  GiveUp();
+  for (int place = 0; place < opponents; ++place)
+    if (IdOf(record.set, place) == opponent) record.open = place;
+  if (record.open >= 0) record.fights.count = std::max(0, record.fights.count - 1);
+  Keep();
+}
+
+online::FightRewardDto Arena::End(const Guest& guest, const std::string& opponent, ArenaFightResultEnum result) {
+  WaitForTokens(guest);
+  if (!IsNew(guest.request)) {
+    const auto told = std::ranges::find(record.answered, guest.request, &Answered::id)->fight;
+    return told.value_or(online::FightRewardDto());
+  }
+  online::FightRewardDto told;
+  if (record.open >= 0 && IdOf(record.set, record.open) == opponent) {
+    Count(result);
+    told.FightResult = result;
+    if (result == ArenaFightResultEnum::BotLoss) told.FightWinReward = PrizeOfFight(guest);
+    if (LeagueAt(record.stars) > LeagueAt(record.best)) {
+      told.LeagueEnterReward = PrizeOfLeague(LeagueAt(record.stars));
+      online::RewardDto& prize = *told.LeagueEnterReward->FirstEnterReward;
+      prize.Id = "league-" + guest.request;
+      prize.SourceType = RewardSource::ArenaSeasonLeagueEnterReward;
+      prize.LocaleId = "arena_newleague";
+    }
+    record.best = std::max(record.best, record.stars);
+  }
+  record.answered.back().fight = told;
+  Keep();
+  return told;
+}
+
+// A crystal, and the gold of a minute and a half: the market's new goods cost that of two.
+online::RewardDto Arena::PrizeOfFight(const Guest& guest) const {
+  const int* goods = guest.stuff.ShopRefreshPrices.Find(guest.stuff.Levels.Clamp(record.level));
+  return {
+      .Id = "fight-" + guest.request,
+      .Container = {.Hard = online::HardResourceDto{1}, .Soft = online::SoftResourceDto{goods ? *goods * 3 / 4 : 0}},
+      .SourceType = RewardSource::ArenaSeasonFightWinReward,
+      .Placement = online::RewardPlacement::Arena};
+}
+
+online::ArenaDto Arena::Tell(const Guest& guest) const {
+  const config::ArenaConfig& rules = guest.stuff.ArenaConfig;
+  online::ArenaDto told{
+      .Tokens = {.FightTokens = record.fights.count,
+                 .RefreshTokens = record.others.count,
+                 .RefillRefreshTokensTime = NextAfter(record.others, rules.MaxRefreshTokens, pauseBetweenSets),
+                 .RefillFightTokensTime = NextAfter(record.fights, rules.MaxFightTokens, pauseBetweenFights)},
+      .LastModified = now.UnixMilliseconds()};
+  const int seed = std::stoi(engine::DigestOf(fmt::format("{} {}", name, record.set)).substr(0, 7), nullptr, 16);
+  for (int place = 0; place < opponents; ++place) {
+    const auto type = static_cast<online::CharacterType>(seed >> place & 1);
+    auto opponent = MakeOpponent(guest.stuff, {hero, record.level, record.stars}, type, seed + place);
+    opponent.Id = IdOf(record.set, place);
+    opponent.Name = InventedName(type, seed + place, guest.language);
+    opponent.Result = record.results.at(static_cast<size_t>(place));
+    told.Bots.push_back(std::move(opponent));
+  }
+  return told;
+}
+
+// His name he knows himself.
+online::SeasonDto Arena::TellRanks(const std::string& language) const {
+  const online::SeasonConfigDto season = TellSeason(record.season);
+  online::SeasonDto told{.Id = std::to_string(record.season),
+                         .StartUnixTimeSeconds = season.StartUnixTimeSeconds,
+                         .EndUnixTimeSeconds = season.EndUnixTimeSeconds,
+                         .Leaderboard = server::TellRanks(record.season, now, hero, language)};
+  const int place = PlaceWith(record.stars, record.season, now);
+  told.OwnPosition = {.CharacterId = online::ToId(hero),
+                      .Rating = record.stars,
+                      .RatingAchieved = record.best,
+                      .Stars = record.stars,
+                      .Place = place};
+  for (auto behind = told.Leaderboard.begin() + place - 1; behind != told.Leaderboard.end(); ++behind) ++behind->Place;
+  told.Leaderboard.insert(told.Leaderboard.begin() + place - 1, *told.OwnPosition);
+  return told;
+}
+
+}  // namespace server

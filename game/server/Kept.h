@@ -1,0 +1,33 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/core/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+
+namespace server {
+
+// Records in files of their own. The one before the last stays beside each, for the day on which the last is damaged.
+
+template <class T>
+std::optional<T> LookFor(const engine::Files& files, const std::string& name) {  // none: unknown or lost
+  for (const std::string& file : {name + ".json", name + ".earlier.json"}) {
+    try {
+      if (files.Exists(file)) return engine::FromJson<T>(files.Read(file));
+    } catch (const std::exception& error) {
+      engine::WriteLog(engine::LogKind::Warning, fmt::format("{}: {}", file, error.what()));
+    }
+  }
+  return {};
+}
+
+template <class T>
+void Keep(const engine::Files& files, const std::string& name, const T& record) {
+  const std::string text = engine::ToJson(record), file = name + ".json";
+  if (files.Holds(file, text)) return;
+  if (files.Exists(file)) files.Replace(name + ".earlier.json", files.Read(file));
+  files.Replace(file, text);
+}
+
+}  // namespace server

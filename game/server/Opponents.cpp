@@ -1,0 +1,84 @@
+#include "game/server/Opponents.h"
+
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "game/config/CharactersStuff.h"
+#include "game/model/account/TypicalHero.h"
+#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/ItemFactory.h"
+
+namespace server {
+
+using config::AttributeEnum;
+using config::GearTypeEnum;
+using online::CharacterType;
+
+namespace {
+
+constexpr int weaponBehind = 6;  // levels: he strikes softly, and lives long
+
+// Who shoots hits first, and who is shot at has a way to go.
+float Advantage(CharacterType hero, CharacterType opponent) {
+  const bool isDrow = opponent == CharacterType::Drow;
+  if (hero == CharacterType::Dwarf) return isDrow ? -0.5f : 0;
+  return isDrow ? -1.7f : 1.8f;
+}
+
+// At some levels a typical hero does worse against his like; measured in thousands of fights.
+float Weakness(int level) {
+  const bool isAtAnEbb = level == 13 || level == 14 || (level >= 34 && level <= 38);
+  return (level % 2 == 0 ? 0.3f : 0) + (isAtAnEbb ? 0.4f : 0);
+}
+
+// How many times the endurance of a typical hero's gear he has. Those of low levels lack good gear.
+float Toughness(const Challenger& challenger, CharacterType opponent) {
+  constexpr float usual = 2, middle = 26, levelsToTougher = 20, starsToTougher = 20;
+  const float level = (static_cast<float>(challenger.Level) - middle) / levelsToTougher;
+  const float stars = static_cast<float>(challenger.Stars) / starsToTougher;
+  return std::max(0.0f, usual + stars + level + Advantage(challenger.Type, opponent) - Weakness(challenger.Level));
+}
+
+online::SlotDto RecordOf(const model::SlotInfo& slot, float toughness) {
+  online::SlotDto record{.Quality = slot.Quality / 2, .SlotType = slot.SlotType};
+  for (const model::Socket& socket : slot.Sockets) {
+    auto& told = record.Gems.emplace_back();
+    if (const auto& gem = socket.SocketedStone.Value()) told = {static_cast<int>(gem->GemType), gem->Level()};
+  }
+  const auto& gear = slot.Held();
+  if (!gear) return record;
+  record.Gear = {.Id = gear->ID};
+  for (const auto& [type, value] : gear->Attributes) {
+    if (type == AttributeEnum::Strength) continue;
+    record.Gear->Attributes.push_back({type, type == AttributeEnum::Endurance ? toughness * value : value});
+  }
+  return record;
+}
+
+}  // namespace
+
+online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challenger& challenger, CharacterType type,
+                                 int seed) {
+  engine::Random random(seed);
+  const int level = std::max(1, stuff.Levels.Clamp(challenger.Level));
+  const config::CharactersStuff heroes(stuff);
+  const model::Wearer wearer{heroes.GetPlayerClass(online::ToId(type)), heroes.GetPlayerGender(online::ToId(type))};
+  const model::ItemFactory items(stuff);
+
+  model::EquipmentInfo worn(stuff);
+  for (const auto& gear : items.GetStartGears(wearer)) worn.CramItemViolently(gear);
+  model::TypicalGear(worn, wearer, level, stuff);
+
+  online::ArenaBotDto opponent{.Id = std::to_string(seed), .Type = type, .Level = level};
+  for (const auto& [slotType, slot] : worn.Cells()) {
+    online::SlotDto& told = opponent.Slots.emplace_back(RecordOf(slot, Toughness(challenger, type)));
+    if (slotType != GearTypeEnum::Weapon) continue;
+    told.Quality = 0;
+    told.Gear->Id = items.GetTier(wearer.Class, wearer.Sex, slotType, std::max(1, level - weaponBehind), false).ID;
+  }
+  for (const std::string& skill : stuff.PlayerAttacks.GetArenaOpponentSkillIDs(wearer.Class, level, random))
+    opponent.Skills.push_back({skill, std::min(stuff.PlayerAttacks.GetSkillMaxLevel(skill), 1 + level / 2)});
+  return opponent;
+}
+
+}  // namespace server

@@ -1,0 +1,152 @@
+#include "game/ui/screens/arena/ArenaInterface.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/account/Rewards.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/arena/Arena.h"
+#include "game/config/Locations.h"
+#include "game/foundation/StateMachine.h"
+#include "game/ui/controls/CarouselView.h"
+#include "game/ui/controls/TimerView.h"
+#include "game/ui/screens/arena/ArenaTokensView.h"
+#include "game/ui/screens/arena/Leagues.h"
+#include "game/ui/screens/arena/OpponentCard.h"
+#include "game/ui/screens/arena/RanksView.h"
+#include "game/ui/screens/results/RewardView.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindowView.h"
+
+namespace ui {
+
+using app::App;
+using arena::Token;
+using engine::Translate;
+
+namespace {
+
+arena::Arena& TheArena() {
+  return app::Session<arena::Arena>();
+}
+
+}  // namespace
+
+void ArenaInterface::Describe(engine::Description<ArenaInterface>& d) {
+  d.Field("opponents", &ArenaInterface::opponents);
+  d.Field("badge", &ArenaInterface::badge);
+  d.Field("league", &ArenaInterface::league);
+  d.Field("stars", &ArenaInterface::stars);
+  d.Field("place", &ArenaInterface::place);
+  d.Field("fights", &ArenaInterface::fights);
+  d.Field("others", &ArenaInterface::others);
+  d.Field("nobody", &ArenaInterface::nobody);
+  d.Field("season", &ArenaInterface::season);
+  d.Field("moreFights", &ArenaInterface::moreFights);
+  d.Field("moreOthers", &ArenaInterface::moreOthers);
+  d.Field("fight", &ArenaInterface::fight);
+  d.Operation("Fight", &ArenaInterface::Fight);
+  d.Operation("FindOthers", &ArenaInterface::FindOthers);
+  d.Operation("ShowRanks", &ArenaInterface::ShowRanks);
+}
+
+void ArenaInterface::OnCreate() {
+  Follow(TheArena().OnChanged);
+}
+
+// A fight that is still open here never took place.
+void ArenaInterface::Open() {
+  Screen::Open();
+  shown.clear();
+  asked.clear();
+  TheArena().End(online::ArenaFightResultEnum::Unknown);
+  TheArena().Look();
+  app::Session<account::Rewards>().UpdateRewards();
+  MarkOld();
+}
+
+void ArenaInterface::OnUpdate() {
+  if (!IsOpen()) return;
+  ShowTimes();
+  if (Gui().Top() == this) TellOfRewards();
+}
+
+void ArenaInterface::ShowTimes() {
+  const engine::TimeSpan left = TheArena().TimeOfSeason();
+  season->RefreshTimer(left);
+  moreFights->RefreshTimer(TheArena().TimeToMore(Token::Fight));
+  const bool isOut = TheArena().Tokens(Token::Refresh) < 1;
+  moreOthers->RefreshTimer(isOut ? TheArena().TimeToMore(Token::Refresh) : engine::TimeSpan());
+  const bool isEnding = left > engine::TimeSpan() && left <= std::chrono::seconds(1);
+  fight->SetInteractable(!isEnding && TheArena().CanFight(opponents->Selected()));
+}
+
+void ArenaInterface::TellOfRewards() {
+  if (auto given = app::Session<account::Rewards>().TakeGiven(online::RewardPlacement::Arena))
+    Gui().ShowPopup<RewardView>(std::move(*given));
+  else if (TheArena().AreAllBeaten() && std::exchange(asked, shown) != shown)
+    AskForOthers();
+}
+
+void ArenaInterface::AskForOthers() {
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_menuview_arena",
+                                                   .Description = "arena_allbeaten",
+                                                   .ConfirmButtonText = "arena_others",
+                                                   .OnConfirm = [this] { FindOthers(); }});
+}
+
+void ArenaInterface::Refresh() {
+  ShowOpponents();
+  ShowStanding();
+  const int left = TheArena().Tokens(Token::Fight);
+  fights->SetText(Translate("arena_fights", left, TheArena().MostTokens(Token::Fight)));
+  others->SetText(std::to_string(TheArena().Tokens(Token::Refresh)));
+}
+
+// New ones begin with the first who still stands.
+void ArenaInterface::ShowOpponents() {
+  const auto& all = TheArena().Opponents();
+  nobody->Owner().SetActive(all.empty() && TheArena().Season().EndUnixTimeSeconds > 0);
+  const std::string set = all.empty() ? "" : all.front().Id;
+  if (std::exchange(shown, set) == set) return opponents->Rewrite();
+  int first = 0;
+  while (first < std::ssize(all) && !TheArena().CanFight(first)) ++first;
+  opponents->Show(static_cast<int>(all.size()), first < std::ssize(all) ? first : 0,
+                  [](engine::Object& card, int number) {
+                    const auto& now = TheArena().Opponents();
+                    if (number < std::ssize(now)) card.Need<OpponentCard>().Show(now[static_cast<size_t>(number)]);
+                  });
+}
+
+void ArenaInterface::ShowStanding() {
+  const online::LeaderboardEntryDto own = TheArena().Own();
+  const online::LeagueDto* now = TheArena().LeagueOf(own.Rating);
+  badge->Owner().SetActive(now != nullptr);
+  if (now) ShowBadge(*badge, *now);
+  league->SetText(now ? NameOf(*now) : "");
+  stars->SetText(now ? StarsIn(*now, own.Rating) : "");
+  place->SetText(own.Place > 0 ? fmt::format("#{}", own.Place) : "");
+}
+
+void ArenaInterface::Fight() {
+  const int chosen = opponents->Selected();
+  if (!TheArena().CanFight(chosen)) return;
+  if (TheArena().Tokens(Token::Fight) < 1)
+    return void(Gui().ShowPopup<ArenaTokensView>(Token::Fight, [this] { Fight(); }));
+  App::Game().CustomLocation = TheArena().Begin(chosen);
+  App::FSM().Event(app::events::GoIntoArena);
+}
+
+void ArenaInterface::FindOthers() {
+  if (TheArena().Tokens(Token::Refresh) < 1)
+    return void(Gui().ShowPopup<ArenaTokensView>(Token::Refresh, [this] { FindOthers(); }));
+  TheArena().TakeOthers();
+}
+
+void ArenaInterface::ShowRanks() {
+  Gui().ShowPopup<RanksView>();
+}
+
+}  // namespace ui

@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Label.h"
+#include "game/ui/windows/Screen.h"
+
+namespace ui {
+
+class CarouselView;
+class TimerView;
+
+// Where the hero chooses whom he fights in the arena, and sees how far he has come in this season.
+class ArenaInterface : public Screen {
+ public:
+  static void Describe(engine::Description<ArenaInterface>& d);
+  void OnCreate() override;
+  void OnUpdate() override;
+  std::string_view WindowName() const override { return "Arena"; }
+  void Open() override;
+
+  void Fight();
+  void FindOthers();
+  void ShowRanks();
+
+ private:
+  void Refresh() override;
+  void ShowOpponents();
+  void ShowStanding();
+  void ShowTimes();
+  void AskForOthers();  // once nobody is left
+  void TellOfRewards();
+
+  std::string shown, asked;  // which set of opponents, and of which he was told that all are beaten
+  engine::Ref<CarouselView> opponents;
+  engine::Ref<engine::Icon> badge;
+  engine::Ref<engine::Label> league, stars, place, fights, others, nobody;
+  engine::Ref<TimerView> season, moreFights, moreOthers;
+  engine::Ref<engine::Button> fight;
+};
+
+}  // namespace ui

@@ -1,0 +1,94 @@
+#include "game/ui/screens/arena/ArenaTokensView.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Session.h"
+#include "game/model/account/Data.h"
+#include "game/presentation/texts/TimeFormat.h"
+#include "game/shop/Advertisements.h"
+#include "game/shop/Payments.h"
+#include "game/ui/controls/TimerView.h"
+#include "game/ui/things/PriceLabel.h"
+
+namespace ui {
+
+using arena::Token;
+using arena::Way;
+
+namespace {
+
+arena::Arena& TheArena() {
+  return app::Session<arena::Arena>();
+}
+
+shop::Advertisement& VideoFor(Token kind) {
+  auto& videos = app::Session<shop::Advertisements>();
+  return kind == Token::Fight ? videos.ArenaFightToken : videos.ArenaRefreshToken;
+}
+
+std::string TextOf(Token kind, Way way) {
+  return fmt::format("+{} <sprite name=\"{}\"/>", TheArena().TokensFor(kind, way),
+                     kind == Token::Fight ? "token-fight" : "token-refresh");
+}
+
+}  // namespace
+
+void ArenaTokensView::Describe(engine::Description<ArenaTokensView>& d) {
+  d.Field("sentence", &ArenaTokensView::sentence);
+  d.Field("videoText", &ArenaTokensView::videoText);
+  d.Field("amount", &ArenaTokensView::amount);
+  d.Field("more", &ArenaTokensView::more);
+  d.Field("video", &ArenaTokensView::video);
+  d.Field("videoIcon", &ArenaTokensView::videoIcon);
+  d.Field("price", &ArenaTokensView::price);
+  d.Operation("WatchVideo", &ArenaTokensView::WatchVideo);
+  d.Operation("Buy", &ArenaTokensView::Buy);
+}
+
+void ArenaTokensView::Show(Token wanted, std::function<void()> onBought) {
+  kind = wanted;
+  then = std::move(onBought);
+  MarkOld();
+}
+
+void ArenaTokensView::OnUpdate() {
+  if (!IsOpen()) return;
+  if (TheArena().Tokens(kind) > 0) return Close();  // they have come by themselves
+  more->RefreshTimer(TheArena().TimeToMore(kind));
+  ShowVideo();
+}
+
+void ArenaTokensView::Refresh() {
+  sentence->SetText(engine::Translate(kind == Token::Fight ? "arena_nofights" : "arena_noothers"));
+  amount->SetText(TextOf(kind, Way::Crystals));
+  price->Show(config::CurrencyEnum::Hard, TheArena().Price(kind));
+  ShowVideo();
+}
+
+void ArenaTokensView::ShowVideo() {
+  const engine::TimeSpan rest = VideoFor(kind).LeftTime();
+  const bool isResting = rest > engine::TimeSpan();
+  video->SetInteractable(!isResting);
+  videoIcon->SetIcon(isResting ? "clock" : "video");
+  videoText->SetText(isResting ? FormatTime(rest, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes)
+                               : TextOf(kind, Way::Video));
+}
+
+void ArenaTokensView::WatchVideo() {
+  VideoFor(kind).Show([this] { Take(Way::Video); });
+}
+
+void ArenaTokensView::Buy() {
+  app::Session<shop::Payments>().Charge({kind == Token::Fight ? "arena_fight_tokens" : "arena_refresh_tokens",
+                                         app::App::Data().Player(), config::CurrencyEnum::Hard, TheArena().Price(kind),
+                                         [this] { Take(Way::Crystals); }});
+}
+
+void ArenaTokensView::Take(Way way) {
+  TheArena().Buy(kind, way);
+  Close();
+  std::exchange(then, {})();
+}
+
+}  // namespace ui

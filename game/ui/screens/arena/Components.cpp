@@ -1,0 +1,11 @@
+#include "game/ui/Components.h"
+
+#include "engine/scene/ComponentClass.h"
+#include "game/ui/screens/arena/ArenaInterface.h"
+#include "game/ui/screens/arena/ArenaTokensView.h"
+#include "game/ui/screens/arena/OpponentCard.h"
+#include "game/ui/screens/arena/RanksView.h"
+
+void ui::RegisterArena() {
+  engine::Register<ArenaInterface, ArenaTokensView, OpponentCard, RankRow, RanksView>();
+}

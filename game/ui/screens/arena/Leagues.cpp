@@ -1,0 +1,53 @@
+#include "game/ui/screens/arena/Leagues.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Localisation.h"
+
+namespace ui {
+
+using engine::Colour;
+
+namespace {
+
+struct Look {
+  const char* name;
+  Colour tint;
+};
+const Look looks[] = {{"league_tin", Colour::FromHex("#A9B4C6")},
+                      {"league_copper", Colour::FromHex("#E39A6A")},
+                      {"league_silver", Colour::FromHex("#DCEBFF")},
+                      {"league_gold", Colour::FromHex("#FFD75E")},
+                      {"league_king", Colour::FromHex("#FFFFFF")}};
+constexpr int steps = 3;  // of each lantern
+
+const Look* LookOf(const online::LeagueDto& league) {
+  const int look = league.ResourceId / steps;
+  return league.ResourceId < 0 || look >= std::ssize(looks) ? nullptr : &looks[look];
+}
+
+}  // namespace
+
+std::string NameOf(const online::LeagueDto& league) {
+  const Look* look = LookOf(league);
+  if (!look) return "";
+  return engine::Translate(look->name, std::string(static_cast<size_t>(steps - league.ResourceId % steps), 'I'));
+}
+
+void ShowBadge(engine::Icon& badge, const online::LeagueDto& league) {
+  const Look* look = LookOf(league);
+  badge.SetIcon("league");
+  badge.SetTint(look ? look->tint : engine::colours::white);
+}
+
+std::string StarsIn(const online::LeagueDto& league, int rating) {
+  constexpr int most = 10;
+  const int64_t all = int64_t{league.UpperRating} - league.LowerRating + 1;
+  const int full = rating - league.LowerRating;
+  if (league.Id == 0 || all > most) return fmt::format("<sprite name=\"star\"/> {}", full + 1);
+  std::string row;
+  for (int i = 0; i < all; ++i) row += i < full ? "<sprite name=\"star\"/> " : "<sprite name=\"star-empty\"/> ";
+  return row;
+}
+
+}  // namespace ui

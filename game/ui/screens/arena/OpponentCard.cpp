@@ -1,0 +1,61 @@
+#include "game/ui/screens/arena/OpponentCard.h"
+
+#include "engine/scene/Description.h"
+#include "engine/ui/Panel.h"
+#include "game/creatures/hero/HeroFigure.h"
+#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/OpponentGear.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/screens/skills/SkillPicture.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/things/Stuff.h"
+
+namespace ui {
+
+using online::ArenaFightResultEnum;
+
+void OpponentCard::Describe(engine::Description<OpponentCard>& d) {
+  d.Field("figure", &OpponentCard::figure);
+  d.Field("beaten", &OpponentCard::beaten);
+  d.Field("winner", &OpponentCard::winner);
+  d.Field("skills", &OpponentCard::skills);
+  d.Field("name", &OpponentCard::name);
+  d.Field("level", &OpponentCard::level);
+  d.Field("skill", &OpponentCard::skill);
+}
+
+void OpponentCard::Show(const online::ArenaBotDto& opponent) {
+  static const engine::Colour dwarf = engine::Colour::FromHex("#E0723E"), drow = engine::Colour::FromHex("#4FE8D6"),
+                              ground = engine::Colour::FromHex("#171D2C");
+  constexpr float faint = 0.3f;
+  const engine::Colour colour = opponent.Type == online::CharacterType::Drow ? drow : dwarf;
+  auto& panel = Owner().Need<engine::Panel>();
+  panel.SetEdge(colour);
+  panel.SetFill(engine::Lerp(ground, colour, faint), ground);
+
+  name->SetText(opponent.Name);
+  level->SetText(LevelText(opponent.Level));
+  beaten->SetActive(opponent.Result == ArenaFightResultEnum::BotLoss);
+  winner->SetActive(opponent.Result == ArenaFightResultEnum::BotWin);
+  constexpr size_t most = 3;
+  const size_t count = std::min(most, opponent.Skills.size());
+  ShowEach(skill, std::vector(opponent.Skills.begin(), opponent.Skills.begin() + static_cast<std::ptrdiff_t>(count)),
+           [](SkillPicture& picture, const online::SkillDto& each) { picture.Show(each.Id); });
+  const std::string wanted = fmt::format("{} {}", opponent.Id, opponent.Level);
+  if (std::exchange(dressed, wanted) != wanted) Dress(opponent);
+}
+
+void OpponentCard::Dress(const online::ArenaBotDto& opponent) {
+  model::EquipmentInfo worn(Stuff());
+  model::Wear(worn, opponent.Slots, Stuff());
+  const bool isDrow = opponent.Type == online::CharacterType::Drow;
+  figure->Dress(isDrow ? config::PlayerClass::Drow : config::PlayerClass::Dwarf, creatures::Wardrobe::WornOf(worn));
+}
+
+// The cards beside the middle are smaller.
+void OpponentCard::OnLateUpdate() {
+  constexpr float full = 190;
+  skills->SetScale(std::min(1.0f, Owner().Need<engine::Element>().Size().x / full));
+}
+
+}  // namespace ui

@@ -1,0 +1,33 @@
+#include "game/ui/screens/arena/RankRow.h"
+
+#include <fmt/format.h>
+
+#include "engine/scene/Description.h"
+#include "engine/ui/Panel.h"
+#include "game/ui/controls/Looks.h"
+#include "game/ui/screens/arena/Leagues.h"
+
+namespace ui {
+
+void RankRow::Describe(engine::Description<RankRow>& d) {
+  d.Field("badge", &RankRow::badge);
+  d.Field("place", &RankRow::place);
+  d.Field("name", &RankRow::name);
+  d.Field("stars", &RankRow::stars);
+  d.Field("prize", &RankRow::prize);
+}
+
+void RankRow::Show(const Line& line) {
+  ShowChosen(Owner(), line.isOwn, engine::PanelStyle::Row);
+  badge->Owner().SetActive(line.league.has_value());
+  if (line.league) ShowBadge(*badge, *line.league);
+  place->SetText(line.place);
+  name->SetText(line.name);
+  stars->SetText(line.stars.empty() ? "" : line.stars + " <sprite name=\"star\"/>");
+  if (line.isDone)
+    prize->SetText("<sprite name=\"check\"/>");
+  else
+    prize->SetText(line.crystals > 0 ? fmt::format("{} <sprite name=\"crystal\"/>", line.crystals) : "");
+}
+
+}  // namespace ui

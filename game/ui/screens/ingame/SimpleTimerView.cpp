@@ -1,0 +1,25 @@
+#include "game/ui/screens/ingame/SimpleTimerView.h"
+
+#include <cmath>
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/Locations.h"
+
+namespace ui {
+
+void SimpleTimerView::Describe(engine::Description<SimpleTimerView>& d) {
+  d.Field("timer", &SimpleTimerView::timer);
+}
+
+void SimpleTimerView::Refresh() {
+  Owner().SetActive(app::App::Game().Location()->Mode == config::Mode::Arena);
+}
+
+void SimpleTimerView::OnLateUpdate() {
+  const int seconds = static_cast<int>(std::ceil(app::App::Game().Fight.TimeLeft().value_or(0)));
+  if (seconds != std::exchange(shown, seconds)) timer->SetText(std::to_string(seconds));
+}
+
+}  // namespace ui

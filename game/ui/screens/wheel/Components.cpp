@@ -1,0 +1,9 @@
+#include "game/ui/Components.h"
+
+#include "engine/scene/ComponentClass.h"
+#include "game/ui/screens/wheel/WheelFace.h"
+#include "game/ui/screens/wheel/WheelInterface.h"
+
+void ui::RegisterWheel() {
+  engine::Register<WheelFace, WheelInterface>();
+}

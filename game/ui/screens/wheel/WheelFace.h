@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/ui/Element.h"
+
+namespace ui {
+
+// Twelve coloured sectors in a golden rim, the first at the top; the others follow clockwise. What stands before it in
+// the list of its children stays upright while it turns.
+class WheelFace : public engine::Element {
+ public:
+  static constexpr int places = 12;
+  static constexpr float step = 360.0f / places;
+
+  static void Describe(engine::Description<WheelFace>& d);
+  void Paint(engine::Painter& painter) const override;
+
+  static engine::Vector2 On(float angle, float radius);  // clockwise from the top, in degrees
+};
+
+}  // namespace ui

@@ -1,0 +1,151 @@
+#include "game/ui/screens/wheel/WheelInterface.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/World.h"
+#include "game/account/Rewards.h"
+#include "game/app/Session.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/shop/Advertisements.h"
+#include "game/shop/Payments.h"
+#include "game/ui/controls/InfoView.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/controls/TimerView.h"
+#include "game/ui/screens/ingame/HeaderView.h"
+#include "game/ui/screens/results/RewardView.h"
+#include "game/ui/screens/wheel/WheelFace.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Icons.h"
+#include "game/ui/things/PriceLabel.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace ui {
+
+using app::App;
+using wheel::Way;
+
+namespace {
+
+wheel::Wheel& TheWheel() {
+  return app::Session<wheel::Wheel>();
+}
+shop::Advertisement& TheVideo() {
+  return app::Session<shop::Advertisements>().RouletteSpin;
+}
+
+// Gear is one piece; of the rest it says how much.
+void ShowPrize(InfoView& row, const config::ICellItemView& prize) {
+  const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(&prize);
+  const std::string icon = IconOf(prize);
+  row.Show({.icon = icon, .name = stack ? presentation::NumberFormatter::Format(stack->QuantityModel().Value()) : ""});
+}
+
+}  // namespace
+
+void WheelInterface::Describe(engine::Description<WheelInterface>& d) {
+  d.Field("face", &WheelInterface::face);
+  d.Field("prize", &WheelInterface::prize);
+  d.Field("free", &WheelInterface::free);
+  d.Field("video", &WheelInterface::video);
+  d.Field("crystals", &WheelInterface::crystals);
+  d.Field("shield", &WheelInterface::shield);
+  d.Field("next", &WheelInterface::next);
+  d.Field("timer", &WheelInterface::timer);
+  d.Field("price", &WheelInterface::price);
+  d.Operation("TurnFree", &WheelInterface::TurnFree);
+  d.Operation("TurnForVideo", &WheelInterface::TurnForVideo);
+  d.Operation("TurnForCrystals", &WheelInterface::TurnForCrystals);
+}
+
+void WheelInterface::OnCreate() {
+  Follow(Hero().OnLevelChanged);
+  Follow(Hero().Context().OnChanged);
+}
+
+void WheelInterface::Leave() {
+  if (!IsTurning()) Screen::Leave();
+}
+
+// Whoever takes the screen away has seen enough of it: the prize is his since the press.
+void WheelInterface::OnClosed() {
+  passed = turning;
+  won.clear();
+  Hold(false);
+}
+
+// While it turns nothing else answers, and the purse in the header doesn't tell what it will stop at.
+void WheelInterface::Hold(bool isHeld) {
+  shield->SetActive(isHeld);
+  if (!header) header = engine::World::Current().All<HeaderView>().front();
+  header->SetEnabled(!isHeld);
+}
+
+void WheelInterface::TurnFree() {
+  Turn(Way::Free);
+}
+void WheelInterface::TurnForVideo() {
+  TheVideo().Show([this] { Turn(Way::Video); });
+}
+void WheelInterface::TurnForCrystals() {
+  app::Session<shop::Payments>().Charge({"fortune_wheel_spin", App::Data().Player(), config::CurrencyEnum::Hard,
+                                         TheWheel().Price(), [this] { Turn(Way::Crystals); }});
+}
+
+// The pointer is at the top, so the wheel turns back by as much as the place lies ahead.
+void WheelInterface::Turn(Way way) {
+  if (IsTurning()) return;
+  const wheel::Stop stop = TheWheel().Turn(way);
+  won = stop.prize;
+  from = angle;
+  const float end = WheelFace::step * static_cast<float>(stop.place);
+  constexpr float rounds = 5;
+  to = end + 360 * (std::ceil((from - end) / 360) + rounds);
+  passed = 0;
+  Hold(true);
+}
+
+void WheelInterface::OnUpdate() {
+  timer->RefreshTimer(Hero().Context().LeftOfDay());
+  if (!IsTurning()) return;
+  passed = std::min(turning, passed + engine::Time::RealDelta());
+  const float left = 1 - passed / turning;
+  Place(to + (from - to) * left * left * left);
+  if (!IsTurning()) Stand();
+}
+
+void WheelInterface::Place(float newAngle) {
+  angle = std::fmod(newAngle, 360.0f);
+  face->Owner().SetRotation(engine::Rotation::Euler(0, 0, newAngle));
+  int place = 0;
+  for (const auto& child : prize->Owner().Parent()->Children()) {
+    constexpr float distance = 168;
+    child->SetRotation({});
+    child->Need<engine::Element>().SetPlace(WheelFace::On(WheelFace::step * static_cast<float>(place++), distance));
+  }
+}
+
+void WheelInterface::Stand() {
+  Hold(false);
+  Gui().ShowPopup<RewardView>(account::GivenReward{"uilabel_menuview_wheel", std::exchange(won, {})});
+  MarkOld();
+}
+
+// New prizes wait until the wheel stands.
+void WheelInterface::Refresh() {
+  if (IsTurning()) return;
+  ShowEach(prize, TheWheel().Prizes(), [](InfoView& row, const auto& thing) { ShowPrize(row, *thing); });
+  Place(angle);
+  const bool isFree = TheWheel().FreeTurns() > 0;
+  free->SetActive(isFree);
+  next->SetActive(!isFree);
+  video->SetActive(!isFree && TheVideo().ViewsLeft() > 0);
+  crystals->SetActive(!isFree);
+  price->Show(config::CurrencyEnum::Hard, TheWheel().Price());
+}
+
+}  // namespace ui

@@ -1,0 +1,49 @@
+#pragma once
+#include "game/ui/windows/Screen.h"
+#include "game/wheel/Wheel.h"
+
+namespace ui {
+
+class HeaderView;
+class InfoView;
+class PriceLabel;
+class TimerView;
+class WheelFace;
+
+// The wheel of prizes, and how one turns it. What it stops at is decided, and the hero's, before it turns.
+class WheelInterface : public Screen {
+ public:
+  static void Describe(engine::Description<WheelInterface>& d);
+  void OnCreate() override;
+  void OnUpdate() override;
+  void OnClosed() override;
+  std::string_view WindowName() const override { return "Wheel"; }
+  void Leave() override;  // not while it turns
+
+  void TurnFree();
+  void TurnForVideo();
+  void TurnForCrystals();
+
+ private:
+  void Refresh() override;
+  void Turn(wheel::Way way);
+  void Place(float newAngle);
+  void Stand();
+  void Hold(bool isHeld);
+  bool IsTurning() const { return passed < turning; }
+
+  static constexpr float turning = 4;  // seconds
+
+  engine::Ref<WheelFace> face;
+  engine::Ref<InfoView> prize;  // the pattern of all
+  engine::Ref<engine::Object> free, video, crystals;
+  engine::Ref<engine::Object> next;    // when there is a free turn again
+  engine::Ref<engine::Object> shield;  // keeps presses off while it turns
+  engine::Ref<TimerView> timer;
+  engine::Ref<HeaderView> header;
+  engine::Ref<PriceLabel> price;
+  model::LootView won;
+  float from = 0, to = 0, angle = 0, passed = turning;
+};
+
+}  // namespace ui

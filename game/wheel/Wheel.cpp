@@ -1,0 +1,116 @@
+#include "game/wheel/Wheel.h"
+
+#include "engine/core/Enumeration.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/model/save/Save.h"
+
+namespace wheel {
+
+using config::AwardType;
+
+namespace {
+
+constexpr const char* reward = "fortune_wheel_reward";
+
+// Days since the first day of the year 1.
+int Today(const model::Context& context) {
+  return engine::WholeDays(context.clock.Time() - engine::DateTime());
+}
+
+// Gold grows with the hero as in the shop.
+int GoldFor(const model::Character& hero, int quantity) {
+  const auto* row = hero.Context().stuff.ShopCurrenciesMultiplier.Find(hero.Level());
+  return static_cast<int>((row ? row->Multiplier : 1) * static_cast<float>(quantity));
+}
+
+model::LootInfo WeaponFor(const model::Character& hero, engine::Random& dice) {
+  constexpr auto slot = config::GearTypeEnum::Weapon;
+  constexpr auto rarity = config::RarityEnum::Legendary;
+  const model::ItemFactory items(hero.Context().stuff);
+  return model::GearLootInfo(items.GetRandomGear(slot, rarity, hero.Level(), {hero.Class, hero.Sex}, dice));
+}
+
+model::LootInfo Make(const config::WheelAwardMap& award, const model::Character& hero, engine::Random& dice) {
+  const model::ItemFactory items(hero.Context().stuff);
+  switch (award.AwardType) {
+    case AwardType::Gear:
+      return WeaponFor(hero, dice);
+    case AwardType::Souls:
+      return model::LootInfo::FromItem(
+          items.GetResource(model::Resource::ResourceEnum::Soul, config::RarityEnum::Common, award.Quantity));
+    case AwardType::Crystals:
+      return model::HardInfo(award.Quantity);
+    case AwardType::Gold:
+      return model::SoftInfo(GoldFor(hero, award.Quantity));
+  }
+  throw std::invalid_argument("The wheel has no such prize");
+}
+
+}  // namespace
+
+Wheel::Wheel(model::Data& data) : data(data), hero(data.Hero()) {}
+
+model::save::FortuneWheelDto& Wheel::Record() const {
+  auto& record = hero.Record().Progress.FortuneWheelDto;
+  if (!record) record.emplace().FirstTime = true;
+  return *record;
+}
+
+int Wheel::FirstLevel() const {
+  return hero.Context().stuff.FortuneWheelParameters.UnlockLevel;
+}
+bool Wheel::IsOpen() const {
+  return hero.Level() >= FirstLevel();
+}
+int Wheel::Price() const {
+  return hero.Context().stuff.FortuneWheelParameters.SpinHardPrice;
+}
+
+// A day in the future counts as today.
+int Wheel::FreeTurns() const {
+  const bool isNewDay = Record().LastUpdatedDayTag < Today(hero.Context());
+  return isNewDay ? hero.Context().stuff.FortuneWheelParameters.FreeSpinsMaxCount : Record().FreeRollsRemaining;
+}
+
+model::LootView Wheel::Prizes() {
+  if (madeFor != hero.Level()) Renew();
+  return ViewOf(prizes);
+}
+
+void Wheel::Renew() {
+  if (!dice) dice.emplace(static_cast<int>(hero.Context().clock.Time().UnixSeconds()));
+  prizes.clear();
+  for (const config::WheelAwardMap& award : hero.Context().stuff.WheelAwards)
+    prizes.push_back(Make(award, hero, *dice));
+  madeFor = hero.Level();
+}
+
+void Wheel::Pay(Way way) {
+  const int free = FreeTurns();
+  if (way == Way::Free && free < 1) throw std::runtime_error("There is no free turn left today.");
+  if (way == Way::Crystals) data.Player().ChangeHard(-Price(), "fortune_wheel_spin");
+  Record().FreeRollsRemaining = way == Way::Free ? free - 1 : free;
+  Record().LastUpdatedDayTag = Today(hero.Context());
+}
+
+Stop Wheel::Turn(Way way) {
+  if (madeFor != hero.Level()) Renew();
+  if (prizes.empty()) throw std::runtime_error("The wheel is empty.");
+  Pay(way);
+  const bool isFirst = std::exchange(Record().FirstTime, false);
+  const int place = isFirst ? 0 : dice->Next(static_cast<int>(prizes.size()));
+  model::LootInfo won = prizes[static_cast<size_t>(place)];
+  won.Equip(data.Player(), reward, true);
+  hero.Context().Changed();
+  data.ForceSave();
+
+  const AwardType type = hero.Context().stuff.WheelAwards[static_cast<size_t>(place)].AwardType;
+  hero.Context().analytics.Did("wheel_spin", {{"award_type", std::string(engine::NameOf(type))},
+                                              {"payment_type", std::string(engine::NameOf(way))}});
+  Renew();
+  return {place, {won.View()}};
+}
+
+}  // namespace wheel

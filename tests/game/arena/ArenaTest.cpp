@@ -1,0 +1,170 @@
+#include "game/arena/Arena.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/Settings.h"
+#include "game/account/Rewards.h"
+#include "game/app/Gates.h"
+#include "game/config/Locations.h"
+#include "game/model/account/Data.h"
+#include "game/server/Server.h"
+#include "game/shop/Payments.h"
+#include "game/shop/Shop.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestServer.h"
+#include "tests/support/TestWorld.h"
+#include "tests/support/Things.h"
+
+using arena::Token;
+using enum online::ArenaFightResultEnum;
+
+namespace {
+
+struct ArenaTest : testing::Test {
+  ArenaTest() {
+    server.Answer = [this](const services::Request& request) { return real.Handle(request, around.now); };
+    const auto registered = client.Ask<online::RegistrationResponse>("registration", online::RegistrationRequest{});
+    Play();
+    client.Key = registered.Value().authToken;
+    data->ParseSave();
+    data->Player().AddCharacter("dwarf_male", "Tester", {}).SetExperience(GameTables().LevelingExperience.At(12) + 1);
+    data->Player().SelectCharacter("dwarf_male");
+    data->ForceSave();
+    Begin();
+  }
+
+  void Begin() {
+    data->Player().SelectCharacter("dwarf_male");
+    shop.emplace(*data, payments, store, gates, 1);
+    rewards.emplace(client, *data, *shop);
+    arena.emplace(client, *data, *rewards);
+    arena->Look();
+    Play();
+  }
+  // The program was killed: what was not saved is gone.
+  void StartAgain() {
+    arena.reset();
+    rewards.reset();
+    shop.reset();
+    data = std::make_unique<model::Data>(GameTables(), around, around.random, around.analytics, files);
+    data->LoadLocalSave();
+    data->ParseSave();
+    Begin();
+  }
+  void Play(int frames = 60) {
+    for (int i = 0; i < frames; ++i) {
+      client.Update();
+      world.Frames();
+      if (arena) arena->Update();
+    }
+  }
+  int Crystals() { return ThingsOf(data->Player())["crystals"]; }
+
+  TestWorld world;
+  TempFolder folder;
+  engine::Settings settings{folder.path};
+  engine::Files files{folder.path};
+  Surroundings around{GameTables()};
+  server::Server real{engine::Files(folder.path / "server"), GameTables};
+  TestServer server;
+  online::NetworkClient client{server};
+  std::unique_ptr<model::Data> data =
+      std::make_unique<model::Data>(GameTables(), around, around.random, around.analytics, files);
+  app::Gates gates;
+  shop::Payments payments;
+  services::LocalStore store{{}, [](const std::string&) { return std::nullopt; }};
+  std::optional<shop::Shop> shop;
+  std::optional<account::Rewards> rewards;
+  std::optional<arena::Arena> arena;
+};
+
+}  // namespace
+
+TEST_F(ArenaTest, IsPaidOnceForAVictoryWhateverIsLost) {
+  ASSERT_EQ(arena->Opponents().size(), 3u);
+  arena->Begin(0);
+  Play();
+  server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
+    real.Handle(request, around.now);  // he hears the report, and the answer is lost
+    return {};
+  };
+  arena->End(BotLoss);
+  Play(3);
+  EXPECT_EQ(Crystals(), 0);
+  server.Answer = [&](const services::Request& request) { return real.Handle(request, around.now); };
+  StartAgain();
+  EXPECT_EQ(Crystals(), 1);
+  EXPECT_EQ(arena->Own().Stars, 1);
+  EXPECT_FALSE(arena->CanFight(0));
+  EXPECT_TRUE(rewards->HasGiven(online::RewardPlacement::Arena));
+  StartAgain();
+  EXPECT_EQ(Crystals(), 1);
+  EXPECT_EQ(arena->Own().Stars, 1);
+}
+
+TEST_F(ArenaTest, TakesAFightThatNobodyEndedForLost) {
+  arena->Begin(1);
+  Play();
+  StartAgain();
+  EXPECT_EQ(arena->Opponents()[1].Result, BotWin);
+  EXPECT_EQ(arena->Tokens(Token::Fight), 2);
+  arena->Begin(1);
+  arena->End(Unknown);
+  Play();
+  EXPECT_EQ(arena->Tokens(Token::Fight), 2) << "it never took place";
+}
+
+TEST_F(ArenaTest, BringsWhatWasPaidForEvenAfterARestart) {
+  data->Player().ChangeHard(arena->Price(Token::Fight), "gift");
+  server.Answer = {};
+  arena->Buy(Token::Fight, arena::Way::Crystals);
+  EXPECT_EQ(Crystals(), 0);
+  EXPECT_EQ(arena->Tokens(Token::Fight), 6);
+  server.Answer = [&](const services::Request& request) { return real.Handle(request, around.now); };
+  StartAgain();
+  EXPECT_EQ(arena->Tokens(Token::Fight), 6);
+  StartAgain();
+  EXPECT_EQ(arena->Tokens(Token::Fight), 6);
+  EXPECT_THROW(arena->Buy(Token::Fight, arena::Way::Crystals), std::exception);
+  EXPECT_EQ(arena->Tokens(Token::Fight), 6);
+}
+
+TEST_F(ArenaTest, LooksOnceWhenSomethingIsDue) {
+  arena->Begin(0);
+  arena->End(BotWin);
+  Play();
+  server.Asked.clear();
+  around.now = around.now + std::chrono::minutes(61);
+  Play(200);
+  EXPECT_EQ(arena->Tokens(Token::Fight), 3);
+  EXPECT_LT(server.Asked.size(), 5u);
+  server.Answer = [&](const services::Request& request) {
+    return real.Handle(request, around.now - std::chrono::days(14));  // for him the season goes on
+  };
+  around.now = around.now + std::chrono::days(14);
+  server.Asked.clear();
+  Play(600);
+  EXPECT_LT(server.Asked.size(), 9u);
+}
+
+TEST_F(ArenaTest, LivesWithWhateverTheServerSays) {
+  const auto say = [&](const std::string& path, const std::string& body) {
+    server.Answer = [=](const services::Request& request) -> std::optional<services::Reply> {
+      return services::Reply{200, request.path.starts_with(path) ? body : ""};
+    };
+    around.now = around.now + std::chrono::days(14);  // so that it asks for the leagues again
+    arena->Look();
+    Play();
+  };
+  say("pvp/get_arena", R"({"arena": {"bots": []}})");
+  EXPECT_TRUE(arena->AreAllBeaten());
+  EXPECT_FALSE(arena->CanFight(0));
+  say("pvp/get_arena", R"({"arena": {"bots": [{}, {}, {}, {}, {}, {}, {"level": 99}]}})");
+  EXPECT_TRUE(arena->CanFight(6));
+  say("pvp/get_season_config", R"({"season_config": {"leagues": [{"lower_rating": 5, "upper_rating": 9}]}})");
+  EXPECT_FALSE(arena->LeagueOf(-1));
+  EXPECT_FALSE(arena->LeagueOf(10));
+  EXPECT_TRUE(arena->LeagueOf(9));
+}

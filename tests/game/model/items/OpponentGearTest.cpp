@@ -1,0 +1,60 @@
+#include "game/model/items/OpponentGear.h"
+
+#include "game/model/items/EquipmentInfo.h"
+#include "game/online/ArenaRecords.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/GameTables.h"
+
+using config::AttributeEnum;
+using config::GearTypeEnum;
+
+namespace {
+
+std::string SomeHelmet() {
+  for (const auto& [id, row] : GameTables().Equipments) {
+    if (row.Type == GearTypeEnum::Helmet && !row.IsSpecial) return id;
+  }
+  return "";
+}
+
+}  // namespace
+
+TEST(OpponentGear, IsWornAsToldAndLegendary) {
+  model::EquipmentInfo worn(GameTables());
+  model::Wear(worn,
+              {{.Quality = 3,
+                .Gems = {online::GemDto{.Type = 0, .Level = 2}, std::nullopt, online::GemDto{.Type = 3, .Level = 1}},
+                .Gear = online::GearDto{SomeHelmet(), {{AttributeEnum::Endurance, 12}}},
+                .SlotType = GearTypeEnum::Helmet}},
+              GameTables());
+  const model::SlotInfo& slot = worn.At(GearTypeEnum::Helmet);
+  ASSERT_TRUE(slot.Held());
+  EXPECT_EQ(slot.Held()->Rarity(), config::RarityEnum::Legendary);
+  EXPECT_EQ(slot.Quality, 3);
+  EXPECT_EQ(slot.Sockets[0].SocketedStone.Value()->Level(), 2);
+  EXPECT_FALSE(slot.Sockets[1].SocketedStone.Value());
+  EXPECT_FALSE(slot.Sockets[1].WasUnlocked);
+  EXPECT_GT(slot.GetQualifiedAttribute(AttributeEnum::Endurance), 12);
+}
+
+// The server may be of another version than the game.
+TEST(OpponentGear, StaysWithinTheTables) {
+  ExpectLog("no_such_helmet");
+  const std::optional<online::GemDto> strong{{.Type = 0, .Level = 999}}, strange{{.Type = 99, .Level = 1}};
+  model::EquipmentInfo worn(GameTables());
+  model::Wear(worn,
+              {{.Quality = 999,
+                .Gems = {strong, strange, online::GemDto{.Type = 6, .Level = 999}, strong, strong, strong},
+                .Gear = online::GearDto{"no_such_helmet", {}},
+                .SlotType = GearTypeEnum::Helmet},
+               {.Quality = -1,
+                .Gear = online::GearDto{SomeHelmet(), {{static_cast<AttributeEnum>(99), 5}}},
+                .SlotType = static_cast<GearTypeEnum>(99)}},
+              GameTables());
+  const model::SlotInfo& slot = worn.At(GearTypeEnum::Helmet);
+  EXPECT_FALSE(slot.Held());
+  EXPECT_EQ(slot.Quality, GameTables().Qualities.MaxQualityLevel());
+  EXPECT_EQ(slot.Sockets[0].SocketedStone.Value()->Level(), GameTables().GemsMaxLevel);
+  EXPECT_FALSE(slot.Sockets[1].SocketedStone.Value());
+  EXPECT_EQ(slot.Sockets[2].SocketedStone.Value()->Level(), GameTables().DoubleGemsMaxLevel);
+}

@@ -1,0 +1,156 @@
+#include "game/server/Arena.h"
+
+#include <gtest/gtest.h>
+
+#include "game/server/Season.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/TempFolder.h"
+
+using online::ArenaFightResultEnum;
+using online::CharacterType;
+using enum ArenaFightResultEnum;
+
+namespace {
+
+constexpr std::chrono::days week(7), year(365);
+
+// Each question finds the arena as its file tells it, as after a restart.
+struct ServersArena : testing::Test {
+  server::Arena Arena() { return {files, "player", CharacterType::Dwarf, now}; }
+  server::Arena::Guest Guest(std::string request = {}) {
+    if (request.empty()) request = std::to_string(++asked);
+    return {GameTables(), request, "English"};
+  }
+  online::ArenaDto Look() { return Arena().Look(Guest(), 12); }
+  int Stars() { return Arena().TellRanks("English").OwnPosition->Stars; }
+  int FightTokens() { return Look().Tokens.FightTokens; }
+
+  online::FightRewardDto Fight(ArenaFightResultEnum result) {
+    const std::string opponent = Look().Bots.at(0).Id;
+    Arena().Begin(Guest(), opponent);
+    return Arena().End(Guest(), opponent, result);
+  }
+  void Win(int fights) {
+    for (int i = 0; i < fights; ++i) Fight(BotLoss);
+  }
+
+  TempFolder folder;
+  engine::Files files{folder.path};
+  engine::DateTime now{2026, 5, 6, 12};  // a Wednesday
+  int asked = 0;
+};
+
+}  // namespace
+
+TEST_F(ServersArena, HasThreeOpponentsWhoStayUntilOthersAreAskedFor) {
+  const auto names = [](const online::ArenaDto& arena) {
+    std::vector<std::string> names;
+    for (const auto& bot : arena.Bots) names.push_back(bot.Name);
+    return names;
+  };
+  const auto first = names(Look());
+  ASSERT_EQ(first.size(), 3u);
+  EXPECT_EQ(names(Look()), first);
+  const auto others = Arena().TakeOthers(Guest("others"), 12);
+  EXPECT_NE(names(others), first);
+  EXPECT_EQ(others.Tokens.RefreshTokens, 2);
+  EXPECT_EQ(names(Arena().TakeOthers(Guest("others"), 12)), names(others)) << "the answer was lost";
+  for (int i = 0; i < 3; ++i) Arena().TakeOthers(Guest(), 12);
+  EXPECT_EQ(Look().Tokens.RefreshTokens, 0);
+  const auto last = names(Look());
+  EXPECT_EQ(names(Arena().TakeOthers(Guest(), 12)), last) << "there is no token";
+  now = now + std::chrono::hours(4);
+  EXPECT_EQ(Look().Tokens.RefreshTokens, 3);
+}
+
+TEST_F(ServersArena, OpensAFightAnHour) {
+  Win(3);
+  EXPECT_EQ(FightTokens(), 0);
+  now = now + std::chrono::minutes(90);
+  EXPECT_EQ(FightTokens(), 1);
+  now = now + std::chrono::minutes(30);
+  EXPECT_EQ(FightTokens(), 2);
+  Arena().TakeTokens(Guest("paid"), 3, -1);
+  Arena().TakeTokens(Guest("paid"), 3, -1);
+  EXPECT_EQ(FightTokens(), 5);
+  now = now + year;
+  EXPECT_EQ(FightTokens(), 5);
+  for (int i = 0; i < 5; ++i) Fight(BotWin);
+  now = now - year;
+  EXPECT_EQ(FightTokens(), 0);
+  now = now + std::chrono::hours(1);
+  EXPECT_EQ(FightTokens(), 1) << "the clock was ahead";
+}
+
+TEST_F(ServersArena, CountsEachFightOnce) {
+  const std::string opponent = Look().Bots[1].Id;
+  Arena().Begin(Guest("begin"), opponent);
+  Arena().Begin(Guest("begin"), opponent);
+  const auto told = Arena().End(Guest("end"), opponent, BotLoss), again = Arena().End(Guest("end"), opponent, BotLoss);
+  EXPECT_EQ(Stars(), 1);
+  ASSERT_TRUE(told.FightWinReward && again.FightWinReward);
+  EXPECT_EQ(told.FightWinReward->Id, again.FightWinReward->Id);
+  EXPECT_GT(told.FightWinReward->Container.Soft->Amount, 0);
+  EXPECT_EQ(FightTokens(), 2);
+  EXPECT_EQ(Look().Bots[1].Result, BotLoss);
+  EXPECT_FALSE(Arena().End(Guest(), opponent, BotLoss).FightWinReward) << "nobody fights";
+
+  Fight(Unknown);
+  EXPECT_EQ(FightTokens(), 2) << "there was no fight";
+  EXPECT_EQ(Stars(), 1);
+  Arena().Begin(Guest(), opponent);
+  EXPECT_EQ(Look().Bots[1].Result, BotWin) << "who comes back without an end has lost";
+  EXPECT_EQ(Stars(), 0);
+  Fight(BotWin);
+  EXPECT_EQ(Stars(), 0);
+}
+
+TEST_F(ServersArena, WelcomesEachLeagueOnce) {
+  Win(4);
+  const auto entered = Fight(BotLoss).LeagueEnterReward;
+  ASSERT_TRUE(entered);
+  EXPECT_EQ(entered->LeagueNr, 11);
+  EXPECT_EQ(entered->FirstEnterReward->Container.Hard->Amount, 2);
+  Fight(BotWin);
+  EXPECT_FALSE(Fight(BotLoss).LeagueEnterReward);
+}
+
+TEST_F(ServersArena, EndsEachSeasonOnce) {
+  Win(12);
+  now = now + week + week;
+  EXPECT_EQ(Stars(), 6);
+  const auto prizes = Arena().Prizes();
+  ASSERT_EQ(prizes.size(), 2u) << "for the place and for the stars";
+  EXPECT_EQ(prizes[1].Container.Hard->Amount, 6);
+  now = now + week;
+  EXPECT_EQ(Arena().Prizes().size(), 2u) << "nobody has fought";
+
+  Win(1);
+  now = now + year;
+  EXPECT_EQ(Arena().Prizes().size(), 3u);
+  now = now - year;
+  Win(1);
+  now = now + week;
+  EXPECT_EQ(Arena().Prizes().size(), 3u) << "this one has ended already";
+}
+
+TEST(Season, GivesAPlaceToEachNumberOfStars) {
+  const int64_t season = server::SeasonOf({2026, 5, 6});
+  EXPECT_EQ(season, engine::DateTime(2026, 5, 4).UnixSeconds());
+  const engine::DateTime end(2026, 5, 11);
+  for (const auto& [stars, place] : {std::pair{0, 193}, {28, 97}, {41, 69}, {61, 32}, {80, 1}})
+    EXPECT_EQ(server::PlaceWith(stars, season, end), place) << stars;
+  EXPECT_LT(server::PlaceWith(28, season, {2026, 5, 5}), 97) << "the others have just begun, too";
+}
+
+TEST_F(ServersArena, HasOneLineForEachPlace) {
+  Win(9);
+  const auto season = Arena().TellRanks("English");
+  ASSERT_EQ(season.Leaderboard.size(), 201u);
+  int place = 0;
+  for (const auto& line : season.Leaderboard) EXPECT_EQ(line.Place, ++place);
+  EXPECT_EQ(season.Leaderboard[static_cast<size_t>(season.OwnPosition->Place) - 1].CharacterName, "");
+  std::set<std::string> names;
+  for (const auto& line : season.Leaderboard) names.insert(line.CharacterName);
+  EXPECT_EQ(names.size(), 201u);
+}

@@ -1,0 +1,47 @@
+#include "game/server/Opponents.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/Json.h"
+#include "tests/support/GameTables.h"
+
+using online::CharacterType;
+using server::MakeOpponent;
+
+namespace {
+
+float EnduranceOf(const online::ArenaBotDto& opponent) {
+  float sum = 0;
+  for (const online::SlotDto& slot : opponent.Slots) {
+    for (const auto& [type, value] : slot.Gear->Attributes) sum += type == config::AttributeEnum::Endurance ? value : 0;
+  }
+  return sum;
+}
+
+}  // namespace
+
+TEST(Opponents, AreTheSameForTheSameSeed) {
+  const server::Challenger hero{CharacterType::Drow, 30, 20};
+  const std::string first = engine::ToWire(MakeOpponent(GameTables(), hero, CharacterType::Dwarf, 7));
+  EXPECT_EQ(first, engine::ToWire(MakeOpponent(GameTables(), hero, CharacterType::Dwarf, 7)));
+  EXPECT_NE(first, engine::ToWire(MakeOpponent(GameTables(), hero, CharacterType::Dwarf, 8)));
+}
+
+TEST(Opponents, HaveTheLevelOfTheHeroAndAllThatBelongsToIt) {
+  for (const int level : {12, 50, 99}) {
+    const auto opponent = MakeOpponent(GameTables(), {CharacterType::Dwarf, level, 0}, CharacterType::Drow, 1);
+    EXPECT_EQ(opponent.Level, std::min(level, 50));
+    EXPECT_EQ(opponent.Slots.size(), 8u);
+    EXPECT_EQ(opponent.Skills.size(), 3u);
+    for (const online::SlotDto& slot : opponent.Slots) EXPECT_TRUE(slot.Gear) << engine::NameOf(slot.SlotType);
+  }
+}
+
+TEST(Opponents, LiveLongerTheMoreStarsTheHeroHas) {
+  float last = -1;
+  for (const int stars : {0, 20, 40, 60}) {
+    const float endurance =
+        EnduranceOf(MakeOpponent(GameTables(), {CharacterType::Dwarf, 26, stars}, CharacterType::Dwarf, 1));
+    EXPECT_GT(endurance, std::exchange(last, endurance));
+  }
+}

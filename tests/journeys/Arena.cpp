@@ -1,0 +1,131 @@
+#include "game/arena/Arena.h"
+
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/config/StuffStorage.h"
+#include "game/creatures/hero/Player.h"
+#include "game/foundation/StateMachine.h"
+#include "game/ui/screens/results/RewardView.h"
+#include "game/ui/windows/MessageWindowView.h"
+#include "tests/journeys/support/Journey.h"
+
+namespace {
+
+struct Arena : Journey {
+  Arena() : Journey({}) { EnterHall(); }
+
+  static arena::Arena& TheArena() { return app::Session<arena::Arena>(); }
+
+  void ComeOfAge() {
+    const auto& levels = app::App::Service<config::StuffStorage>().LevelingExperience;
+    Hero().SetExperience(levels.At(TheArena().FirstLevel()) + 1);
+    WaitFor("LevelUpView/Content/Confirm");
+    Tap("LevelUpView/Content/Confirm");
+  }
+  void Fight(bool isWon) {
+    Tap("ArenaInterface/Content/Standing/Fight");
+    WaitForState("GameState");
+    Play(1);
+    isWon ? app::App::Game().Fight.Win() : app::App::Game().Player()->ChangeHealth(-1e7f);
+  }
+  void ComeBack(const std::string& button) {
+    WaitFor(button);
+    Play(1);
+    Tap(button);
+    WaitForState("ArenaState");
+    Play(1);
+  }
+  void Win() {
+    Fight(true);
+    ComeBack("VictoryInterface/Content/Buttons/Map");
+  }
+  void LookAtRanks(const std::string& tab, const std::string& picture) {
+    Tap("RanksView/Content/Tabs/" + tab);
+    Play(0.3);
+    TakePicture(picture);
+  }
+};
+
+}  // namespace
+
+TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
+  SetDate({2026, 5, 6, 12});
+  ComeOfAge();
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.5);
+  TakePicture("newplace_arena");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitForState("ArenaState");
+  Play(1);
+  TakePicture("arena");
+  ASSERT_EQ(TheArena().Opponents().size(), 3u);
+
+  Tap("ArenaInterface/Content/Standing/Fight");
+  WaitForState("GameState");
+  app::App::Game().OnFightFailed.Raise("The opponent does not come");
+  WaitForState("ArenaState");
+  Play(1);
+  EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 3) << "there was no fight";
+
+  const int crystals = app::App::Data().Player().Hard;
+  Fight(true);
+  WaitFor("VictoryInterface/Content/Buttons/Map");
+  Play(1);
+  TakePicture("arena_victory");
+  ComeBack("VictoryInterface/Content/Buttons/Map");
+  TakePicture("arena_beaten");
+  EXPECT_EQ(TheArena().Own().Stars, 1);
+  EXPECT_EQ(app::App::Data().Player().Hard, crystals + 1);
+  Fight(false);
+  ComeBack("DefeatedInterface/Content/Buttons/Select");
+  EXPECT_EQ(TheArena().Own().Stars, 0);
+
+  Win();
+  Tap("ArenaInterface/Content/Standing/Fight");
+  WaitFor("ArenaTokensView/Content/Ways/Video");
+  Play(0.5);
+  TakePicture("arena_nofights");
+  Tap("ArenaTokensView/Content/Ways/Video");
+  WaitForState("GameState");
+  app::App::Game().Fight.Win();
+  ComeBack("VictoryInterface/Content/Buttons/Map");
+  PlayUntil("question", 5, [] { return dynamic_cast<ui::MessageWindowView*>(TopWindow()) != nullptr; });
+  Play(0.5);
+  TakePicture("arena_allbeaten");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Play(1);
+  EXPECT_TRUE(TheArena().CanFight(0));
+
+  SetDate({2026, 5, 6, 15, 30});
+  Play(0.5);
+  Win();
+  Win();
+  Win();
+  PlayUntil("new lantern", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
+  Play(0.5);
+  TakePicture("arena_newleague");
+  Tap("RewardView/Content/Agree");
+  Play(1);
+  Tap("MessageWindowView/Content/Close");
+  Play(0.5);
+  TakePicture("arena_league");
+
+  Tap("ArenaInterface/Content/Standing/Ranks");
+  Play(0.5);
+  TakePicture("arena_players");
+  LookAtRanks("Leagues", "arena_leagues");
+  LookAtRanks("Season", "arena_season");
+  Tap("RanksView/Content/Close");
+  Play(0.5);
+
+  SetDate({2026, 5, 11, 9});
+  app::App::FSM().Event(app::events::Back);
+  WaitForState("MenuState");
+  Play(1);
+  app::App::FSM().Event(app::events::ShowArena);
+  PlayUntil("pay", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
+  Play(0.5);
+  TakePicture("arena_paid");
+  EXPECT_EQ(TheArena().Own().Stars, 2) << "half of them";
+}

@@ -1,0 +1,84 @@
+#include "game/combat/Creature.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/ArenaOpponent.h"
+#include "game/world/level/Level.h"
+#include "tests/journeys/support/Workbench.h"
+
+namespace {
+
+// A fight in the arena, where another hero stands in the middle.
+struct Duel : Workbench {
+  explicit Duel(int opponent = 1) : Workbench({.arena = opponent, .level = 30}) {}
+
+  void SetUp() override {
+    Workbench::SetUp();
+    PlayUntil("opponent", 2, [] { return app::App::Game().Level()->Boss(); });
+  }
+
+  static creatures::Player& Mine() { return *app::App::Game().Player(); }
+  static creatures::ArenaOpponent& His() {
+    return dynamic_cast<creatures::ArenaOpponent&>(*app::App::Game().Level()->Boss());
+  }
+};
+struct DuelWithADrow : Duel {
+  DuelWithADrow() : Duel(2) {}
+};
+
+}  // namespace
+
+TEST_F(Duel, IsWonForTheWayBackToTheArena) {
+  Play(3);
+  TakePicture("duel");
+  EXPECT_FALSE(His().OppName().empty());
+  His().ChangeHealth(-1e6f);
+  WaitForState("ArenaVictoryState", 5);
+  WaitFor("VictoryInterface/Content/Buttons/Map");
+  Play(2);
+  TakePicture("duel-victory");
+  Tap("VictoryInterface/Content/Buttons/Map");
+  WaitForState("ArenaState");
+  EXPECT_EQ(app::App::Game().CustomLocation, nullptr) << "the next battle is in the dungeon";
+}
+
+TEST_F(DuelWithADrow, IsLost) {
+  Play(3);
+  TakePicture("duel-drow");
+  Mine().ChangeHealth(-1e6f);
+  WaitForState("DefeatedByArenaState", 10);
+  WaitFor("DefeatedInterface/Content/Buttons/Select");
+  TakePicture("duel-defeat");
+  Tap("DefeatedInterface/Content/Buttons/Select");
+  WaitForState("ArenaState");
+}
+
+TEST_F(Duel, IsLostWhenTheTimeIsUp) {
+  Mine().Parameters().Invulnerable = His().Parameters().Invulnerable = true;
+  Play(28);
+  EXPECT_EQ(State(), "GameState");
+  WaitForState("DefeatedByArenaState", 10);
+  WaitFor("DefeatedInterface/Content/Buttons/Select");
+  TakePicture("duel-over");
+}
+
+TEST_F(Duel, HisPotionHelpsHimOnceInAWhile) {
+  Play(1);
+  const combat::Creature& numbers = His().Parameters();
+  const float usual = numbers.LifeRegeneration();
+  His().ChangeHealth(-numbers.MaximumLife() / 2);
+  Play(0.5);
+  EXPECT_GT(numbers.LifeRegeneration(), usual);
+  Play(3);
+  His().ChangeHealth(-numbers.MaximumLife() / 3);
+  Play(0.5);
+  ASSERT_TRUE(His().IsAlive());
+  EXPECT_EQ(numbers.LifeRegeneration(), usual);
+}
+
+// The fight goes on behind the hall, but not beside the choice of the next opponent.
+TEST_F(Duel, IsLeftForTheArena) {
+  Play(1);
+  Open("settings_button", "MenuState");
+  EXPECT_TRUE(app::App::Game().IsInLocation);
+  Open("arena_button", "ArenaState");
+  EXPECT_FALSE(app::App::Game().IsInLocation);
+}

@@ -1,0 +1,54 @@
+#include "game/wheel/Wheel.h"
+
+#include "game/app/Events.h"
+#include "game/app/Session.h"
+#include "game/config/StuffStorage.h"
+#include "game/foundation/StateMachine.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/support/Things.h"
+
+namespace {
+
+struct Wheel : Journey {
+  Wheel() : Journey({}) { EnterHall(); }
+  // Opens when it has come to a stop, and says what was won.
+  void TurnBy(const std::string& button, const std::string& picture) {
+    const auto before = ThingsOf(app::App::Data().Player());
+    Tap("WheelInterface/Content/Ways/" + button);
+    Play(1);
+    TakePicture("wheel_turns");
+    WaitFor("RewardView/Content/Agree");
+    Play(0.5);
+    TakePicture(picture);
+    Tap("RewardView/Content/Agree");
+    Play(0.5);
+    EXPECT_NE(ThingsOf(app::App::Data().Player()), before);
+  }
+};
+
+}  // namespace
+
+TEST_F(Wheel, IntroducesItselfAndTurnsForNothingForAVideoAndForCrystals) {
+  Play(1);
+  TakePicture("wheel_closed");
+  auto& wheel = app::Session<wheel::Wheel>();
+  const auto& levels = app::App::Service<config::StuffStorage>().LevelingExperience;
+  Hero().SetExperience(levels.At(wheel.FirstLevel()) + 1);
+  WaitFor("LevelUpView/Content/Confirm");
+  Tap("LevelUpView/Content/Confirm");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.5);
+  TakePicture("newplace_wheel");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitForState("WheelState");
+  Play(0.5);
+  TakePicture("wheel_free");
+
+  TurnBy("Free", "wheel_weapon");
+  EXPECT_EQ(ThingsOf(app::App::Data().Player())["equipment_legendary_weapon"], 1);
+  TurnBy("Video", "wheel_won");
+  app::App::Data().Player().ChangeHard(wheel.Price(), "gift");
+  Play(0.1);
+  TakePicture("wheel_priced");
+  TurnBy("Crystals", "wheel_bought");
+}

@@ -1,0 +1,127 @@
+#include "tools/runs/BrokenDisk.h"
+
+#include <fmt/format.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cmath>
+#include <csignal>
+#include <fstream>
+
+#include "engine/data/Settings.h"
+#include "game/app/App.h"
+#include "game/app/Session.h"
+#include "game/config/StuffStorage.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/save/Save.h"
+#include "game/shop/Shop.h"
+#include "services/Store.h"
+#include "tests/support/PlayedGame.h"
+#include "tools/runs/Damage.h"
+#include "tools/runs/Disk.h"
+#include "tools/runs/Processes.h"
+
+namespace runs {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr double allowance = 10'000;
+constexpr int level = 15;
+constexpr const char* companion = "companion_moth";
+
+shop::Shop& GoToShop(PlayedGame& game) {
+  game.EnterLocation();
+  if (app::App::Data().Hero().Level() < level) throw std::runtime_error("the hero is lost");
+  app::App::FSM().ChangeState("MenuState");
+  game.Play(0.5);
+  auto& store = app::App::Service<services::LocalStore>();
+  store.Allowance = allowance;
+  store.Ask = nullptr;  // it says yes by itself
+  return app::Session<shop::Shop>();
+}
+
+void PlayAndBuy(const fs::path& data) {
+  PlayedGame game({.offscreen = true, .data = data});
+  shop::Shop& shop = GoToShop(game);
+  const auto buy = [&](const auto& what) {
+    shop.Buy(what);
+    game.Play(0.2);
+  };
+  buy(shop.GetCrystalPacks().front());
+  buy(app::App::Service<config::StuffStorage>().SpecialShopProducts.At(companion));
+  buy(shop.GetCrystalPacks().front());
+}
+
+// The account as an older version has left it, beside a poorer one.
+void Prepare(const fs::path& data) {
+  std::string old;
+  {
+    PlayedGame game({.offscreen = true, .data = data});
+    game.EnterLocation();
+    model::Character& hero = app::App::Data().Hero();
+    hero.SetExperience(app::App::Service<config::StuffStorage>().LevelingExperience.At(level) + 1);
+    old = engine::ToJson(app::App::Data().Player().Write());
+  }
+  engine::Settings(data).Set(savedAccount, R"({"save":{"hrd":0}})");
+  engine::Files(data).Replace("Save", old);
+}
+
+// What the store's books tell was paid for is what he has. He has no other crystals, and the companion is on offer.
+void Check(const fs::path& data) {
+  PlayedGame game({.offscreen = true, .data = data});
+  const shop::Shop& shop = GoToShop(game);
+  model::Player& account = app::App::Data().Player();
+  const auto& store = app::App::Service<services::LocalStore>();
+  const shop::CurrencyPack pack = shop.GetCrystalPacks().front();
+  const auto& bought = account.GetSelectedCharacter().Record().SpecialShop->BuyedProductIDs;
+  const auto& moth = app::App::Service<config::StuffStorage>().SpecialShopProducts.At(companion);
+  const double paid = allowance - store.Purse(),
+               given = store.PriceOf(pack.Id)->amount * account.Hard / pack.Quantity +
+                       moth.DiscountPriceUsd * static_cast<double>(std::ranges::count(bought, companion));
+  if (std::abs(paid - given) > 0.001) throw std::runtime_error(fmt::format("{:.2f} paid, {:.2f} given", paid, given));
+  if (!store.Waiting().empty()) throw std::runtime_error("the store still waits");
+}
+
+std::string Break(const fs::path& prepared, Disk::Fault fault, int change) {
+  const TempFolder folder;
+  const fs::path data = folder.path / "data";
+  setenv("TMPDIR", folder.path.c_str(), true);  // for what the killed leave behind
+  fs::copy(prepared, data);
+  const std::string what = fmt::format("{} at change {}", fault == Disk::Fault::Stop ? "killed" : "full", change);
+  const int end = InProcess([&] {
+    Disk::Watch(data, fault, change);
+    PlayAndBuy(data);
+  });
+  const bool wasKilled = WIFSIGNALED(end) && WTERMSIG(end) == SIGKILL;
+  if (end != 0 && !(wasKilled && fault == Disk::Fault::Stop)) throw std::runtime_error(what + ": the game has failed");
+  if (InProcess([&] { Check(data); }) != 0) throw std::runtime_error(what);
+  return what;
+}
+
+}  // namespace
+
+int BreakDisk(int places) {
+  const TempFolder folder;
+  const fs::path prepared = folder.path / "prepared", counted = folder.path / "counted", note = folder.path / "note";
+  const int failed = InProcess([&] { Prepare(prepared); }) | InProcess([&] {
+                       fs::copy(prepared, counted);
+                       Disk::Watch(counted);
+                       PlayAndBuy(counted);
+                       std::ofstream(note) << Disk::Changes();
+                     });
+  int changes = 0;
+  std::ifstream(note) >> changes;
+  if (failed != 0 || changes == 0) throw std::runtime_error("the game does not even play without a fault");
+  fmt::print("{} changes\n", changes);
+  places = std::min(places, changes);
+  return ShareOut(2 * places, [&](int index) {
+    const int change = 1 + static_cast<int>(static_cast<int64_t>(index / 2) * changes / places);
+    return Break(prepared, index % 2 ? Disk::Fault::Fill : Disk::Fault::Stop, change);
+  });
+}
+
+}  // namespace runs

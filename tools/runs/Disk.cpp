@@ -1,0 +1,116 @@
+#include "tools/runs/Disk.h"
+
+#include <fcntl.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+#include <array>
+#include <atomic>
+#include <cerrno>
+#include <csignal>
+#include <cstdarg>
+#include <cstdio>
+#include <string>
+#include <string_view>
+
+namespace runs::Disk {
+
+namespace {
+
+std::string watched;
+Fault fault = Fault::None;
+int faultyChange = 0;
+std::atomic<int> changes;
+std::array<std::atomic<bool>, 4096> isWatched;  // by file handle
+
+bool IsWatched(int file) {
+  return file >= 0 && static_cast<size_t>(file) < isWatched.size() && isWatched[static_cast<size_t>(file)];
+}
+void SetWatched(int file, bool value) {
+  if (file >= 0 && static_cast<size_t>(file) < isWatched.size()) isWatched[static_cast<size_t>(file)] = value;
+}
+bool IsWatched(const char* path) {
+  return !watched.empty() && std::string_view(path).starts_with(watched);
+}
+
+// False if it finds no room.
+bool Change(bool needsRoom) {
+  const int change = ++changes;
+  if (fault == Fault::Stop && change == faultyChange) kill(getpid(), SIGKILL);
+  if (fault != Fault::Fill || change < faultyChange || !needsRoom) return true;
+  errno = ENOSPC;
+  return false;
+}
+
+int Open(const char* path, int flags, mode_t mode) {
+  const bool isOurs = IsWatched(path);
+  if (isOurs && (flags & (O_CREAT | O_TRUNC))) Change(false);
+  const int file = static_cast<int>(syscall(SYS_openat, AT_FDCWD, path, flags, mode));
+  SetWatched(file, isOurs);
+  return file;
+}
+
+mode_t ModeOf(int flags, va_list& more) {
+  return flags & O_CREAT ? va_arg(more, mode_t) : 0;
+}
+
+}  // namespace
+
+void Watch(const std::filesystem::path& folder, Fault next, int change) {
+  watched = folder.string();
+  fault = next;
+  faultyChange = change;
+  changes = 0;
+}
+
+int Changes() {
+  return changes;
+}
+
+}  // namespace runs::Disk
+
+// What the game and its libraries call, in place of the system's own.
+using namespace runs::Disk;
+
+extern "C" {
+
+int open(const char* path, int flags, ...) {
+  va_list more;
+  va_start(more, flags);
+  const mode_t mode = ModeOf(flags, more);
+  va_end(more);
+  return Open(path, flags, mode);
+}
+int open64(const char* path, int flags, ...) {
+  va_list more;
+  va_start(more, flags);
+  const mode_t mode = ModeOf(flags, more);
+  va_end(more);
+  return Open(path, flags, mode);
+}
+int close(int file) {
+  SetWatched(file, false);
+  return static_cast<int>(syscall(SYS_close, file));
+}
+ssize_t write(int file, const void* bytes, size_t count) {
+  if (IsWatched(file) && !Change(true)) return -1;
+  return syscall(SYS_write, file, bytes, count);
+}
+ssize_t pwrite64(int file, const void* bytes, size_t count, off64_t place) {
+  if (IsWatched(file) && !Change(true)) return -1;
+  return syscall(SYS_pwrite64, file, bytes, count, place);
+}
+int ftruncate64(int file, off64_t size) noexcept {
+  if (IsWatched(file)) Change(false);
+  return static_cast<int>(syscall(SYS_ftruncate, file, size));
+}
+int unlink(const char* path) noexcept {
+  if (IsWatched(path)) Change(false);
+  return static_cast<int>(syscall(SYS_unlink, path));
+}
+int rename(const char* from, const char* to) noexcept {
+  if (IsWatched(to)) Change(false);
+  return static_cast<int>(syscall(SYS_rename, from, to));
+}
+
+}  // extern "C"
