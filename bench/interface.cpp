@@ -98,6 +98,7 @@ struct Bag {
       const auto gear = std::make_shared<model::Gear>();
       gear->Slot = static_cast<config::GearTypeEnum>(i % 8);
       gear->Implicit.Value = static_cast<float>(i % 77);
+      gear->Tier = {.Level = 1 + i % 4, .ResourceID = "any_ring"};
       bag.CramItemViolently(gear);
     }
   }

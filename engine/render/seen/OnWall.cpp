@@ -1,5 +1,7 @@
 #include "engine/render/seen/OnWall.h"
 
+#include <algorithm>
+
 #include "engine/scene/Description.h"
 
 namespace engine {
@@ -12,11 +14,13 @@ float OnWall::Sunk(const DrawList& list) {
   constexpr float intoWall = 0.5f;
   if (!stone) {
     stone = Owner().GetAbove<StoneView>();
-    if (const StoneView* room = stone->Get())
-      wall = room->NearestWall(Owner().Position() + Owner().Forward() * intoWall);
+    if (const StoneView* room = stone->Get()) walls = room->WallsAt(Owner().Position() + Owner().Forward() * intoWall);
   }
   StoneView* room = stone->Get();
-  return room ? drop * room->SunkShare(wall, list) : 0;
+  if (!room) return 0;
+  float deepest = 0;  // between two walls it must not rise above the lower one
+  for (size_t wall : walls) deepest = std::max(deepest, room->SunkShare(wall, list));
+  return drop * deepest;
 }
 
 }  // namespace engine

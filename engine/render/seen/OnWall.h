@@ -14,7 +14,7 @@ class OnWall : public Component {
 
  private:
   std::optional<Ref<StoneView>> stone;  // looked for when it is drawn first
-  size_t wall = 0;
+  std::vector<size_t> walls;
 };
 
 }  // namespace engine

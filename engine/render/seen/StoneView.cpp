@@ -1,6 +1,7 @@
 #include "engine/render/seen/StoneView.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"
@@ -57,10 +58,19 @@ void StoneView::Draw(DrawList& list) {
   list.Add(*model, placed);
 }
 
-size_t StoneView::NearestWall(Vector3 place) const {
+std::vector<size_t> StoneView::WallsAt(Vector3 place) const {
+  constexpr float between = 0.3f;
   const Vector3 local = Owner().ToWorld().Inverse().Point(place);
-  const auto distance = [&](const Wall& wall) { return std::hypot(wall.place.x - local.x, wall.place.z - local.z); };
-  return static_cast<size_t>(std::ranges::min_element(walls, {}, distance) - walls.begin());
+  const auto distance = [&](const Wall& wall) {
+    return std::max(std::abs(wall.place.x - local.x), std::abs(wall.place.z - local.z)) - wall.reach;
+  };
+  float nearest = std::numeric_limits<float>::max();
+  for (const Wall& wall : walls) nearest = std::min(nearest, distance(wall));
+  std::vector<size_t> found;
+  for (size_t i = 0; i < walls.size(); ++i) {
+    if (distance(walls[i]) < nearest + between) found.push_back(i);
+  }
+  return found;
 }
 
 float StoneView::SunkShare(size_t wall, const DrawList& list) {

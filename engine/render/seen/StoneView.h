@@ -25,7 +25,7 @@ class StoneView : public Drawn {
   void Show(const Model& stone, std::span<const Wall> itsWalls);
   void Draw(DrawList& list) override;
 
-  size_t NearestWall(Vector3 place) const;
+  std::vector<size_t> WallsAt(Vector3 place) const;    // the nearest one, or two where they meet
   float SunkShare(size_t wall, const DrawList& list);  // in this picture
 
  private:

@@ -17,8 +17,6 @@ class RunScreens : public engine::Component {
   void ShowIngame();
   void HideIngame();
 
-  void ShowPopupLevelUp();  // as soon as the hero reaches a level
-
   // The end of a fight stays in sight for 3 s before its result covers it, and until its new level has been read.
   engine::Routine ShowEndOfFight(std::function<void()> then);
   void ShowVictoryScreen();  // with all that was won until then
@@ -28,6 +26,7 @@ class RunScreens : public engine::Component {
 
  private:
   GuiManager& Gui() const;
+  void ShowPopupLevelUp();  // as soon as the hero reaches a level
 
   engine::Ref<IngameInterface> ingame;
   engine::Ref<Window> result;

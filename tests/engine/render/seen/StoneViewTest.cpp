@@ -73,13 +73,23 @@ TEST_F(StoneViewTest, NoStretchStandsAloneAmongThoseThatHaveSunk) {
   EXPECT_EQ(SunkAfter(60, 3), 0.5f);
 }
 
-TEST_F(StoneViewTest, WhatHangsOnAWallSinksWithIt) {
-  stone.Show(model, walls);
-  engine::Object& torch = room.AddChild("Torch");
-  torch.SetPosition({0, 2, -1.5f});
-  torch.SetRotation(engine::Rotation::Look(-engine::forward));
-  auto& onWall = torch.Add<engine::OnWall>();
-  onWall.drop = 1.4f;
+TEST_F(StoneViewTest, WhatLeansOnAWallSinksWithIt) {
+  const engine::StoneView::Wall row[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{5, 0, 3}}};
+  stone.Show(model, row);
   SunkAfter(60, 0);
-  EXPECT_FLOAT_EQ(onWall.Sunk(list), 1.4f);
+  const struct {
+    const char* why;
+    float z, sunk;
+  } cases[] = {{"on the wall that has sunk", -3, 2},
+               {"between that one and the next", -1.5f, 2},
+               {"on the step", 0, 1},
+               {"on the wall that stands", 3, 0}};
+  for (const auto& [why, z, sunk] : cases) {
+    engine::Object& post = room.AddChild("Post");
+    post.SetPosition({3.4f, 0, z});
+    post.SetRotation(engine::Rotation::Look(engine::right));
+    auto& onWall = post.Add<engine::OnWall>();
+    onWall.drop = 2;
+    EXPECT_FLOAT_EQ(onWall.Sunk(list), sunk) << why;
+  }
 }
