@@ -91,6 +91,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   target_link_libraries(journeys PRIVATE played_game gtest gmock)
   target_precompile_headers(journeys PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h
     ${PROJECT_SOURCE_DIR}/tests/journeys/support/Journey.h)
+  # Copies of the project share ccache, but not this header: the compiler knows what is in it by its place.
+  target_compile_definitions(journeys PRIVATE PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
   target_include_directories(journeys SYSTEM PRIVATE /usr/include/stb)
   add_dependencies(journeys server_tool)
   foreach(source ${journey_sources})

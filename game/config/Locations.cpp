@@ -19,10 +19,10 @@ BossLocation::BossLocation(config::Mode mode, const char* id, const char* locale
 ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, int level)
     : BossLocation(config::Mode::Arena, "pvp_location", "LOCALIZATION KEY FOR PVP ROOM"),
       Opponent(std::move(opponent)) {
-  constexpr float ARENA_FIGHT_TIME = 30;
+  constexpr float arenaFightTime = 30;
   Level = level;
   LevelClass = config::LevelClass::IceCave;
-  FightTime = ARENA_FIGHT_TIME;
+  FightTime = arenaFightTime;
 }
 
 MazeLocation::MazeLocation(const MazeBossInfo& boss, int index)

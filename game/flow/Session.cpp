@@ -240,7 +240,7 @@ void MakeWheel() {
 void MakeShop() {
   app::Game& game = App::Game();
   auto& shop =
-      game.Services.Make<shop::Shop>(App::Service<model::Data>(), game.Services.Get<shop::Payments>(),
+      game.Services.Make<shop::Shop>(App::Service<model::Data>(), app::Session<shop::Payments>(),
                                      App::Service<services::Store>(), App::Service<app::Gates>(), game.GameRnd.Next());
   game.Listen(App::OnUpdated(), [&shop](float delta) { shop.Purchases.Update(delta); });
 }

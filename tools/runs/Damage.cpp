@@ -127,7 +127,8 @@ std::string Damage(std::string& save, engine::Random& random) {
 
 bool IsOfDamage(const std::string& logged) {
   return logged.starts_with("The save has") || logged.starts_with("Negative experience") ||
-         logged.find("local save") != std::string::npos;
+         logged.find("local save") != std::string::npos ||
+         logged.starts_with("The game plays on without its server");  // which knows another version of the save
 }
 
 std::string OpenDamagedSaves(int share, int shares) {

@@ -114,6 +114,9 @@ TEST_F(DataTest, TakesTheFileOfAnOlderVersionOnce) {
   data->ForceSave();
   EXPECT_FALSE(files.Exists("Save"));
   EXPECT_EQ(files.Read("Save.backup-2"), "no save");
+
+  files.Replace("Save", files.Read("Save.backup-1"));
+  EXPECT_EQ(Start().Hard, 5) << "who wants his copy back gets it";
 }
 
 TEST_F(DataTest, KeepsTheFileOfAnOlderVersionUntilTheAccountIsOnTheDisk) {
