@@ -21,11 +21,12 @@ enum class Gate {
   IsSellItemInteractive,
   IsRecycleItemInteractive,
   IsQuestButtonInteractive,
-  IsTaskCanGo,
   IsSpawnMobLoot,
   IsSpawnInteractiveItems,
   IsCanDeath,
   WasSocketingTutorPassed,
+  CanShowSpecialOffer,
+  CanContinueWithOfflineResult,
   // Open only during a lesson
   IsUseExpToPortalSlider,
   IsSpawnInteractiveBonusEntrance,

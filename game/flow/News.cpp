@@ -4,6 +4,7 @@
 #include "engine/data/Localisation.h"
 #include "game/account/Rewards.h"
 #include "game/app/Events.h"
+#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
 #include "game/flow/TimeAway.h"
@@ -85,6 +86,11 @@ bool TellOfNewPlace() {
 
 constexpr bool (*news[])() = {TellTimeAway, TellWhatIsKept, TellOfRewards, TellOfNewPlace};
 
+bool CanTell() {
+  const bool isTaught = App::Service<app::Gates>().IsOpen(app::Gate::IsUITutorialState);
+  return Gui().Top() == &Gui().Screen<ui::MenuView>() && !IsFightDecisive() && !isTaught;
+}
+
 // One a session, and only when the hall has nothing else to say. Who was made for this start could not keep it.
 void ShowOffer() {
   auto& offers = app::Session<shop::SpecialOffers>();
@@ -117,9 +123,10 @@ void AskForNews() {
 engine::Routine TellNews(engine::Component&) {
   bool wasOffered = false;
   while (true) {
-    while (Gui().Top() != &Gui().Screen<ui::MenuView>() || IsFightDecisive()) co_await engine::NextFrame();
+    while (!CanTell()) co_await engine::NextFrame();
     const bool hasNews = std::ranges::any_of(news, [](auto tell) { return tell(); });
-    if (!hasNews && !std::exchange(wasOffered, true)) ShowOffer();
+    const bool canOffer = !hasNews && App::Service<app::Gates>().IsOpen(app::Gate::CanShowSpecialOffer);
+    if (canOffer && !std::exchange(wasOffered, true)) ShowOffer();
     co_await engine::NextFrame();
   }
 }

@@ -6,6 +6,7 @@
 #include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
+#include "game/app/States.h"
 #include "game/app/SystemTools.h"
 #include "game/foundation/StateMachine.h"
 #include "game/presentation/sound/SoundHandler.h"
@@ -41,6 +42,10 @@ void SettingsInterfaceScreen::Describe(engine::Description<SettingsInterfaceScre
 void SettingsInterfaceScreen::OnCreate() {
   soundSlider->SetValue(SoundHandler::GetSfxVolume());
   musicSlider->SetValue(SoundHandler::GetMusicVolume());
+}
+
+bool SettingsInterfaceScreen::HoldsGame() const {
+  return app::App::FSM().StateName() == app::states::Game;
 }
 
 void SettingsInterfaceScreen::Refresh() {

@@ -44,16 +44,19 @@ void SkillsInterface::OnDisable() {
   PutDown();
 }
 
+// Of the element that is chosen
+std::vector<const config::PlayerSkillGroup*> SkillsInterface::Skills() const {
+  return Stuff().PlayerAttacks.GetSkill(Hero().Class, tabs->SelectedAs<config::DamageType>());
+}
+
 void SkillsInterface::Refresh() {
   const model::Character& hero = Hero();
   points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
   forget->SetInteractable(!hero.Skills.empty());
   const SkillInfoView& info = Gui().Screen<SkillInfoView>();
-  const auto& stuff = Stuff().PlayerAttacks;
-  ShowEach(card, stuff.GetSkill(hero.Class, tabs->SelectedAs<config::DamageType>()),
-           [&](SkillCardView& row, const config::PlayerSkillGroup* skill) {
-             row.Show(*skill, info.IsOpen() && info.Skill() == skill->GroupID);
-           });
+  ShowEach(card, Skills(), [&](SkillCardView& row, const config::PlayerSkillGroup* skill) {
+    row.Show(*skill, info.IsOpen() && info.Skill() == skill->GroupID);
+  });
   for (auto& slot : slots)
     slot->Show(hero.EquipSkills.at(static_cast<size_t>(slot->Index())).Value().get(), moved.has_value());
 }
