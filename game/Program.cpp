@@ -55,9 +55,10 @@ int ClockSeed() {
 
 Program::Program(const Options& options)
     : options(ChooseDriver(options)),
-      icons(std::async(std::launch::async, [] { engine::Sheet::Shared(); })),
       files(options.data.empty() ? engine::PlayerFolder() : options.data),
       settings(files.Folder()),
+      bundles(files.Folder()),
+      icons(std::async(std::launch::async, [] { engine::Sheet::Shared(); })),
       services(files),
       world(options.offscreen),
       audio(engine::ContentFolder(), OutputFor(options)),
