@@ -46,10 +46,11 @@ online::ContentList ListOf(const fs::path& version) {
 }  // namespace
 
 services::Reply OfferContent(const fs::path& folder, std::string_view path) {
-  const fs::path asked = folder / path;
   if (!online::IsContentPath(path)) return {404, ""};
+  const fs::path asked = folder / path;
+  const bool isOfVersion = std::ranges::count(path, '/') == 1;
   try {
-    if (asked == folder / asked.parent_path().filename() / online::contentListName)
+    if (isOfVersion && asked.filename() == online::contentListName)
       return {200, engine::ToWire(ListOf(asked.parent_path()))};
     return fs::is_regular_file(asked) ? services::Reply{200, Read(asked)} : services::Reply{404, ""};
   } catch (const std::exception& error) {
