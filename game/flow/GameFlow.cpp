@@ -31,6 +31,7 @@
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/shop/UsdPrices.h"
+#include "game/tutorial/Tutorial.h"
 #include "game/ui/windows/CommonUI.h"
 #include "services/Notifications.h"
 #include "services/OfferWall.h"
@@ -143,6 +144,7 @@ void GameFlow::MakeServices() {
   KeepRunning(time);
   services.Make<model::Data>(stuff, time, services.Get<engine::Random>(), services.Make<online::Analytics>(),
                              context->files);
+  services.Make<tutorial::Tutorial>(services.Get<app::Gates>(), services.Get<model::Data>());
   services.Make<services::Notifications>();
   auto& videos = services.Make<services::LocalVideos>();
   services.Lend<services::Videos>(videos);

@@ -1,0 +1,132 @@
+#include "game/tutorial/TutorialCanvas.h"
+
+#include <algorithm>
+
+#include "engine/core/Enumeration.h"
+#include "engine/core/Time.h"
+#include "engine/data/Localisation.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
+#include "game/tutorial/Controls.h"
+#include "game/tutorial/Darkness.h"
+#include "game/tutorial/FingerView.h"
+#include "game/tutorial/MascotView.h"
+#include "game/tutorial/Tutorial.h"
+
+namespace tutorial {
+
+using engine::Element;
+using engine::Key;
+using engine::Object;
+
+namespace {
+
+Tutorial& Lessons() {
+  return app::App::Service<Tutorial>();
+}
+
+// The back key is taken when it is let go.
+bool IsAnythingPressed() {
+  return engine::Input::PointerWentDown() || std::ranges::any_of(engine::Members<Key>(), [](const auto& key) {
+           return key.value == Key::Escape ? engine::Input::Released(key.value) : engine::Input::WentDown(key.value);
+         });
+}
+
+}  // namespace
+
+void TutorialCanvas::Describe(engine::Description<TutorialCanvas>& d) {
+  d.Field("screen", &TutorialCanvas::screen);
+  d.Field("darkness", &TutorialCanvas::darkness);
+  d.Field("finger", &TutorialCanvas::finger);
+  d.Field("mascot", &TutorialCanvas::mascot);
+  d.Operation("Dismiss", &TutorialCanvas::Dismiss);
+}
+
+void TutorialCanvas::OnCreate() {
+  Listen(Lessons().OnStep, [this] {
+    Point(nullptr);
+    shownFor = 0;
+    isDismissed = false;
+  });
+}
+
+void TutorialCanvas::OnLateUpdate() {
+  constexpr float patience = 5;
+  const Step& step = Lessons().Now();
+  if (!step.control.empty() && (!control || !control->Active())) Point(FindControl(step.control));
+  target = control && CanPress(*control) ? control : engine::Ref<Object>();
+  const bool isSummary = step.kind == Kind::Summary;
+  const bool isOver = isSummary && shownFor > 0 && (shownFor > patience || IsAnythingPressed());
+  if (isSummary) shownFor += engine::Time::RealDelta();
+  if (isOver) return Lessons().GoToBattle();
+  Show(step);
+}
+
+void TutorialCanvas::Dismiss() {
+  isDismissed = true;
+}
+
+// What a press leads to may begin the next step before the press itself is told. It counts only for its own.
+void TutorialCanvas::Point(Object* at) {
+  control = at ? engine::Ref<Object>(*at) : engine::Ref<Object>();
+  auto* button = at ? at->Get<engine::Button>() : nullptr;
+  press = {};
+  if (!button) return;
+  press = button->OnClick.Connect([step = Lessons().Now().id] {
+    if (Lessons().Now().id == step) Lessons().Press();
+  });
+}
+
+// It answers, and nothing but this canvas lies over it.
+bool TutorialCanvas::CanPress(const Object& object) const {
+  const auto* button = object.Get<engine::Button>();
+  if (button && !button->Answers()) return false;
+  const auto corners = object.Need<Element>().Corners();
+  const engine::Vector3 middle = (corners[0] + corners[2]) / 2;
+  for (const auto& under : engine::Interface::Current().Under({middle.x, middle.y})) {
+    if (!under) return false;
+    if (!under->IsWithin(Owner())) return under->IsWithin(object);
+  }
+  return false;
+}
+
+// No window darkens the rest of the screen.
+bool TutorialCanvas::IsAlone() const {
+  return std::ranges::all_of(engine::Interface::Current().Under({}),
+                             [this](const auto& under) { return under && under->IsWithin(Owner()); });
+}
+
+// As far as it can be seen, with its frame
+engine::Rect TutorialCanvas::PlaceOf(const Object& object) const {
+  constexpr float frame = 7;
+  const engine::Rect all = screen->Local();
+  return object.Need<Element>().LocalIn(*screen).Common(
+      {all.x + frame, all.y + frame, all.width - 2 * frame, all.height - 2 * frame});
+}
+
+void TutorialCanvas::Show(const Step& step) {
+  const bool isSummary = step.kind == Kind::Summary;
+  const bool isDark = isSummary || (target && step.isDark);
+  const engine::Rect place = target ? PlaceOf(*target) : engine::Rect{};
+  app::App::Service<app::Gates>().Open(app::Gate::IsUITutorialState, isDark);
+
+  darkness->Owner().SetActive(isDark);
+  if (isDark) darkness->Surround(place);
+  finger->Owner().SetActive(bool(target));
+  if (target) finger->PointAt(*target, *screen);
+
+  const bool isHeard = target || isSummary || (step.control.empty() && IsAlone());
+  const bool speaks = isHeard && !step.text.empty() && !isDismissed;
+  mascot->Owner().SetActive(speaks);
+  if (!speaks) return;
+  constexpr float hand = 90;
+  mascot->SetDismissible(!target);
+  mascot->Say(engine::Translate("uilabel_tutorial_" + step.text), step.side,
+              {place.x, place.y - hand, place.width, place.height + 2 * hand}, *screen);
+}
+
+}  // namespace tutorial
