@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/core/Text.h"
+#include "engine/data/Folders.h"
 
 namespace {
 
@@ -79,6 +80,10 @@ const Option& Find(std::string_view name) {
 }
 
 }  // namespace
+
+std::filesystem::path Options::DataFolder() const {
+  return data.empty() ? engine::PlayerFolder() : data;
+}
 
 Options ReadOptions(std::span<const char* const> arguments) {
   Options options;
