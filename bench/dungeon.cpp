@@ -13,6 +13,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
+#include "game/config/FloorKinds.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -131,7 +132,7 @@ int main() {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   setenv("mesa_glthread", "true", true);
   Goals goals;
-  for (const LevelClass kind : {LevelClass::Mineshaft, LevelClass::Catacomb, LevelClass::Sewers, LevelClass::IceCave})
+  for (const LevelClass kind : config::floorKinds)
     Measure(goals, std::string(engine::NameOf(kind)), [kind] { return WalkThrough(kind); });
   Measure(goals, "thirty monsters", [] { return std::make_unique<Fight>(); });
   goals.AtMost("kept of 200 rooms that were left", KilobytesKept(), 50, "KB");

@@ -3,26 +3,12 @@
 #include <chrono>
 
 #include "bench/Goals.h"
+#include "game/config/FloorKinds.h"
 #include "tests/support/PlayedGame.h"
 
 namespace {
 
-using config::LevelClass;
 using Clock = std::chrono::steady_clock;
-
-constexpr struct {
-  const char* name;
-  app::StartOptions start;
-  double limit;  // seconds
-} kinds[] = {
-    {"Mineshaft", {.floor = LevelClass::Mineshaft}, 1.5},
-    {"Catacomb", {.floor = LevelClass::Catacomb}, 1.5},
-    {"Sewers", {.floor = LevelClass::Sewers}, 1.5},
-    {"IceCave", {.floor = LevelClass::IceCave}, 1.5},
-    {"Tower", {.tower = 1}, 0.5},
-    {"Maze", {.maze = 1}, 0.5},
-    {"Portal", {.portal = 1}, 0.5},
-};
 
 struct Load {
   double seconds = 0;
@@ -44,14 +30,19 @@ Load TimeLoad(const app::StartOptions& start) {
   return load;
 }
 
+void Measure(Goals& goals, std::string_view name, const app::StartOptions& start, double limit) {
+  const Load load = TimeLoad(start);
+  goals.AtMost(name, load.seconds, limit, "s");
+  goals.AtMost("  the longest frame", load.longestFrame, 0.2, "s");
+}
+
 }  // namespace
 
 int main() {
   Goals goals;
-  for (const auto& [name, start, limit] : kinds) {
-    const Load load = TimeLoad(start);
-    goals.AtMost(name, load.seconds, limit, "s");
-    goals.AtMost("  the longest frame", load.longestFrame, 0.2, "s");
-  }
+  for (const config::LevelClass kind : config::floorKinds) Measure(goals, engine::NameOf(kind), {.floor = kind}, 1.5);
+  Measure(goals, "Tower", {.tower = 1}, 0.5);
+  Measure(goals, "Maze", {.maze = 1}, 0.5);
+  Measure(goals, "Portal", {.portal = 1}, 0.5);
   return goals.Result();
 }

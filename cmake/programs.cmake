@@ -94,7 +94,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # Copies of the project share ccache, but not this header: the compiler knows what is in it by its place.
   target_compile_definitions(journeys PRIVATE PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
   target_include_directories(journeys SYSTEM PRIVATE /usr/include/stb)
-  add_dependencies(journeys server_tool)
+  add_dependencies(journeys buried_king server_tool)
   foreach(source ${journey_sources})
     get_filename_component(suite ${source} NAME_WE)
     string(TOLOWER ${suite} journey)

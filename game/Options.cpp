@@ -6,6 +6,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
+#include "game/config/FloorKinds.h"
 
 namespace {
 
@@ -29,20 +30,25 @@ config::PlayerClass ReadHero(std::string_view text) {
 }
 
 config::LevelClass ReadFloor(std::string_view text) {
-  using enum config::LevelClass;
-  for (config::LevelClass kind : {Mineshaft, Catacomb, Sewers, IceCave}) {
+  for (config::LevelClass kind : config::floorKinds) {
     if (engine::Lowered(text) == engine::Lowered(engine::NameOf(kind))) return kind;
   }
   throw std::invalid_argument("no such floor");
 }
 
+std::string FloorNames() {
+  std::vector<std::string_view> names;
+  for (config::LevelClass kind : config::floorKinds) names.push_back(engine::NameOf(kind));
+  return fmt::format("{}", fmt::join(names, ", "));
+}
+
 struct Option {
   std::string_view name;
-  std::string_view value;  // what it needs
+  std::string value;  // what it needs
   void (*read)(std::string_view text, Options& options);
 };
 
-constexpr Option known[] = {
+const Option known[] = {
     {"--offscreen", "", [](std::string_view, Options& options) { options.offscreen = true; }},
     {"--frames", "a number", [](std::string_view text, Options& options) { options.frames = ReadAmount<int>(text); }},
     {"--seconds", "a number",
@@ -66,7 +72,7 @@ constexpr Option known[] = {
     {"--hero", "dwarf or drow", [](std::string_view text, Options& options) { options.start.hero = ReadHero(text); }},
     {"--level", "a number from 1",
      [](std::string_view text, Options& options) { options.start.level = ReadCount(text); }},
-    {"--floor", "Mineshaft, Catacomb, Sewers or IceCave",
+    {"--floor", "one of " + FloorNames(),
      [](std::string_view text, Options& options) { options.start.floor = ReadFloor(text); }},
 };
 

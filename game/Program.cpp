@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/data/Folders.h"
+#include "engine/data/Localisation.h"
 #include "engine/input/Application.h"
 #include "engine/ui/Sheet.h"
 #include "game/Components.h"
@@ -13,6 +14,7 @@
 #include "game/devtools/panels/Panels.h"
 #include "game/loading/LoadingInterface.h"
 #include "game/loading/ReplaceScenes.h"
+#include "game/presentation/texts/FirstTexts.h"
 #include "game/server/Server.h"
 #include "game/world/rooms/RoomTemplate.h"
 #include "services/RemoteServer.h"
@@ -63,6 +65,7 @@ Program::Program(const Options& options)
       assets({engine::ContentFolder(), engine::BuiltContentFolder()}),
       gameServer(GameServer(options, services, files)) {
   engine::Random::Seed(options.seed.value_or(options.offscreen ? 1 : ClockSeed()));
+  engine::SetLanguage(presentation::FirstTexts());
   RegisterComponents();
   assets.AddKind("rooms", ".room", world::ReadRoomTemplate);
   assets.Serve(world);

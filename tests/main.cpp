@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Log.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Localisation.h"
+#include "engine/data/Terms.h"
 #include "game/Components.h"
 #include "game/presentation/texts/StringFromEnum.h"
 #include "tests/support/ExpectLog.h"
@@ -10,7 +13,7 @@ namespace {
 
 std::vector<std::string> expected;
 
-void Judge(const engine::LogEntry& entry) {
+void JudgeLog(const engine::LogEntry& entry) {
   if (entry.kind == engine::LogKind::Log) return;
   const auto announced = std::ranges::find_if(
       expected, [&](const std::string& text) { return entry.text.find(text) != std::string::npos; });
@@ -20,12 +23,18 @@ void Judge(const engine::LogEntry& entry) {
     expected.erase(announced);
 }
 
-class LogJudge : public testing::EmptyTestEventListener {
-  void OnTestStart(const testing::TestInfo&) override { expected.clear(); }
+// Also gives each test the texts it expects: a game that was played leaves its own behind.
+class Judge : public testing::EmptyTestEventListener {
+  void OnTestStart(const testing::TestInfo&) override {
+    expected.clear();
+    engine::SetLanguage(english);
+  }
   void OnTestEnd(const testing::TestInfo&) override {
     for (const std::string& text : expected) ADD_FAILURE() << "Expected in the log, and never written: " << text;
     expected.clear();
   }
+
+  const engine::Terms english = engine::ReadTerms(engine::ContentFolder() / "terms/English");
 };
 
 }  // namespace
@@ -39,8 +48,8 @@ int main(int argc, char** argv) {
   setenv("TMPDIR", own.path.c_str(), true);
   setenv("TEST_TMPDIR", own.path.c_str(), true);
   testing::InitGoogleTest(&argc, argv);
-  testing::UnitTest::GetInstance()->listeners().Append(new LogJudge);
-  const auto judging = engine::OnLog().Connect(Judge);
+  testing::UnitTest::GetInstance()->listeners().Append(new Judge);
+  const auto judging = engine::OnLog().Connect(JudgeLog);
   RegisterComponents();
   presentation::StringFromEnum::LoadJSON(presentation::StringFromEnum::MakeJSON());
   return RUN_ALL_TESTS();

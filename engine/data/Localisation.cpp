@@ -6,9 +6,11 @@ namespace engine {
 
 namespace {
 
-Terms& CurrentTerms() {
-  static Terms terms = ReadTerms(ContentFolder() / "terms/English");
-  return terms;
+std::optional<Terms> current;  // English, as long as nobody has set any
+
+const Terms& CurrentTerms() {
+  if (!current) current = ReadTerms(ContentFolder() / "terms/English");
+  return *current;
 }
 
 }  // namespace
@@ -23,7 +25,7 @@ bool HasTerm(const std::string& term) {
 }
 
 void SetLanguage(Terms terms) {
-  CurrentTerms() = std::move(terms);
+  current = std::move(terms);
   OnLanguageChanged().RaiseEach();
 }
 

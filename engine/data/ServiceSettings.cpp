@@ -18,14 +18,24 @@ ServiceSettings::ServiceSettings(const Files& files) {
         fmt::format("{}:{}: {}", (files.Folder() / name).string(), line + 1, result.description()));
   }
   for (const pugi::xml_node service : document.document_element().children()) {
-    for (const pugi::xml_attribute attribute : service.attributes())
-      values[fmt::format("{}.{}", service.name(), attribute.name())] = attribute.value();
+    Attributes& attributes = services.emplace_back(service.name(), Attributes()).second;
+    for (const pugi::xml_attribute attribute : service.attributes()) attributes[attribute.name()] = attribute.value();
   }
 }
 
 std::string ServiceSettings::Get(std::string_view service, std::string_view attribute) const {
-  const auto found = values.find(fmt::format("{}.{}", service, attribute));
-  return found == values.end() ? std::string() : found->second;
+  for (const Attributes& attributes : All(service)) {
+    const auto found = attributes.find(std::string(attribute));
+    if (found != attributes.end()) return found->second;
+  }
+  return {};
+}
+
+std::vector<ServiceSettings::Attributes> ServiceSettings::All(std::string_view service) const {
+  std::vector<Attributes> found;
+  for (const auto& [name, attributes] : services)
+    if (name == service) found.push_back(attributes);
+  return found;
 }
 
 }  // namespace engine

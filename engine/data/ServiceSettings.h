@@ -2,6 +2,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/data/Files.h"
 
@@ -17,8 +18,11 @@ class ServiceSettings {
   explicit ServiceSettings(const Files& files);
   std::string Get(std::string_view service, std::string_view attribute) const;  // empty where it is not set
 
+  using Attributes = std::map<std::string, std::string>;
+  std::vector<Attributes> All(std::string_view service) const;  // where there may be several, as they stand there
+
  private:
-  std::map<std::string, std::string> values;  // by "TimeServer.host"
+  std::vector<std::pair<std::string, Attributes>> services;
 };
 
 }  // namespace engine

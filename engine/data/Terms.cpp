@@ -30,6 +30,7 @@ void ReadFile(const std::filesystem::path& path, Terms& terms) {
 }  // namespace
 
 Terms ReadTerms(const std::filesystem::path& folder) {
+  if (!is_directory(folder)) throw std::runtime_error(folder.string() + " cannot be read");
   Terms terms;
   for (const auto& entry : std::filesystem::directory_iterator(folder)) ReadFile(entry.path(), terms);
   return terms;

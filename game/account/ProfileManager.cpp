@@ -97,4 +97,45 @@ void ProfileManager::ContinueSession() {
   userLoggedIn = !client.Key.empty();
 }
 
+// Names that open the account
+
+std::string ProfileManager::LinkedName() {
+  return model::Data::ServerPlayerProfile().linkedName;
+}
+
+// The rest of what is known stays: by its stamp the next sync finds out whether another device has played.
+void ProfileManager::KeepLinkedName(const online::PlayerProfile& profile) {
+  online::PlayerProfile known = model::Data::ServerPlayerProfile();
+  known.linkedName = profile.linkedName;
+  data.SetServerProfile(known);
+  OnProfileLinkStatusChanged.Raise();
+}
+
+bool ProfileManager::IsOther(const online::LinkProfileResponse& linked) const {
+  return linked.linkedPlayerName != Player().value_or(online::PlayerId()).id;
+}
+
+engine::Operation<online::LinkProfileResponse> ProfileManager::LinkProfile(const services::SignedName& name) {
+  const auto linked = [self = engine::Ref<ProfileManager>(*this)](const online::LinkProfileResponse& answer) {
+    if (self && !self->IsOther(answer)) self->KeepLinkedName(answer.playerProfile);
+  };
+  const online::LinkProfileRequest request{name.name, name.proof};
+  return client.Ask<online::LinkProfileResponse>("linkProfile", request, linked);
+}
+
+engine::Operation<online::UnlinkProfileResponse> ProfileManager::UnlinkProfile() {
+  const auto unlinked = [self = engine::Ref<ProfileManager>(*this)](const online::UnlinkProfileResponse& answer) {
+    if (self) self->KeepLinkedName(answer.playerProfile);
+  };
+  return client.Ask<online::UnlinkProfileResponse>("unlinkProfile", online::UnlinkProfileRequest{}, unlinked);
+}
+
+// Save and keys change at once, or not at all: nothing is written between them.
+void ProfileManager::LoginOtherProfile(const online::LinkProfileResponse& other) {
+  data.GiveWayTo(other.playerProfile);
+  PlayerIdAt(*client.Server).Set(engine::ToJson(other.playerId));
+  foundation::SavePreferences();
+  userLoggedIn = false;
+}
+
 }  // namespace account

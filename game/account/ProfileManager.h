@@ -5,6 +5,7 @@
 #include "engine/core/Ref.h"
 #include "game/online/Messages.h"
 #include "game/online/NetworkClient.h"
+#include "services/SignIn.h"
 
 namespace config {
 class StuffStorage;
@@ -31,12 +32,22 @@ class ProfileManager : public engine::Referable {
   void ContinueSession();  // after a pause that was too short to begin another
   bool UserLoggedIn() const { return userLoggedIn; }
 
+  // A name that opens the account at his other devices, too. One that opens another account links nothing: the answer
+  // tells of that one, and he may go on with it from the next start of the game.
+  engine::Operation<online::LinkProfileResponse> LinkProfile(const services::SignedName& name);
+  engine::Operation<online::UnlinkProfileResponse> UnlinkProfile();
+  bool IsOther(const online::LinkProfileResponse& linked) const;
+  void LoginOtherProfile(const online::LinkProfileResponse& other);  // an error if it cannot be kept
+  static std::string LinkedName();                                   // empty: none
+  engine::Event<> OnProfileLinkStatusChanged;
+
   engine::Event<> OnPlayedElsewhere;  // while this game is open: it has to start anew with the newer save
   engine::Event<> OnOutdated;         // a newer game has played, whose save this one cannot read
 
  private:
   void LogIn(const std::string& key);
   void Take(const online::PlayerProfile& profile);
+  void KeepLinkedName(const online::PlayerProfile& profile);
 
   online::NetworkClient& client;
   model::Data& data;

@@ -15,7 +15,7 @@ struct SpecialProductsMap;
 namespace model {
 class Character;
 class Data;
-}
+}  // namespace model
 namespace shop {
 class Shop;
 }

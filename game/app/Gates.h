@@ -21,11 +21,12 @@ enum class Gate {
   IsSellItemInteractive,
   IsRecycleItemInteractive,
   IsQuestButtonInteractive,
-  IsTaskCanGo,
   IsSpawnMobLoot,
   IsSpawnInteractiveItems,
   IsCanDeath,
   WasSocketingTutorPassed,
+  CanShowSpecialOffer,
+  CanContinueWithOfflineResult,
   // Open only during a lesson
   IsUseExpToPortalSlider,
   IsSpawnInteractiveBonusEntrance,
@@ -46,6 +47,7 @@ class Gates {
   }
   bool IsOpen(Gate gate) const { return open[static_cast<size_t>(gate)]; }
   void Open(Gate gate, bool value) {
+    if (IsOpen(gate) == value) return;
     open[static_cast<size_t>(gate)] = value;
     OnChanged.Raise();
   }

@@ -10,12 +10,14 @@
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/ReplaceScenes.h"
 #include "game/online/ForceUpdateModel.h"
+#include "game/presentation/texts/FirstTexts.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/windows/CommonUI.h"
 
 namespace flow {
 
-// Real seconds. Who cannot be reached at all is known by then; who takes longer may still answer when he is asked again.
+// Real seconds. Who cannot be reached at all is known by then; who takes longer may still answer when he is asked
+// again.
 constexpr double patience = 12;
 
 engine::Routine AppLoaderLoader::LoadLoaderScene() {
@@ -29,8 +31,12 @@ void AppLoader::Describe(engine::Description<AppLoader>& d) {
 }
 
 void AppLoader::OnStart() {
-  // The first words are the player's language, too; the game finds it out again for itself.
-  presentation::LocalizationModel(context->files, context->services.Get("Texts", "folder"));
+  try {
+    // The first words are the player's language, too; the game finds it out again for itself.
+    presentation::LocalizationModel(context->files, context->services.Get("Texts", "folder"));
+  } catch (const std::exception& fault) {
+    return engine::Application::Quit(fmt::format("{}: {}", presentation::FirstTexts().at("error"), fault.what()));
+  }
   PassGate();
 }
 

@@ -93,7 +93,7 @@ void LoadLocation() {
   const auto queue = std::make_shared<loading::ModuleLoadingQueue>();
   GameFlow& flow = GameFlow::Instance();
   flow.ShowLoading(queue);
-  App::Data().Hero().CurrentScrolls = 0;
+  if (!App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider)) App::Data().Hero().CurrentScrolls = 0;
   try {
     UnloadLevel();
     app::Session<LevelLoading>().Load(queue);

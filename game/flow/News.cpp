@@ -4,6 +4,7 @@
 #include "engine/data/Localisation.h"
 #include "game/account/Rewards.h"
 #include "game/app/Events.h"
+#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
 #include "game/flow/TimeAway.h"
@@ -12,6 +13,7 @@
 #include "game/model/account/Data.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
+#include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/results/RewardView.h"
@@ -83,7 +85,17 @@ bool TellOfNewPlace() {
   return false;
 }
 
-constexpr bool (*news[])() = {TellTimeAway, TellWhatIsKept, TellOfRewards, TellOfNewPlace};
+// Who had to accept new papers before.
+bool GoBackToBattle() {
+  return App::Service<tutorial::Tutorial>().TryGoToBattle();
+}
+
+constexpr bool (*news[])() = {GoBackToBattle, TellTimeAway, TellWhatIsKept, TellOfRewards, TellOfNewPlace};
+
+bool CanTell() {
+  const bool isTaught = App::Service<app::Gates>().IsOpen(app::Gate::IsUITutorialState);
+  return Gui().Top() == &Gui().Screen<ui::MenuView>() && !IsFightDecisive() && !isTaught;
+}
 
 // One a session, and only when the hall has nothing else to say. Who was made for this start could not keep it.
 void ShowOffer() {
@@ -117,9 +129,10 @@ void AskForNews() {
 engine::Routine TellNews(engine::Component&) {
   bool wasOffered = false;
   while (true) {
-    while (Gui().Top() != &Gui().Screen<ui::MenuView>() || IsFightDecisive()) co_await engine::NextFrame();
+    while (!CanTell()) co_await engine::NextFrame();
     const bool hasNews = std::ranges::any_of(news, [](auto tell) { return tell(); });
-    if (!hasNews && !std::exchange(wasOffered, true)) ShowOffer();
+    const bool canOffer = !hasNews && App::Service<app::Gates>().IsOpen(app::Gate::CanShowSpecialOffer);
+    if (canOffer && !std::exchange(wasOffered, true)) ShowOffer();
     co_await engine::NextFrame();
   }
 }

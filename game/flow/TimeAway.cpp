@@ -36,9 +36,12 @@ model::OfflineMode& Away() {
 // What the hall is still to tell.
 engine::PerWorld<std::optional<model::OfflineResult>> untold;
 
-// Who fights a boss or climbs the tower is not called away: he will come to the hall by himself.
+// Who fights a boss, climbs the tower or is being taught is not called away: he will come to the hall by himself.
 void GoToHall() {
-  if (IsFightDecisive() || !App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable)) return;
+  const auto& gates = App::Service<app::Gates>();
+  const bool isFree =
+      gates.IsOpen(app::Gate::IsMainMenuAvailable) && gates.IsOpen(app::Gate::CanContinueWithOfflineResult);
+  if (IsFightDecisive() || !isFree) return;
   App::FSM().Event(events::Back);
   App::FSM().Event(events::ShowSettings);
 }
@@ -70,8 +73,9 @@ bool PayTimeAway() {
   const model::OfflineResult result = Away().ApplyOfflineResult(App::Game().Player()->LootFinder());
   if (!isLong) return false;
   App::Data().ForceSave();
-  *untold = result;
-  return true;
+  const bool canTell = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
+  if (canTell) *untold = result;
+  return canTell;
 }
 
 bool TellTimeAway() {

@@ -71,6 +71,27 @@ struct NetworkResponse {
   static void Members(auto&, auto&&) {}
 };
 
+// A name that opens the account at another device. Whoever has the server's signature for it may use it.
+
+struct LinkProfileRequest {  // "linkProfile"
+  std::string name, proof;
+  MEMBERS(name, proof)
+};
+struct LinkProfileResponse {
+  std::string linkedPlayerName;  // whose account the name opens. Another than the player's: he may go on with that one
+  PlayerId playerId;             // that opens it,
+  PlayerProfile playerProfile;   // and its save
+  MEMBERS(linkedPlayerName, playerId, playerProfile)
+};
+
+struct UnlinkProfileRequest {  // "unlinkProfile"
+  static void Members(auto&, auto&&) {}
+};
+struct UnlinkProfileResponse {
+  PlayerProfile playerProfile;
+  MEMBERS(playerProfile)
+};
+
 // The lowest version of the game that may run.
 
 struct VersionDto {

@@ -13,6 +13,7 @@ namespace online {
 
 void NetworkClient::Add(Call call) {
   if (call.request.id.empty()) call.request.id = engine::UniqueId();
+  call.request.key = Key;  // whoever plays by the time of the last attempt
   calls.push_back(std::move(call));
 }
 
@@ -27,7 +28,6 @@ void NetworkClient::Tell(const std::function<void()>& listener) {
 void NetworkClient::Update() {
   if (attempt && attempt->Done()) Receive(*std::exchange(attempt, {}));
   if (attempt || calls.empty() || engine::Time::RealNow() < calls.front().next) return;
-  calls.front().request.key = Key;
   attempt = Server->Ask(calls.front().request);
 }
 

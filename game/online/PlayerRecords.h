@@ -31,7 +31,8 @@ struct PlayerProfile {
   int64_t lastModified = 0;  // the server's stamp, sent back to it at the next sync
   std::string playerSave;    // JSON, to play on with; empty: what the game has counts
   InvasionPortal invasionPortal;
-  MEMBERS(name, countryCode, lastModified, playerSave, invasionPortal)
+  std::string linkedName;  // that opens this account at any device; empty: none
+  MEMBERS(name, countryCode, lastModified, playerSave, invasionPortal, linkedName)
 };
 
 }  // namespace online

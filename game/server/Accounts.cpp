@@ -1,5 +1,6 @@
 #include "game/server/Accounts.h"
 
+#include "engine/data/Signer.h"
 #include "game/server/Kept.h"
 
 namespace server {
@@ -10,6 +11,14 @@ constexpr size_t savesKept = 10;
 
 std::string FileOf(const std::string& id, int place) {
   return fmt::format("{}.{}.save", id, place);
+}
+
+struct NameOwner {
+  std::string player;
+  MEMBERS(player)
+};
+std::string FileOfName(const std::string& name) {
+  return "name." + engine::DigestOf(name).substr(0, 16);
 }
 
 auto FindMark(std::vector<KeptSave>& saves, const std::string& mark) {
@@ -82,6 +91,27 @@ std::optional<std::string> Accounts::Elsewhere(Account& account, const std::stri
   const std::string& had = account.devices.GetOrCreate(device).had;
   if (!account.saves.empty() && account.saves.front().progress.mark == had) return {};
   return Newest(account);
+}
+
+std::optional<Account> Accounts::OpenedBy(const std::string& name) const {
+  const auto owner = LookFor<NameOwner>(files, FileOfName(name));
+  return owner ? Look(owner->player) : std::nullopt;
+}
+
+void Accounts::Link(Account& account, const std::string& name) const {
+  account.linkedName = name;
+  Keep(account);
+  server::Keep(files, FileOfName(name), NameOwner{account.id});  // from now on it counts
+}
+
+void Accounts::Unlink(const Account& account) const {
+  const std::string name = LinkedNameOf(account);
+  if (!name.empty()) server::Keep(files, FileOfName(name), NameOwner{});
+}
+
+std::string Accounts::LinkedNameOf(const Account& account) const {
+  const auto owner = LookFor<NameOwner>(files, FileOfName(account.linkedName));
+  return owner && owner->player == account.id ? account.linkedName : "";
 }
 
 }  // namespace server

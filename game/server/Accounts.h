@@ -35,7 +35,8 @@ struct Account {
   std::vector<KeptSave> saves;  // the last ten, the one that counts first
   engine::OrderedMap<std::string, Device> devices;
   engine::OrderedMap<std::string, engine::DateTime> consumed;  // rewards, and when
-  MEMBERS(id, lastModified, saves, devices, consumed)
+  std::string linkedName;                                      // that opens it, unless it has passed to another since
+  MEMBERS(id, lastModified, saves, devices, consumed, linkedName)
 };
 
 // Keeps the accounts in files.
@@ -53,10 +54,16 @@ class Accounts {
                                     engine::DateTime now) const;
   // The save that counts, if this device doesn't know it.
   std::optional<std::string> Elsewhere(Account& account, const std::string& device) const;
-
- private:
   // The first save that can still be read; those before it are forgotten.
   std::optional<std::string> Newest(Account& account) const;
+
+  // A name opens one account at a time.
+  std::optional<Account> OpenedBy(const std::string& name) const;
+  void Link(Account& account, const std::string& name) const;
+  void Unlink(const Account& account) const;
+  std::string LinkedNameOf(const Account& account) const;
+
+ private:
   void Store(Account& account, const std::string& save, const Progress& progress, size_t rank) const;
 
   const engine::Files& files;

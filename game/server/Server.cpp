@@ -79,6 +79,10 @@ Visit Recognise(const Desk& desk) {
   return {*account, key.substr(device + 1, proof - device - 1)};
 }
 
+online::PlayerProfile ProfileOf(const Desk& desk, const Account& account) {
+  return {.name = account.id, .lastModified = account.lastModified, .linkedName = desk.accounts.LinkedNameOf(account)};
+}
+
 // Brings the save along, if there is one, and gets the one to play on with.
 template <class Asked>
 online::PlayerProfile Welcome(const Desk& desk, Visit& visit, const Asked& asked) {
@@ -89,11 +93,17 @@ online::PlayerProfile Welcome(const Desk& desk, Visit& visit, const Asked& asked
   const auto newer = asked.playerSave ? desk.accounts.Settle(account, visit.device, *asked.playerSave, desk.now)
                                       : desk.accounts.Elsewhere(account, visit.device);
   desk.accounts.Keep(account);
-  return {.name = account.id, .lastModified = account.lastModified, .playerSave = newer.value_or("")};
+  online::PlayerProfile profile = ProfileOf(desk, account);
+  profile.playerSave = newer.value_or("");
+  return profile;
 }
 
 std::string TellVersion(const Desk& desk) {
   return engine::ToWire(desk.Said<online::ClientSetupInfoDto>("setup_info.json"));
+}
+
+online::PlayerId IdFor(const Desk& desk, const std::string& id) {
+  return {id, desk.keys.Sign("secret " + id)};
 }
 
 // However often the same request arrives, it makes one account.
@@ -104,7 +114,7 @@ std::string Register(const Desk& desk) {
   Visit visit{desk.accounts.Look(id).value_or(Account{.id = id}), NameOf(desk, asked.deviceInfo)};
   const auto profile = Welcome(desk, visit, asked);
   return engine::ToWire(online::RegistrationResponse{
-      .authToken = KeyFor(desk, visit), .playerId = {id, desk.keys.Sign("secret " + id)}, .playerProfile = profile});
+      .authToken = KeyFor(desk, visit), .playerId = IdFor(desk, id), .playerProfile = profile});
 }
 
 std::string StartSession(const Desk& desk) {
@@ -138,11 +148,39 @@ config::ClientConfig TablesFor(const Desk& desk, const std::string& version, int
 std::string Sync(const Desk& desk) {
   const auto asked = desk.Asked<online::SyncRequest>();
   auto [account, device] = Recognise(desk);
-  online::SyncResponse answer{{.name = account.id, .lastModified = account.lastModified}};
+  online::SyncResponse answer{ProfileOf(desk, account)};
   if (asked.profileLastModified != account.lastModified)
     answer.playerProfile.playerSave = desk.accounts.Elsewhere(account, device).value_or("");
   answer.config = TablesFor(desk, account.devices.GetOrCreate(device).version, asked.configLastModified);
   return engine::ToWire(answer);
+}
+
+// Names that open an account
+
+std::string TextOf(const std::string& name) {
+  return "name " + name;
+}
+
+// An account without heroes gives the name up to who asks for it: nobody would choose that one.
+std::string LinkProfile(const Desk& desk) {
+  const auto asked = desk.Asked<online::LinkProfileRequest>();
+  Account account = Recognise(desk).account;
+  if (asked.name.empty() || !desk.keys.IsMine(asked.proof, TextOf(asked.name))) throw Refusal{401};
+  auto other = desk.accounts.OpenedBy(asked.name);
+  const auto save = other && other->id != account.id ? desk.accounts.Newest(*other) : std::nullopt;
+  if (!save) {
+    desk.accounts.Link(account, asked.name);
+    return engine::ToWire(online::LinkProfileResponse{account.id, IdFor(desk, account.id), ProfileOf(desk, account)});
+  }
+  online::LinkProfileResponse answer{other->id, IdFor(desk, other->id), ProfileOf(desk, *other)};
+  answer.playerProfile.playerSave = *save;
+  return engine::ToWire(answer);
+}
+
+std::string UnlinkProfile(const Desk& desk) {
+  const Account account = Recognise(desk).account;
+  desk.accounts.Unlink(account);
+  return engine::ToWire(online::UnlinkProfileResponse{ProfileOf(desk, account)});
 }
 
 // Rewards
@@ -244,6 +282,8 @@ constexpr Path paths[] = {
     {"session", StartSession},
     {"session/end", EndSession},
     {"sync", Sync},
+    {"linkProfile", LinkProfile},
+    {"unlinkProfile", UnlinkProfile},
     {"get_rewards", GetRewards},
     {"consume_reward", ConsumeReward},
     {"pvp/get_arena", GetArena},
@@ -266,6 +306,10 @@ const config::StuffTables& ShippedTables() {
 
 Server::Server(engine::Files files, Tables tables)
     : files(std::move(files)), tables(std::move(tables)), keys(SecretOf(this->files)) {}
+
+std::string Server::SignName(const std::string& name) const {
+  return keys.Sign(TextOf(name));
+}
 
 services::Reply Server::Handle(const services::Request& request, engine::DateTime now) {
   const std::string_view path = std::string_view(request.path).substr(0, request.path.find('?'));

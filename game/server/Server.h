@@ -26,6 +26,7 @@ class Server {
   using Tables = std::function<const config::StuffTables&()>;
   explicit Server(engine::Files files, Tables tables = ShippedTables);  // by which opponents are made
   services::Reply Handle(const services::Request& request, engine::DateTime now);
+  std::string SignName(const std::string& name) const;  // for the player who may sign in with it
 
  private:
   const engine::Files files;  // in a folder of its own

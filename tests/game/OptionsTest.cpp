@@ -39,6 +39,7 @@ TEST(Options, AreRefusedInOneClearLine) {
   EXPECT_EQ(Refusal({"--picture", "--offscreen"}), "--picture needs a file, not \"--offscreen\"");
   EXPECT_EQ(Refusal({"--data"}), "--data needs a folder");
   EXPECT_EQ(Refusal({"--dungeon", "0"}), "--dungeon needs a number from 1, not \"0\"");
-  EXPECT_EQ(Refusal({"--floor", "Cellar"}), "--floor needs Mineshaft, Catacomb, Sewers or IceCave, not \"Cellar\"");
+  EXPECT_EQ(Refusal({"--floor", "Cellar"}),
+            "--floor needs one of Mineshaft, Catacomb, Sewers, IceCave, not \"Cellar\"");
   EXPECT_EQ(Refusal({"--hero", "Drow"}), "--hero needs dwarf or drow, not \"Drow\"");
 }

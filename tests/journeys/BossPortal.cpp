@@ -1,9 +1,11 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/model/items/BetterGear.h"
 #include "game/world/level/Level.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -27,6 +29,25 @@ TEST_F(BossPortal, BringsTheHeroBeforeTheBoss) {
   Play(2);
   EXPECT_TRUE(Hero().IsInBossRoom());
   TakePicture("boss_room");
+}
+
+TEST_F(BossPortal, TheFirstBossOfAllTeachesALevelAndLeavesGloves) {
+  auto& gates = app::App::Service<app::Gates>();
+  gates.Open(app::Gate::IsSpawnMobLoot, false);
+  gates.Open(app::Gate::IsFirstBossTutorial, true);
+  model::Character& hero = Journey::Hero();
+  hero.SetExperience(hero.Experience + 1);
+  const int level = hero.Level();
+  Hero().OpenPortal();
+  Play(4);
+  Boss().ChangeHealth(-100000);
+  WaitForState("BossVictoryState", 2);
+  EXPECT_EQ(hero.Level(), level + 1);
+  EXPECT_EQ(hero.Experience, static_cast<int>(hero.Context().stuff.LevelingExperience.At(level + 1)));
+  ASSERT_EQ(hero.Inventory.Gears().size(), 2u);
+  for (const auto& gear : hero.Inventory.Gears()) EXPECT_EQ(gear->Slot, config::GearTypeEnum::Armguard);
+  const model::BetterGear better(hero.Inventory, hero.Equipment);
+  EXPECT_TRUE(better.Has(config::GearTypeEnum::Armguard));
 }
 
 TEST_F(BossPortal, TheBossWaitsForAHeroWhoRisesAgain) {

@@ -1,3 +1,5 @@
+#include "engine/data/Localisation.h"
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -5,6 +7,8 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/model/items/Workshop.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
@@ -32,6 +36,27 @@ TEST_F(Defeat, InACommonRoomIsSleptOff) {
   Tap("DeathInterface/Content/Rise");
   EnterRun();
   EXPECT_TRUE(Game().Player()->IsAlive());
+}
+
+TEST_F(Defeat, AgainTellsWhatWouldHaveHelped) {
+  const auto fall = [this](const char* told) {
+    Die();
+    WaitFor("DeathInterface/Content/Rise");
+    EXPECT_EQ(Game().Gui()->Top()->Owner().Find("Content/Result/Line")->Need<engine::Label>().Text(),
+              engine::Translate(told));
+    Tap("DeathInterface/Content/Rise");
+    EnterRun();
+  };
+  model::Character& hero = Hero();
+  const auto weapon =
+      model::ItemFactory(hero.Context().stuff)
+          .GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 10, {hero.Class, hero.Sex}, false, {});
+  hero.Gain(weapon, "gift");
+  fall("uilabel_deathview_description");
+  fall("uilabel_deathview_gear");
+  model::Workshop(hero).Wear(weapon);
+  hero.ForgetSkills();
+  fall("uilabel_deathview_skill");
 }
 
 TEST_F(Defeat, ByTheBossCanBeTakenBackOnce) {

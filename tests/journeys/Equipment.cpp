@@ -2,6 +2,7 @@
 #include "game/combat/PlayerModel.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/items/Workshop.h"
+#include "game/ui/screens/items/ItemChangingView.h"
 #include "tests/journeys/support/Workbench.h"
 
 using config::GearTypeEnum;
@@ -63,6 +64,17 @@ TEST_F(Equipment, ABetterWeaponIsWornAndCounts) {
   EXPECT_EQ(Weapon().Held(), nullptr);
   Play(0.3);
   TakePicture("gear-empty");
+}
+
+TEST_F(Equipment, GemsStayWhateverIsWorn) {
+  using enum Gem::GemTypeEnum;
+  size_t socket = 0;
+  for (const Gem::GemTypeEnum type : {VitalityStrength, VitalityDexterity, VitalityIntelligence, Strength})
+    Weapon().Sockets[socket++].SocketedStone.SetValue(model::ItemFactory(Hero().Context().stuff).GetGem(type, 3));
+  Gui().ShowPopup<ui::ItemChangingView>(GearTypeEnum::Weapon);
+  WaitFor("CurrentItem/Unequip");
+  Play(0.5);
+  TakePicture("gear-gems");
 }
 
 TEST_F(Equipment, ASocketIsOpenedAndFilled) {

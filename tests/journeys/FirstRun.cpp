@@ -7,6 +7,7 @@
 
 struct FirstRun : Journey {
   FirstRun() : Journey({}) {}
+  const std::string name = "Широкоплечий Шим";  // too long for its place
 };
 
 // A new player, from the choice of his hero to the second evening.
@@ -16,13 +17,15 @@ TEST_F(FirstRun, LeadsFromTheChoiceThroughADungeonBackToTheHall) {
   TakePicture("first_choice");
   Press(engine::Key::Enter);
   Play(1);
-  Type("Хельга");
+  Type(name);
   TakePicture("first_name");
   Tap("InputFieldWindow/Content/Buttons/Continue");
   WaitForState("MenuState");
   Play(1);
   TakePicture("first_hall");
-  EXPECT_EQ(Hero().Name, "Хельга");
+  Play(5);
+  TakePicture("first_name_runs");
+  EXPECT_EQ(Hero().Name, name);
 
   Tap("MenuView/Battle");
   WaitForState("GameState");
@@ -41,6 +44,6 @@ TEST_F(FirstRun, LeadsFromTheChoiceThroughADungeonBackToTheHall) {
   WaitForState("MenuState");
   Play(1);
   TakePicture("first_again");
-  EXPECT_EQ(Hero().Name, "Хельга");
+  EXPECT_EQ(Hero().Name, name);
   EXPECT_EQ(Hero().CurrentLocation(), 1);
 }

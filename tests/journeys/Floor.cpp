@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/config/FloorKinds.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "tests/journeys/support/Journey.h"
@@ -53,7 +54,4 @@ TEST_P(Floor, IsSeenAtTheStartAndFarAlong) {
   TakePicture(name + "_far");
 }
 
-INSTANTIATE_TEST_SUITE_P(, Floor,
-                         testing::Values(LevelClass::Mineshaft, LevelClass::Catacomb, LevelClass::Sewers,
-                                         LevelClass::IceCave),
-                         NameOf);
+INSTANTIATE_TEST_SUITE_P(, Floor, testing::ValuesIn(config::floorKinds), NameOf);

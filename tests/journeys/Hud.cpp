@@ -4,6 +4,7 @@
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
@@ -53,6 +54,7 @@ struct Hud : Journey {
 TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
   EXPECT_TRUE(Text("Place").starts_with("<b>Monsters of level 1</b>\n")) << Text("Place");
   std::string told;
+  app::App::Service<app::Gates>().Open(app::Gate::IsSpawnInteractiveBonusEntrance, true);
   const auto heard =
       Session().Gui()->OnTold.Connect([&](std::string_view what, auto&&...) { told += fmt::format("{} ", what); });
   InteractiveRoomItem& first = PutNear(InteractiveType::Chest, {3, 0, 0});
@@ -67,7 +69,9 @@ TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
   second.OnClick();
   Frame();
   EXPECT_FALSE(Shows("Notifications/Notices/Chest"));
-  EXPECT_EQ(told, "interactive_item_notification_shown interactive_item_notification_hidden ");
+  EXPECT_EQ(told,
+            "interactive_item_notification_shown interactive_item_notification_pressed "
+            "interactive_item_notification_pressed interactive_item_notification_hidden ");
 
   PutNear(InteractiveType::Bowl, {-3, 0, 0}).OnClick();
   Play(0.1);
@@ -76,6 +80,24 @@ TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
   EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:19");
   Play(20);
   EXPECT_FALSE(Shows("Notifications/Buffs/haste"));
+}
+
+// Whoever has no hall yet finds them here, and the way out of the game.
+TEST_F(Hud, OpensTheSettingsOverTheRunWhichStandsStill) {
+  app::App::Service<app::Gates>().Open(app::Gate::IsMainMenuAvailable, false);
+  WaitFor("Corner/Settings");
+  TakePicture("hud-new");
+  Tap("Corner/Settings");
+  const double opened = engine::Time::Now();
+  WaitFor("Panel/Language/Choose");
+  Play(1);
+  EXPECT_NEAR(engine::Time::Now(), opened, 0.01);
+  TakePicture("settings-run");
+  Press(engine::Key::Escape);
+  Play(1);
+  EXPECT_GT(engine::Time::Now(), opened + 0.9);
+  Press(engine::Key::Escape);
+  WaitFor("MessageWindowView/Content/Buttons/Cancel");
 }
 
 TEST_F(Hud, AddsUpTheBlowsThatRainDownOnOneVictim) {

@@ -109,7 +109,10 @@ struct Ledger : Workbench {
 }  // namespace
 
 TEST_F(Ledger, ExplainsEveryThingAfterTenThousandRandomPresses) {
-  while (presses < 10000) {
+  const std::set<std::string> expected{"item_sold",       "recycle",        "item_craft",  "upgrade_gem",
+                                       "in_game_payment", "store_purchase", "shop_refresh"};
+  const auto hasMetAll = [&] { return std::ranges::includes(reasons, expected); };
+  while (presses < 10000 || (presses < 40000 && !hasMetAll())) {
     if (random.Next(40) == 0 || app::App::FSM().StateName() == "MenuState") OpenAnyScreen();
     if (random.Next(60) == 0) GiveSomething();
     if (random.Next(500) == 0) AskForCrystals();
@@ -118,6 +121,5 @@ TEST_F(Ledger, ExplainsEveryThingAfterTenThousandRandomPresses) {
     PressAnything();
     ASSERT_THAT(Unexplained(), testing::IsEmpty()) << "after " << pressed;
   }
-  EXPECT_THAT(reasons, testing::IsSupersetOf({"item_sold", "recycle", "item_craft", "upgrade_gem", "in_game_payment",
-                                              "store_purchase", "shop_refresh"}));
+  EXPECT_THAT(reasons, testing::IsSupersetOf(expected));
 }

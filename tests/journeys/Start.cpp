@@ -1,3 +1,7 @@
+#include <sys/wait.h>
+
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
 #include "tests/journeys/support/Journey.h"
 
 using Start = Journey;
@@ -5,4 +9,19 @@ using Start = Journey;
 TEST_F(Start, ShowsTheLoadingScreenOnTheWayDown) {
   WaitForState("LocationLoadingState", 5);
   TakePicture("loading");
+}
+
+TEST(StartWithoutTexts, EndsAndSaysWhatIsMissing) {
+  const TempFolder copy;
+  const std::filesystem::path program = copy.path / "buried_king", content = copy.path / "content";
+  copy_file(engine::ContentFolder().parent_path() / "buried_king", program);
+  create_directory(content);
+  for (const auto& entry : std::filesystem::directory_iterator(engine::ContentFolder())) {
+    if (entry.path().filename() != "terms") create_symlink(canonical(entry), content / entry.path().filename());
+  }
+  const std::string command =
+      fmt::format("{0}/buried_king --offscreen --frames 600 --data {0}/data >{0}/said 2>&1", copy.path.string());
+  EXPECT_EQ(WEXITSTATUS(std::system(command.c_str())), 1);
+  EXPECT_EQ(engine::Files(copy.path).Read("said"),
+            fmt::format("ERROR: {}/terms/English cannot be read\n", content.string()));
 }

@@ -4,24 +4,24 @@ using world::Side;
 
 namespace {
 
-char CellOf(const std::vector<std::string>& rows, int x, int y) {
-  return rows[rows.size() - 1 - static_cast<size_t>(y)][static_cast<size_t>(x)];
+char Drawn(const std::vector<std::string>& rows, world::Cell cell) {
+  return rows[rows.size() - 1 - static_cast<size_t>(cell.y)][static_cast<size_t>(cell.x)];
 }
 
 void AddDoors(world::RoomFile& room) {
   const world::RoomGrid& grid = room.Grid;
   const engine::Vector2 half = grid.Size() / 2;
-  const auto isFloor = [&](int x, int y) { return grid.floorBlueprint[static_cast<size_t>(grid.Index(x, y))] >= 0; };
+  const auto isFloor = [&](int x, int y) { return grid.FloorAt({x, y}) >= 0; };
   const auto add = [&](Side side, engine::Vector2 place) {
     room.Doors.push_back({place, 0, side, static_cast<int>(room.Doors.size())});
   };
   for (int x = 0; x < grid.Width; ++x) {
-    const float middle = grid.Center(x, 0).x + 1.5f;
+    const float middle = grid.Center({x, 0}).x + 1.5f;
     if (isFloor(x, grid.Height - 1) && isFloor(x + 1, grid.Height - 1)) add(Side::North, {middle, half.y});
     if (isFloor(x, 0) && isFloor(x + 1, 0)) add(Side::South, {middle, -half.y});
   }
   for (int y = 0; y < grid.Height; ++y) {
-    const float middle = grid.Center(0, y).y + 1.5f;
+    const float middle = grid.Center({0, y}).y + 1.5f;
     if (isFloor(grid.Width - 1, y) && isFloor(grid.Width - 1, y + 1)) add(Side::East, {half.x, middle});
     if (isFloor(0, y) && isFloor(0, y + 1)) add(Side::West, {-half.x, middle});
   }
@@ -37,13 +37,11 @@ std::shared_ptr<world::RoomFile> DrawnRoom(std::string name, const std::vector<s
   world::RoomGrid& grid = room->Grid;
   grid.Width = static_cast<int>(rows.front().size());
   grid.Height = static_cast<int>(rows.size());
-  for (int y = 0; y < grid.Height; ++y) {
-    for (int x = 0; x < grid.Width; ++x) {
-      const char cell = CellOf(rows, x, y);
-      grid.wallsBlueprint.push_back(cell == '#');
-      grid.floorBlueprint.push_back(cell == '#' ? -1 : cell - '0');
-      grid.stairsBlueprint.emplace_back();
-    }
+  for (const world::Cell cell : grid.Cells()) {
+    const char letter = Drawn(rows, cell);
+    grid.wallsBlueprint.push_back(letter == '#');
+    grid.floorBlueprint.push_back(letter == '#' ? -1 : letter - '0');
+    grid.stairsBlueprint.emplace_back();
   }
   AddDoors(*room);
   room->SetRotations();

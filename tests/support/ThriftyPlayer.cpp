@@ -20,9 +20,10 @@ float Worth(RarityEnum rarity, int level) {
   return static_cast<float>(level) + 1.5f * static_cast<float>(rarity);
 }
 
-// Double gems are nothing to him: they take more gems than he finds.
-int Worth(const Gem* gem) {
-  return gem && !Gem::IsDouble(gem->GemType) ? gem->Level() : 0;
+// Each piece gets damage first, then life. Double gems would take more gems than he finds.
+int Worth(const Gem* gem, size_t socket) {
+  const auto wanted = socket % 2 == 0 ? Gem::GemTypeEnum::Strength : Gem::GemTypeEnum::Vitality;
+  return gem && gem->GemType == wanted ? gem->Level() : 0;
 }
 
 std::vector<std::shared_ptr<Gem>> GemsOf(const model::Character& hero) {
@@ -66,8 +67,8 @@ void ThriftyPlayer::FillSockets() {
     for (size_t i = 0; i < slot.Sockets.size(); ++i) {
       const auto gems = GemsOf(hero);
       if (!slot.Sockets[i].WasUnlocked || gems.empty()) continue;
-      const auto best = *std::ranges::max_element(gems, {}, [](const auto& gem) { return Worth(gem.get()); });
-      if (Worth(best.get()) > Worth(slot.Sockets[i].SocketedStone.Value().get()))
+      const auto best = *std::ranges::max_element(gems, {}, [i](const auto& gem) { return Worth(gem.get(), i); });
+      if (Worth(best.get(), i) > Worth(slot.Sockets[i].SocketedStone.Value().get(), i))
         Workshop(hero).AddGemInSocket(type, *best, i);
     }
   }
@@ -156,7 +157,7 @@ void ThriftyPlayer::WishGems(Wishes& wishes) {
   for (const auto& [type, slot] : hero.Equipment.Cells()) {
     for (size_t i = 0; i < slot.Sockets.size(); ++i) {
       const auto gem = slot.Sockets[i].SocketedStone.Value();
-      if (Worth(gem.get()) == 0 || gem->Level() == craft.GemMaxLevel(gem->GemType)) continue;
+      if (Worth(gem.get(), i) == 0 || gem->Level() == craft.GemMaxLevel(gem->GemType)) continue;
       const int next = gem->Level() + 1;
       wishes.push_back(Pay("gem_upgrade", craft.GetGemUpgrade(gem->GemType, next).Soft,
                            [this, type, i, raised = gem->GemType, next] {

@@ -98,8 +98,8 @@ void Blueprint::Fail(int line, std::string_view fault) const {
   throw std::runtime_error(fmt::format("{}:{}: {}", file.string(), line, fault));
 }
 
-void Blueprint::FailAt(int x, int y, std::string_view fault) const {
-  throw std::runtime_error(fmt::format("{}:{}:{}: {}", file.string(), LineOf(y), x + 1, fault));
+void Blueprint::FailAt(world::Cell cell, std::string_view fault) const {
+  throw std::runtime_error(fmt::format("{}:{}:{}: {}", file.string(), LineOf(cell), cell.x + 1, fault));
 }
 
 Blueprint ReadBlueprint(const std::filesystem::path& file) {

@@ -31,12 +31,12 @@ struct Blueprint {
 
   int Width() const { return static_cast<int>(rows.front().size()); }
   int Height() const { return static_cast<int>(rows.size()); }
-  char At(int x, int y) const { return rows[static_cast<size_t>(LineOf(y) - 1)][static_cast<size_t>(x)]; }
-  int LineOf(int y) const { return Height() - y; }
+  char At(world::Cell cell) const { return rows[static_cast<size_t>(LineOf(cell) - 1)][static_cast<size_t>(cell.x)]; }
+  int LineOf(world::Cell cell) const { return Height() - cell.y; }
 
   // Errors that lead the author to the place: "crypt_hall.txt:4: …".
   [[noreturn]] void Fail(int line, std::string_view fault) const;
-  [[noreturn]] void FailAt(int x, int y, std::string_view fault) const;
+  [[noreturn]] void FailAt(world::Cell cell, std::string_view fault) const;
 };
 
 Blueprint ReadBlueprint(const std::filesystem::path& file);

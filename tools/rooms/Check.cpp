@@ -11,6 +11,7 @@ namespace rooms {
 using engine::Vector2;
 using engine::Vector3;
 using foundation::To3;
+using world::Cell;
 using world::RoomGrid;
 using world::Side;
 
@@ -68,16 +69,16 @@ class RoomCheck {
 
   // Where one floor is, all of it can be reached from every door.
   void CheckReach() const {
-    ForEachCell([&](int x, int y) {
-      if (grid.floorBlueprint[static_cast<size_t>(grid.Index(x, y))] < 0) return;
+    for (const Cell at : grid.Cells()) {
+      if (grid.FloorAt(at) < 0) continue;
       bool isReached = false;
-      for (Vector2 place : PlacesIn(x, y)) {
+      for (Vector2 place : PlacesIn(at)) {
         if (!mesh.Contains(To3(place))) continue;
         if (!Leads(Entrance(), To3(place))) FailAt(place, "expected a way to here");
         isReached = true;
       }
-      if (!isReached && !HasObstacleIn(x, y)) FailAt(grid.Center(x, y), "expected a floor that one can walk on");
-    });
+      if (!isReached && !HasObstacleIn(at)) blueprint.FailAt(at, "expected a floor that one can walk on");
+    }
   }
 
   void CheckThings() const {
@@ -100,9 +101,9 @@ class RoomCheck {
 
   Vector3 Entrance() const { return To3(room.Doors.empty() ? room.PlayerSpawn : room.Doors[0].LocalPosition); }
 
-  bool HasObstacleIn(int x, int y) const {
-    return HasColliderIn(x, y, 1) || std::ranges::any_of(room.Items, [&](const world::RoomItemPlaceholder& item) {
-             return engine::Distance(grid.Center(x, y), {item.position.x, item.position.z}) < cell;
+  bool HasObstacleIn(Cell at) const {
+    return HasColliderIn(at, 1) || std::ranges::any_of(room.Items, [&](const world::RoomItemPlaceholder& item) {
+             return engine::Distance(grid.Center(at), {item.position.x, item.position.z}) < cell;
            });
   }
 
@@ -115,32 +116,36 @@ class RoomCheck {
 
   void CheckSquares() const {
     const int size = largestSquare + 1;
-    ForEachCell([&](int x, int y) {
-      if (x + size > grid.Width || y + size > grid.Height) return;
-      const int floor = grid.floorBlueprint[static_cast<size_t>(grid.Index(x, y))];
-      if (floor < 0 || HasColliderIn(x, y, size)) return;
-      for (int i = 0; i < size * size; ++i) {
-        if (grid.floorBlueprint[static_cast<size_t>(grid.Index(x + i % size, y + i / size))] != floor) return;
-      }
-      blueprint.FailAt(x, y + size - 1, "expected no empty square of more than 4 x 4 cells: nothing would be in sight");
-    });
+    for (const Cell at : grid.Cells()) {
+      if (grid.FloorAt(at) >= 0 && IsLevel(at, size) && !HasColliderIn(at, size))
+        blueprint.FailAt({at.x, at.y + size - 1},
+                         "expected no empty square of more than 4 x 4 cells: nothing would be in sight");
+    }
   }
 
-  bool HasColliderIn(int x, int y, int size) const {
+  bool IsLevel(Cell at, int size) const {
+    for (int i = 0; i < size * size; ++i) {
+      if (grid.FloorAt({at.x + i % size, at.y + i / size}) != grid.FloorAt(at)) return false;
+    }
+    return true;
+  }
+
+  // In a square of cells from the given one on.
+  bool HasColliderIn(Cell at, int size) const {
     const float half = static_cast<float>(size - 1) / 2;
-    const Vector2 middle = grid.Offset() + Vector2(static_cast<float>(x) + half, static_cast<float>(y) + half) * cell;
+    const Vector2 middle = grid.Center(at) + Vector2(half, half) * cell;
     const float width = static_cast<float>(size) * cell - 0.1f;
     const engine::Box square{To3(middle), {width, 10, width}};
     return std::ranges::any_of(room.WallColliders, [&](const engine::Box& box) { return box.Meets(square); });
   }
 
   void CheckLandmarks() const {
-    ForEachCell([&](int x, int y) {
-      for (Vector2 place : PlacesIn(x, y)) {
+    for (const Cell at : grid.Cells()) {
+      for (Vector2 place : PlacesIn(at)) {
         if (mesh.Contains(To3(place)) && !HasLandmark(place))
           FailAt(place, "expected a wall, a post or a light within 7 units");
       }
-    });
+    }
   }
 
   bool HasLandmark(Vector2 place) const {
@@ -182,23 +187,15 @@ class RoomCheck {
     if (room.Spawns.empty()) blueprint.Fail(1, "expected a pack");
   }
 
-  template <class Visit>
-  void ForEachCell(Visit visit) const {
-    for (int y = 0; y < grid.Height; ++y) {
-      for (int x = 0; x < grid.Width; ++x) visit(x, y);
-    }
-  }
-
-  std::array<Vector2, 9> PlacesIn(int x, int y) const {
+  std::array<Vector2, 9> PlacesIn(Cell at) const {
     std::array<Vector2, 9> places;
-    for (int i = 0; i < 9; ++i) places[static_cast<size_t>(i)] = grid.Center(x, y) + Vector2(i % 3 - 1, i / 3 - 1);
+    for (int i = 0; i < 9; ++i) places[static_cast<size_t>(i)] = grid.Center(at) + Vector2(i % 3 - 1, i / 3 - 1);
     return places;
   }
 
   [[noreturn]] void FailAt(Vector2 place, std::string_view fault) const {
-    const Vector2 spot = (place + grid.Size() / 2) / cell;
-    blueprint.FailAt(std::clamp(static_cast<int>(spot.x), 0, grid.Width - 1),
-                     std::clamp(static_cast<int>(spot.y), 0, grid.Height - 1), fault);
+    const Cell at = grid.CellAt(place);
+    blueprint.FailAt({std::clamp(at.x, 0, grid.Width - 1), std::clamp(at.y, 0, grid.Height - 1)}, fault);
   }
 
   static constexpr float cell = RoomGrid::BlueprintCellSize;

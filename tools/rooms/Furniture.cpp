@@ -91,9 +91,9 @@ void Furniture::PlaceBetweenPosts(const WallFace& face) {
 // Halls apart from the way are so large that their floor wants something here and there.
 void Furniture::Scatter() {
   const world::RoomGrid& grid = room.Grid;
-  for (int i = 0; i < grid.Width * grid.Height; ++i) {
-    if (grid.floorBlueprint[static_cast<size_t>(i)] < 0) continue;
-    const Vector2 place = grid.Center(i % grid.Width, i / grid.Width) + random.InsideCircle();
+  for (const world::Cell cell : grid.Cells()) {
+    if (grid.FloorAt(cell) < 0) continue;
+    const Vector2 place = grid.Center(cell) + random.InsideCircle();
     const auto isNear = [&](const WallFace& face) { return engine::Distance(face.Nearest(place), place) < emptiness; };
     if (HasDecoration("", place, emptiness) || HasDecoration("/Dais", place, daisSize)) continue;
     if (std::ranges::any_of(faces, isNear)) continue;

@@ -12,24 +12,17 @@ using engine::Matrix;
 using engine::Rotation;
 using engine::Vector2;
 using world::BarrierType;
+using world::Cell;
+using world::Direction;
 using world::RoomGrid;
 using world::StairInfo;
 using world::Stonework;
 
 namespace {
 
-struct Cell {
-  int x, y;
-  auto operator<=>(const Cell&) const = default;
-
-  // The neighbour towards a direction that is turned clockwise with the piece under trial.
-  Cell Towards(Vector2 direction, int turn) const {
-    const Vector2 way = world::Turned(direction, turn);
-    return {x + static_cast<int>(way.x), y + static_cast<int>(way.y)};
-  }
-};
-
-constexpr Vector2 ahead{0, 1}, left{-1, 0}, right{1, 0};
+// As a piece sees them that is not turned.
+constexpr Direction ahead = Direction::North, left = Direction::West, right = Direction::East,
+                    aheadLeft = Direction::NorthWest, aheadRight = Direction::NorthEast;
 
 class StoneBuilder {
  public:
@@ -37,20 +30,20 @@ class StoneBuilder {
       : grid(grid), isLow(LowWalls(grid)), numbers(WallNumbers(grid)), stone(theme), random(random), tops(random) {}
 
   engine::Mesh Build() {
-    ForEachCell([this](Cell cell) {
-      if (!IsWall(cell)) return;
+    for (const Cell cell : grid.Cells()) {
+      if (!grid.IsWall(cell)) continue;
       const size_t first = mesh.vertices.size();
       AddWall(cell);
       Number(first, cell);
-    });
+    }
     placed.clear();
-    ForEachCell([this](Cell cell) {
-      if (FloorAt(cell) >= 0) AddFloor(cell);
+    for (const Cell cell : grid.Cells()) {
+      if (grid.FloorAt(cell) >= 0) AddFloor(cell);
       AddStair(cell);
-    });
+    }
     for (const CellBlock& block : FloorBlocks(grid)) {
       const Vector2 size = block.Size();
-      Add(stone.Ground(size.x, size.y), block.Centre(grid), HeightOf({block.x, block.y}), 0);
+      Add(stone.Ground(size.x, size.y), block.Centre(grid), HeightOf(block.first), 0);
     }
     return std::move(mesh);
   }
@@ -58,16 +51,16 @@ class StoneBuilder {
   // What shows of a wall when the next one has sunk.
   engine::Mesh BuildInsides() {
     mesh = {};
-    ForEachCell([this](Cell cell) {
-      if (!IsWall(cell)) return;
+    for (const Cell cell : grid.Cells()) {
+      if (!grid.IsWall(cell)) continue;
       const size_t first = mesh.vertices.size();
       for (int turn = 0; turn < 4; ++turn) {
-        const Cell next = cell.Towards(ahead, turn);
-        if (!IsWall(next) || (Has(next) && numbers[Index(next)] == numbers[Index(cell)])) continue;
+        const Cell next = cell.Towards(Turned(ahead, turn));
+        if (!grid.IsWall(next) || GoesOn(cell, next)) continue;
         Add(stone.Inside(tops.Next(Stonework::Variants)), cell, GroundOf(cell) - DepthOf(cell), turn);
       }
       Number(first, cell);
-    });
+    }
     return std::move(mesh);
   }
 
@@ -77,30 +70,19 @@ class StoneBuilder {
     int turn;
   };
 
-  template <class Visit>
-  void ForEachCell(Visit visit) {
-    for (int y = 0; y < grid.Height; ++y) {
-      for (int x = 0; x < grid.Width; ++x) visit(Cell{x, y});
-    }
-  }
-
-  size_t Index(Cell cell) const { return static_cast<size_t>(grid.Index(cell.x, cell.y)); }
-  bool Has(Cell cell) const { return grid.Has(cell.x, cell.y); }
-  bool IsWall(Cell cell) const { return !Has(cell) || grid.wallsBlueprint[Index(cell)]; }
-  int FloorAt(Cell cell) const { return grid.floorBlueprint[Index(cell)]; }
-  float HeightOf(Cell cell) const { return grid.GetHeightAtLocalPosition(grid.Center(cell.x, cell.y), true); }
+  float HeightOf(Cell cell) const { return grid.GetHeightAtLocalPosition(grid.Center(cell), true); }
 
   void Add(const engine::Mesh& piece, Vector2 place, float height, int turn) {
     mesh.Add(piece,
              Matrix::Placed({place.x, height, place.y}, Rotation::Euler(0, 90.0f * static_cast<float>(turn), 0)));
   }
   void Add(const engine::Mesh& piece, Cell cell, float height, int turn) {
-    Add(piece, grid.Center(cell.x, cell.y), height, turn);
+    Add(piece, grid.Center(cell), height, turn);
   }
 
   // Each wall is a part of its own, after the floor.
   void Number(size_t firstVertex, Cell wall) {
-    const auto part = static_cast<uint16_t>(1 + numbers[Index(wall)]);
+    const auto part = static_cast<uint16_t>(1 + numbers[grid.Index(wall)]);
     for (size_t i = firstVertex; i < mesh.vertices.size(); ++i) mesh.vertices[i].part = part;
   }
 
@@ -108,8 +90,8 @@ class StoneBuilder {
   int ChooseVariant(Cell cell, BarrierType type) {
     std::vector<int> variants(Stonework::Variants);
     std::iota(variants.begin(), variants.end(), 0);
-    for (Vector2 side : {ahead, -ahead, left, right}) {
-      const auto neighbour = placed.find(cell.Towards(side, 0));
+    for (int turn = 0; turn < 4; ++turn) {
+      const auto neighbour = placed.find(cell.Towards(Turned(ahead, turn)));
       if (neighbour != placed.end() && neighbour->second.first == type) std::erase(variants, neighbour->second.second);
     }
     const int variant = variants[static_cast<size_t>(random.Next(static_cast<int>(variants.size())))];
@@ -131,10 +113,10 @@ class StoneBuilder {
   std::optional<Piece> FindWall(Cell cell) const {
     using enum BarrierType;
     return FindPiece({Straight, Inner, Outer}, [&](BarrierType type, int turn) {
-      const auto wall = [&](Vector2 side) { return IsWall(cell.Towards(side, turn)); };
+      const auto wall = [&](Direction side) { return grid.IsWall(cell.Towards(Turned(side, turn))); };
       if (type == Straight) return wall(left) && wall(right) && !wall(ahead);
-      if (type == Inner) return !wall(left) && !wall(left + ahead) && !wall(ahead);
-      return wall(ahead) && wall(right) && !wall(ahead + right);
+      if (type == Inner) return !wall(left) && !wall(aheadLeft) && !wall(ahead);
+      return wall(ahead) && wall(right) && !wall(aheadRight);
     });
   }
 
@@ -148,8 +130,8 @@ class StoneBuilder {
       Add(stone.Rock(), cell, -depth, 0);
     }
     for (int turn = 0; turn < 4; ++turn) {
-      const Cell open = cell.Towards(ahead, turn);
-      if (IsWall(open) || (piece && Covers(*piece, turn))) continue;
+      const Cell open = cell.Towards(Turned(ahead, turn));
+      if (grid.IsWall(open) || (piece && Covers(*piece, turn))) continue;
       Add(stone.Facing(random.Next(Stonework::Variants)), cell, HeightOf(open) - depth, turn);
     }
     AddTop(cell, GroundOf(cell) - depth);
@@ -170,8 +152,10 @@ class StoneBuilder {
     Add(stone.Top(relief, tops.Next()), cell, height, 0);
   }
 
-  float DepthOf(Cell wall) const { return isLow[Index(wall)] ? lowWallDepth : 0; }
-  bool GoesOn(Cell cell, Cell next) const { return Has(next) && numbers[Index(next)] == numbers[Index(cell)]; }
+  float DepthOf(Cell wall) const { return isLow[grid.Index(wall)] ? lowWallDepth : 0; }
+  bool GoesOn(Cell cell, Cell next) const {
+    return grid.Has(next) && numbers[grid.Index(next)] == numbers[grid.Index(cell)];
+  }
   float GroundOf(Cell wall) const {
     const auto piece = FindWall(wall);
     return piece ? WallHeight(wall, *piece) : 0;
@@ -190,10 +174,10 @@ class StoneBuilder {
 
   // A wall stands on the floor that it faces, a corner on the lowest one.
   float WallHeight(Cell cell, const Piece& piece) const {
-    const auto height = [&](Vector2 side) { return HeightOf(cell.Towards(side, piece.turn)); };
+    const auto height = [&](Direction side) { return HeightOf(cell.Towards(Turned(side, piece.turn))); };
     if (piece.type == BarrierType::Straight) return height(ahead);
-    if (piece.type == BarrierType::Outer) return height(ahead + right);
-    return std::min({height(ahead), height(left), height(ahead + left)});
+    if (piece.type == BarrierType::Outer) return height(aheadRight);
+    return std::min({height(ahead), height(left), height(aheadLeft)});
   }
 
   void AddFloor(Cell cell) {
@@ -202,30 +186,30 @@ class StoneBuilder {
 
     using enum BarrierType;
     const auto cliff = FindPiece({Straight, Outer, Inner}, [&](BarrierType type, int turn) {
-      const auto drops = [&](Vector2 side) { return IsDrop(cell, cell.Towards(side, turn)); };
+      const auto drops = [&](Direction side) { return IsDrop(cell, cell.Towards(Turned(side, turn))); };
       if (type == Straight) return !drops(left) && !drops(right) && drops(ahead);
-      if (type == Outer) return !drops(right) && !drops(ahead) && drops(ahead + right);
-      return drops(left) && drops(left + ahead) && drops(ahead);
+      if (type == Outer) return !drops(right) && !drops(ahead) && drops(aheadRight);
+      return drops(left) && drops(aheadLeft) && drops(ahead);
     });
     if (cliff) Add(stone.Cliff(cliff->type, ChooseVariant(cell, cliff->type)), cell, height - 1, cliff->turn);
     for (int turn = 0; turn < 4; ++turn) {
-      if (!IsDrop(cell, cell.Towards(ahead, turn)) || (cliff && Covers(*cliff, turn))) continue;
+      if (!IsDrop(cell, cell.Towards(Turned(ahead, turn))) || (cliff && Covers(*cliff, turn))) continue;
       Add(stone.Cliff(Straight, random.Next(Stonework::Variants)), cell, height - 1, turn);
     }
   }
 
   // Whether the floor ends there above a lower one, or beside a stair that begins lower.
   bool IsDrop(Cell cell, Cell next) const {
-    if (!Has(next) || FloorAt(next) >= FloorAt(cell)) return false;
-    const StairInfo& stair = grid.stairsBlueprint[Index(next)];
-    if (FloorAt(next) >= 0) return true;
+    if (!grid.Has(next) || grid.FloorAt(next) >= grid.FloorAt(cell)) return false;
+    const StairInfo& stair = grid.StairAt(next);
+    if (grid.FloorAt(next) >= 0) return true;
     if (!stair.IsStair() || (next.x != cell.x && next.y != cell.y)) return false;
     const float way = next.x == cell.x ? stair.direction.y : stair.direction.x;
     return way == 0 && stair.height < HeightOf(cell);
   }
 
   void AddStair(Cell cell) {
-    StairInfo& stair = grid.stairsBlueprint[Index(cell)];
+    StairInfo& stair = grid.StairAt(cell);
     if (stair.state != StairInfo::State::UnSpawned) return;
     stair.state = StairInfo::State::Spawned;
     Add(stone.Stair(stair.type, random.Next(Stonework::Variants)), cell, stair.height, TurnOf(stair));
@@ -233,11 +217,11 @@ class StoneBuilder {
 
   // Straight steps go up ahead, inner corners ahead and to the right; outer ones go down that way.
   static int TurnOf(const StairInfo& stair) {
-    const Vector2 ownWay = stair.type == BarrierType::Straight ? ahead
-                           : stair.type == BarrierType::Inner  ? ahead + right
-                                                               : -(ahead + right);
+    const Direction ownWay = stair.type == BarrierType::Straight ? ahead
+                             : stair.type == BarrierType::Inner  ? aheadRight
+                                                                 : Direction::SouthWest;
     int turn = 0;
-    while (!(world::Turned(ownWay, turn) == stair.direction)) ++turn;
+    while (!(ToVector(Turned(ownWay, turn)) == stair.direction)) ++turn;
     return turn;
   }
 
@@ -267,14 +251,14 @@ std::vector<engine::StoneView::Wall> SinkingWalls(const RoomGrid& grid) {
   const std::vector<bool> isLow = LowWalls(grid);
   std::vector<engine::StoneView::Wall> walls;
   std::vector<engine::Vector3> begins;  // the first cell of each
-  for (size_t i = 0; i < numbers.size(); ++i) {
-    if (numbers[i] < 0) continue;
-    const auto number = static_cast<size_t>(numbers[i]);
-    const Vector2 cell = grid.Center(static_cast<int>(i) % grid.Width, static_cast<int>(i) / grid.Width);
-    const engine::Vector3 end{cell.x, 0, cell.y};
+  for (const Cell cell : grid.Cells()) {
+    if (!grid.IsWall(cell)) continue;
+    const auto number = static_cast<size_t>(numbers[grid.Index(cell)]);
+    const Vector2 centre = grid.Center(cell);
+    const engine::Vector3 end{centre.x, 0, centre.y};
     if (number == walls.size()) {
       begins.push_back(end);
-      walls.push_back({.drop = isLow[i] ? drop - lowWallDepth : drop});
+      walls.push_back({.drop = isLow[grid.Index(cell)] ? drop - lowWallDepth : drop});
     }
     walls[number].place = (begins[number] + end) / 2;
     walls[number].reach = engine::Distance(begins[number], end) / 2;

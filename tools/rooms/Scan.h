@@ -11,7 +11,8 @@ std::vector<world::Door> FindDoors(const world::RoomGrid& grid);
 
 // Neighbouring cells that are alike, as few rectangles as a simple search finds.
 struct CellBlock {
-  int x, y, width, height;  // in cells
+  world::Cell first;  // the lower left one
+  int width = 1, height = 1;
   engine::Vector2 Centre(const world::RoomGrid& grid) const;
   engine::Vector2 Size() const;
 };

@@ -42,14 +42,11 @@ class Viewer {
   }
 
   bool IsInWall(Vector3 place) const {
-    const engine::Vector2 half = grid.Size() / 2;
-    const auto cellAt = [](float way) { return static_cast<int>(std::floor(way / cell)); };
     for (float x : {-joint, joint}) {
       for (float z : {-joint, joint}) {
-        const int column = cellAt(place.x + half.x + x), row = cellAt(place.z + half.y + z);
-        if (!grid.Has(column, row)) return false;
-        const auto index = static_cast<size_t>(grid.Index(column, row));
-        if (!grid.wallsBlueprint[index] || place.y > wallTop - (isLow[index] ? lowWallDepth : 0)) return false;
+        const world::Cell at = grid.CellAt({place.x + x, place.z + z});
+        if (!grid.Has(at) || !grid.IsWall(at)) return false;
+        if (place.y > wallTop - (isLow[grid.Index(at)] ? lowWallDepth : 0)) return false;
       }
     }
     return true;

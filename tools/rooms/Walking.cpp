@@ -18,13 +18,11 @@ class GroundBuilder {
   explicit GroundBuilder(const world::RoomFile& room) : room(room), grid(room.Grid) {}
 
   engine::NavGround Build() {
-    for (int y = 0; y < grid.Height; ++y) {
-      for (int x = 0; x < grid.Width; ++x) {
-        const size_t index = static_cast<size_t>(grid.Index(x, y));
-        if (grid.floorBlueprint[index] >= 0) AddFloor(grid.Center(x, y), {cell, cell});
-        if (grid.stairsBlueprint[index].IsStair()) AddStair(grid.Center(x, y));
-        if (x + 1 < grid.Width && grid.IsCliff(x, y, false)) AddCliff(grid.Center(x, y), {1, 0});
-        if (y + 1 < grid.Height && grid.IsCliff(x, y, true)) AddCliff(grid.Center(x, y), {0, 1});
+    for (const world::Cell at : grid.Cells()) {
+      if (grid.FloorAt(at) >= 0) AddFloor(grid.Center(at), {cell, cell});
+      if (grid.StairAt(at).IsStair()) AddStair(grid.Center(at));
+      for (world::Direction side : {world::Direction::East, world::Direction::North}) {
+        if (grid.IsCliff(at, side)) AddCliff(grid.Center(at), ToVector(side));
       }
     }
     for (const world::Door& door : room.Doors) AddNeighbour(door);

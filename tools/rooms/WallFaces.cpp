@@ -5,28 +5,22 @@
 
 namespace rooms {
 
+using world::Cell;
+using world::Direction;
 using world::RoomGrid;
 
 namespace {
 
 // The face between a floor cell and a wall on that side of it; none if there is no wall.
-std::optional<WallFace> FaceAt(const RoomGrid& grid, int x, int y, engine::Vector2 towardsWall) {
-  const int wallX = x + static_cast<int>(towardsWall.x), wallY = y + static_cast<int>(towardsWall.y);
-  if (!grid.Has(x, y) || grid.floorBlueprint[static_cast<size_t>(grid.Index(x, y))] < 0) return {};
-  if (!grid.Has(wallX, wallY) || !grid.wallsBlueprint[static_cast<size_t>(grid.Index(wallX, wallY))]) return {};
+std::optional<WallFace> FaceAt(const RoomGrid& grid, Cell cell, Direction side) {
+  const Cell wall = cell.Towards(side);
+  if (grid.FloorAt(cell) < 0 || !grid.Has(wall) || !grid.IsWall(wall)) return {};
 
   const float half = RoomGrid::BlueprintCellSize / 2.0f;
-  const engine::Vector2 along{std::abs(towardsWall.y), std::abs(towardsWall.x)};
-  const engine::Vector2 middle = grid.Center(x, y) + towardsWall * half;
-  const bool isInDoor = x == 0 || y == 0 || x == grid.Width - 1 || y == grid.Height - 1;
+  const engine::Vector2 towardsWall = ToVector(side), along{std::abs(towardsWall.y), std::abs(towardsWall.x)};
+  const engine::Vector2 middle = grid.Center(cell) + towardsWall * half;
   return WallFace{middle - along * half, middle + along * half, -towardsWall,
-                  grid.GetHeightAtLocalPosition(grid.Center(x, y)), isInDoor};
-}
-
-bool IsLevel(const RoomGrid& grid, int x, int y, engine::Vector2 way) {
-  const int nextX = x + static_cast<int>(way.x), nextY = y + static_cast<int>(way.y);
-  return grid.Has(nextX, nextY) && grid.floorBlueprint[static_cast<size_t>(grid.Index(nextX, nextY))] ==
-                                       grid.floorBlueprint[static_cast<size_t>(grid.Index(x, y))];
+                  grid.GetHeightAtLocalPosition(grid.Center(cell)), grid.IsOnBorder(cell)};
 }
 
 }  // namespace
@@ -38,26 +32,26 @@ engine::Vector2 WallFace::Nearest(engine::Vector2 place) const {
 std::vector<WallFace> FindWallFaces(const RoomGrid& grid) {
   std::vector<WallFace> faces;
   const std::vector<bool> isLow = LowWalls(grid);
-  const auto walk = [&](engine::Vector2 towardsWall, int length, auto cell) {
+  const auto walk = [&](Direction side, int length, auto cell) {
     bool goesOn = false;
     for (int i = 0; i < length; ++i) {
-      const auto [x, y] = cell(i);
-      const auto face = FaceAt(grid, x, y, towardsWall);
+      const auto face = FaceAt(grid, cell(i), side);
       if (face && goesOn && faces.back().height == face->height && faces.back().isInDoor == face->isInDoor) {
         faces.back().end = face->end;
       } else if (face) {
         faces.push_back(*face);
-        const int wall = grid.Index(x + static_cast<int>(towardsWall.x), y + static_cast<int>(towardsWall.y));
-        faces.back().isLow = isLow[static_cast<size_t>(wall)];
+        faces.back().isLow = isLow[grid.Index(cell(i).Towards(side))];
       }
       goesOn = face.has_value();
     }
   };
   for (int y = 0; y < grid.Height; ++y) {
-    for (float side : {1.0f, -1.0f}) walk({0, side}, grid.Width, [y](int x) { return std::pair(x, y); });
+    for (Direction side : {Direction::North, Direction::South})
+      walk(side, grid.Width, [y](int x) { return Cell{x, y}; });
   }
   for (int x = 0; x < grid.Width; ++x) {
-    for (float side : {1.0f, -1.0f}) walk({side, 0}, grid.Height, [x](int y) { return std::pair(x, y); });
+    for (Direction side : {Direction::East, Direction::West})
+      walk(side, grid.Height, [x](int y) { return Cell{x, y}; });
   }
   return faces;
 }
@@ -65,15 +59,16 @@ std::vector<WallFace> FindWallFaces(const RoomGrid& grid) {
 std::vector<WallCorner> FindWallCorners(const RoomGrid& grid) {
   std::vector<WallCorner> corners;
   const float half = RoomGrid::BlueprintCellSize / 2.0f;
-  for (int y = 0; y < grid.Height; ++y) {
-    for (int x = 0; x < grid.Width; ++x) {
-      for (int turn = 0; turn < 4; ++turn) {
-        const engine::Vector2 a = world::Turned({1, 0}, turn), b = world::Turned({0, 1}, turn);
-        const auto wall = FaceAt(grid, x, y, -a);
-        if (!wall || wall->isInDoor || !FaceAt(grid, x, y, -b)) continue;
-        const bool isWide = IsLevel(grid, x, y, a) && IsLevel(grid, x, y, b) && IsLevel(grid, x, y, a + b);
-        corners.push_back({grid.Center(x, y) - (a + b) * half, a, b, wall->height, isWide});
-      }
+  for (const Cell cell : grid.Cells()) {
+    for (int turn = 0; turn < 4; ++turn) {
+      const auto wall = FaceAt(grid, cell, Turned(Direction::West, turn));
+      if (!wall || wall->isInDoor || !FaceAt(grid, cell, Turned(Direction::South, turn))) continue;
+      const auto isLevel = [&](Direction way) {
+        return grid.FloorAt(cell.Towards(Turned(way, turn))) == grid.FloorAt(cell);
+      };
+      const bool isWide = isLevel(Direction::East) && isLevel(Direction::North) && isLevel(Direction::NorthEast);
+      const engine::Vector2 a = world::Turned({1, 0}, turn), b = world::Turned({0, 1}, turn);
+      corners.push_back({grid.Center(cell) - (a + b) * half, a, b, wall->height, isWide});
     }
   }
   return corners;

@@ -23,10 +23,8 @@ constexpr float longestRest = 3, widestSlip = 0.4f;
 
 bool IsInWall(const world::Room& room, engine::Vector3 position) {
   const world::RoomGrid& grid = room.File().Grid;
-  const engine::Vector2 cell =
-      (room.WorldToLocal(position) - grid.Offset()) / float{world::RoomGrid::BlueprintCellSize};
-  const int x = static_cast<int>(std::lround(cell.x)), y = static_cast<int>(std::lround(cell.y));
-  return grid.Has(x, y) && grid.wallsBlueprint[static_cast<size_t>(grid.Index(x, y))];
+  const world::Cell cell = grid.CellAt(room.WorldToLocal(position));
+  return grid.Has(cell) && grid.IsWall(cell);
 }
 
 class Watch {

@@ -2,6 +2,8 @@
 #include <netinet/in.h>
 
 #include <csignal>
+#include <iostream>
+#include <pugixml.hpp>
 
 #include "engine/core/Text.h"
 #include "game/server/Server.h"
@@ -81,17 +83,32 @@ void Run(uint16_t port, server::Server& server) {
   MHD_stop_daemon(daemon);
 }
 
+// A line for the services.xml of who may sign in with this name.
+void PrintSignIn(const std::string& name, const server::Server& server) {
+  pugi::xml_document document;
+  pugi::xml_node line = document.append_child("SignIn");
+  line.append_attribute("name") = name.c_str();
+  line.append_attribute("proof") = server.SignName(name).c_str();
+  line.print(std::cout);
+}
+
 }  // namespace
 
 // The game server for other programs than the game itself.
 int main(int count, char** arguments) {
-  if (count != 3) {
-    fmt::print(stderr, "server_tool PORT FOLDER\n");
+  const bool signs = count == 4 && std::string_view(arguments[1]) == "sign";
+  if (count != 3 && !signs) {
+    fmt::print(stderr,
+               "server_tool PORT FOLDER         answers the games that are played with it\n"
+               "server_tool sign FOLDER NAME    lets a player sign in at his other machines\n");
     return 2;
   }
   try {
     server::Server server{engine::Files(arguments[2])};
-    Run(static_cast<uint16_t>(engine::ReadText<int>(arguments[1])), server);
+    if (signs)
+      PrintSignIn(arguments[3], server);
+    else
+      Run(static_cast<uint16_t>(engine::ReadText<int>(arguments[1])), server);
     return 0;
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());

@@ -7,11 +7,10 @@ namespace tables {
 
 namespace {
 
-// Softer monsters while a new hero fills its slots, and again at the top, where nobody can pay for every step.
+// Softer monsters while a new hero fills its slots.
 float Hardness(int level) {
-  constexpr float first[] = {.40f, .45f, .50f, .56f, .68f, .82f, .95f, 1.04f};
-  if (level <= 8) return first[level - 1];
-  return 1.04f - .015f * static_cast<float>(std::max(0, level - 34));
+  constexpr float first[] = {.40f, .45f, .50f, .56f, .68f, .82f, .95f};
+  return level <= 7 ? first[level - 1] : 1.04f;
 }
 
 }  // namespace
@@ -30,22 +29,25 @@ float KillExperience(int level) {
 
 // A hero gains as much with each level: 13 % by gear, the rest by rarity and sharpening.
 float MonsterLife(int level) {
-  return 105 * Hardness(level) * Grown(1.16f, level);
+  const float gems = .01f * static_cast<float>(std::clamp(level - 30, 0, 10));  // in the hero's weapon and armour
+  return 105 * (Hardness(level) + gems) * Grown(1.16f, level);
 }
 
+// At the top nobody can pay for every step.
 float MonsterDamage(int level) {
-  return 2.8f * Hardness(level) * Grown(1.155f, level);
+  const float mercy = .0075f * static_cast<float>(std::max(0, level - 34));
+  return 2.8f * (Hardness(level) - mercy) * Grown(1.155f, level);
 }
 
 // Something new opens every few hours: portals, maze and tower at 20, 25 and 30.
 float Minutes(int level) {
   if (level <= 4) return 3;
   if (level <= 10) return static_cast<float>(4 * (level - 3));
-  return 30 * std::pow(1.075f, static_cast<float>(std::max(0, level - 19)));
+  return 30 * std::pow(1.07f, static_cast<float>(std::max(0, level - 19)));
 }
 
 float KillsPerMinute(int level) {
-  return static_cast<float>(std::clamp(level + 6, 16, 22));
+  return static_cast<float>(std::clamp(level + 6, 16, 20));
 }
 
 float GoldPerMinute(int level) {

@@ -78,8 +78,9 @@ void SpawnedProjectilePayload::LoseTarget() {
 }
 
 bool SpawnedProjectilePayload::HasLeft() const {
+  const world::RoomGrid& grid = room->File().Grid;
   return engine::Distance(area.Position(), lostAt) >= targetLostDestroyDistance ||
-         room->File().Grid.IsWall(area.Position());
+         grid.IsWall(grid.CellAt(area.Position()));
 }
 
 void SpawnedProjectilePayload::FollowThroughDoor() {

@@ -85,9 +85,11 @@ void BaseMonster::TakeShade(size_t place) {
     model->tint = shades[place % std::size(shades)];
 }
 
+// The hero may have left while it came up.
 void BaseMonster::OnSpawnEnded() {
   BaseCreature::OnSpawnEnded();
-  if (alarmedOnSpawn) Alarm(*Game().Player());
+  Player* hero = Game().Player();
+  if (alarmedOnSpawn && hero && hero->CurrentRoom() == CurrentRoom()) Alarm(*hero);
 }
 
 void BaseMonster::InterruptSpawn() {

@@ -1,6 +1,7 @@
 #include "game/creatures/monsters/KillReward.h"
 
 #include <cmath>
+#include <limits>
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -27,13 +28,35 @@ int LearntFrom(float experience, float multiplier, int levelsAbove) {
 
 namespace {
 
+bool IsOpen(app::Gate gate) {
+  return App::Service<app::Gates>().IsOpen(gate);
+}
+
+// The first king of all teaches exactly a level.
 int Teach(model::Character& hero, const BaseMonster& monster) {
+  if (monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial)) {
+    const int before = hero.Experience;
+    hero.AddExperienceLevelClamped(std::numeric_limits<int>::max(), 1);
+    return hero.Experience - before;
+  }
   const app::Game& game = monster.Game();
   const bool isLevelBased = App::Service<config::StuffStorage>().UniqueConstants.EnableLevelBasedExperience;
   const int learnt = LearntFrom(monster.Parameters().Experience, game.Player()->PlayerParameters()->GetExpMultiplier(),
                                 isLevelBased ? hero.Level() - game.Location()->Level : 0);
   hero.AddExperience(learnt);
   return learnt;
+}
+
+// Whoever has not fought a king yet finds no scrolls: what he learns until level 3 opens the portal.
+void FillPortal(model::Character& hero, app::Game& game) {
+  constexpr int level = 3;
+  const int needed = game.Location()->ScrollsAmount;
+  if (!IsOpen(app::Gate::IsUseExpToPortalSlider) || hero.CurrentScrolls >= needed) return;
+  const auto& experience = App::Service<config::StuffStorage>().LevelingExperience;
+  const float first = experience.At(1), last = experience.At(level);
+  const float share = std::clamp((static_cast<float>(hero.Experience) - first) / (last - first), 0.0f, 1.0f);
+  hero.CurrentScrolls = static_cast<int>(static_cast<float>(needed) * share);
+  game.OnScrollFound.Raise();
 }
 
 // The last of each pack has one, while the hero is short of them.
@@ -44,13 +67,16 @@ bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero)
 }
 
 void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero) {
-  if (!App::Service<app::Gates>().IsOpen(app::Gate::IsSpawnMobLoot)) return;
+  const bool isFirstKing = monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial);
+  if (!isFirstKing && !IsOpen(app::Gate::IsSpawnMobLoot)) return;
   app::Game& game = monster.Game();
   model::Balance& balance = app::Session<model::Balance>();
   if (monster.IsBoss) {
     const bool isKing = !game.Location()->IsSingleFoe();
     if (!isKing) return;  // their fights pay for themselves
-    balance.Spoils.Treasure = balance.LootManager.GetDungeonBossLoot(*game.Location(), game.Player()->LootFinder());
+    const model::Finder finder = game.Player()->LootFinder();
+    balance.Spoils.Treasure = isFirstKing ? balance.LootManager.GetLootFirstBoss(finder)
+                                          : balance.LootManager.GetDungeonBossLoot(*game.Location(), finder);
     return world::LootableItem::HandOutAtOnce(balance.Spoils.Treasure, monster.Position());
   }
   model::Loot loot = balance.LootManager.GetUndistributedLoot(false, game.Player()->LootFinder());
@@ -68,6 +94,7 @@ void RewardKill(BaseMonster& monster) {
   model::Balance& balance = app::Session<model::Balance>();
   const bool isTower = game.Location()->Mode == config::Mode::Tower;
   const int learnt = Teach(hero, monster);
+  FillPortal(hero, game);
   if (monster.IsBoss || isTower) balance.Spoils.Experience += learnt;
   const int worth = static_cast<int>(monster.Parameters().Experience);
   balance.LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootFinder());

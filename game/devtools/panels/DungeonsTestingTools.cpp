@@ -7,6 +7,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/config/FloorKinds.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -77,12 +78,11 @@ void DungeonsTestingTools::Show() {
 }
 
 void DungeonsTestingTools::ShowCustomDungeon() {
-  using enum config::LevelClass;
   if (customDungeon.Boss.empty()) customDungeon.Boss = Stuff().Dungeons.At(0).Boss;
   DeveloperGui::Text("Custom dungeon");
   DeveloperGui::Field("level", customDungeon.Level);
   DeveloperGui::Field("boss", customDungeon.Boss);
-  for (const config::LevelClass kind : {Mineshaft, Catacomb, Sewers, IceCave}) {
+  for (const config::LevelClass kind : config::floorKinds) {
     if (DeveloperGui::Button(std::string(engine::NameOf(kind)), customDungeon.LevelClass == kind))
       customDungeon.LevelClass = kind;
     DeveloperGui::SameLine();

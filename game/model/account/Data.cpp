@@ -30,10 +30,13 @@ void Data::LoadLocalSave() {
   localSave = saves.LoadLocalSave();
 }
 
+void Data::Keep(online::PlayerProfile profile) {
+  profile.playerSave.clear();  // it has a place of its own
+  serverProfile.Set(engine::ToJson(profile));
+}
+
 bool Data::SetServerProfile(const online::PlayerProfile& profile) {
-  online::PlayerProfile known = profile;
-  known.playerSave.clear();  // it has a place of its own
-  serverProfile.Set(engine::ToJson(known));
+  Keep(profile);
   if (profile.playerSave.empty()) return true;
   if (isKept) return false;
   try {
@@ -49,8 +52,15 @@ online::PlayerProfile Data::ServerPlayerProfile() {
   return stored.empty() ? online::PlayerProfile() : engine::FromJson<online::PlayerProfile>(stored);
 }
 
+void Data::GiveWayTo(const online::PlayerProfile& other) {
+  if (!ForceSave()) throw engine::FileError("The save cannot be written");
+  saves.Replace(other.playerSave);
+  Keep(other);
+  isKept = false;
+}
+
 std::optional<std::string> Data::SaveForServer() const {
-  if (localSave) return engine::ToJson(*localSave);
+  if (localSave && !localSave->Characters.empty()) return engine::ToJson(*localSave);
   if (!isKept || player->Characters().empty()) return {};
   return engine::ToJson(player->Write());
 }

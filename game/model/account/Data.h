@@ -34,6 +34,9 @@ class Data {
   static online::PlayerProfile ServerPlayerProfile();  // as it was told last, without a save
   void ParseSave();
   std::optional<std::string> SaveForServer() const;  // none before he has played
+  // The next start plays on with another account. Nothing of this one is written any more; its save stays as a copy. An
+  // error if the disk takes nothing: then all is as before.
+  void GiveWayTo(const online::PlayerProfile& other);
 
   void Update();     // each frame: serves the timers, and writes now and then, without waiting for the disk
   bool ForceSave();  // on the disk when it returns; false if it isn't, or never will be
@@ -42,6 +45,7 @@ class Data {
 
  private:
   bool Write();
+  static void Keep(online::PlayerProfile profile);
 
   model::Context context;
   SaveProvider saves;

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "game/config/CharactersStuff.h"
+#include "game/foundation/Numbers.h"
 #include "game/model/save/Save.h"
 
 namespace model {
@@ -36,8 +37,31 @@ constexpr int earlierLevels[] = {0,       60,      240,     320,      690,     1
                                  2422990, 2752990, 3122990, 3542990,  4012990, 4542990, 5132990, 5802990, 6552990,
                                  7392990, 8332990, 9432990, 10632990, 11932990};
 
+// Sets stay as they were bought.
+std::string RaisedGear(const std::string& id, int levels, const config::StuffTables& stuff) {
+  const config::EquipmentTiersMap* worn = stuff.Equipments.Find(id);
+  if (!worn || worn->IsSpecial) return id;
+  const int level = stuff.Levels.Clamp(worn->ItemLvl + levels);
+  for (const auto& [other, model] : stuff.Equipments) {
+    const bool isAlike = model.Type == worn->Type && model.PlayerClass == worn->PlayerClass && !model.IsSpecial;
+    if (isAlike && model.ItemLvl == level) return other;
+  }
+  return id;
+}
+
+// What he has learned and wears grows with him, or he would fall to the first monsters of his dungeon.
+void Strengthen(save::Character& hero, int levels, const config::StuffTables& stuff) {
+  constexpr int toNextSkill = 2, toNextQuality = 3;  // levels
+  hero.SkillPoints = foundation::Sum(hero.SkillPoints, levels);
+  for (save::Skill& skill : hero.Skills) skill.Level = foundation::Sum(skill.Level, levels / toNextSkill);
+  for (save::Slot& slot : hero.Stash.Equipment) {
+    slot.Quality = foundation::Sum(slot.Quality, levels / toNextQuality);
+    if (slot.Gear) slot.Gear->ID = RaisedGear(slot.Gear->ID, levels, stuff);
+  }
+}
+
 // Once levels asked for other experience. A hero keeps his level and his share of the way to the next, and is at least
-// as far as the monsters of his dungeon, who have grown. For each level that he gains he gets its skill point.
+// as far as the monsters of his dungeon, who have grown.
 void RaiseExperience(save::Character& hero, const config::StuffTables& stuff) {
   const auto next = std::ranges::upper_bound(earlierLevels, std::max<int64_t>(0, hero.Experience));
   const int level = static_cast<int>(next - std::begin(earlierLevels));
@@ -49,9 +73,9 @@ void RaiseExperience(save::Character& hero, const config::StuffTables& stuff) {
   const double experience =
       std::max({static_cast<double>(hero.Experience), std::lerp(beginning(level), beginning(level + 1), share),
                 beginning(stuff.Dungeons.At(dungeon).Level)});
-  hero.SkillPoints += CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience)) - level;
   hero.Experience = static_cast<int64_t>(experience);
   hero.ExpOnCurrentLevel = 0;  // counted from where the level began then
+  Strengthen(hero, CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience)) - level, stuff);
 }
 
 }  // namespace

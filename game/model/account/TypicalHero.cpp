@@ -40,10 +40,10 @@ void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
   }
 }
 
-// One half of the gems give damage, the other half life. The gold of nine levels buys a better one for every socket,
+// One half of the gems give damage, the other half life. The gold of six levels buys a better one for every socket,
 // one after the other.
 void FillSockets(EquipmentInfo& worn, int level, const config::StuffTables& stuff) {
-  constexpr int firstSockets = 25, firstGems = 4, levelsToBetter = 9;
+  constexpr int firstSockets = 25, firstGems = 3, levelsToBetter = 6;
   Gem::GemTypeEnum type = Gem::GemTypeEnum::Strength, next = Gem::GemTypeEnum::Vitality;
   int filled = 0;
   for (const auto& [slotType, slot] : worn.Cells()) {

@@ -145,6 +145,14 @@ void LootManager::AddRewards(Loot& loot, const Chests& chests, int souls, const 
     loot.push_back(LootInfo::FromItem(items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, souls)));
 }
 
+Loot LootManager::GetLootFirstBoss(const Finder& finder) {
+  Loot loot;
+  for (const RarityEnum rarity : {RarityEnum::Rare, RarityEnum::Common})
+    loot.push_back(GearLootInfo(
+        items.GetRandomGear(config::GearTypeEnum::Armguard, rarity, items.ClampItemLevel(1), finder.Wearer, random)));
+  return loot;
+}
+
 Loot LootManager::GetDungeonBossLoot(const config::DungeonLocation& location, const Finder& finder) {
   Loot loot = GetUndistributedLoot(true, finder);
   if (location.BossChests.empty()) loot.push_back(GetBossGear(finder));

@@ -34,6 +34,7 @@ class LootManager {
   int GetRandomEquipmentLevel() { return GetRandomEquipmentLevel(level); }
 
   // What is won at the end of a fight, or found, with all that was not yet handed out
+  Loot GetLootFirstBoss(const Finder& finder);  // a lesson shows how it is worn, and how the rest is sold
   Loot GetDungeonBossLoot(const config::DungeonLocation& location, const Finder& finder);
   Loot GetMazeBossLoot(const config::MazeBossInfo& boss, const Finder& finder);
   Loot GetTowerLoot(const config::TowerRewards& floor, const Finder& finder);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/foundation/Numbers.h"
 #include "game/model/Context.h"
 #include "game/model/account/Character.h"
 #include "game/model/items/ItemFactory.h"
@@ -16,8 +17,14 @@ TokenManager::TokenManager(Character& hero, config::TokenTypesEnum type, int64_t
 
 TokenManager::~TokenManager() = default;
 
+// The screens ask in each frame, so no kind is looked up by its name.
 int TokenManager::Count() const {
-  return hero.Consumables.Peek(*sample);
+  int count = 0;
+  for (const auto& cell : hero.Consumables.Cells()) {
+    const auto* token = dynamic_cast<const Token*>(cell->Held().get());
+    if (token && token->TokenType == sample->TokenType) count = foundation::Sum(count, token->Quantity());
+  }
+  return count;
 }
 
 int TokenManager::Tokens() {

@@ -23,13 +23,18 @@ const foundation::Preference<std::string> taken{"old_save_taken"};  // the sum o
 // Reading
 
 // Older versions and the server write the account without a record around it.
-std::unique_ptr<save::PlayerSave> SaveProvider::Read(const std::string& written) {
+std::unique_ptr<save::PlayerSave> ReadSave(const std::string& written) {
   const engine::JsonDocument document(written);
   const engine::JsonValue account = document.Root().Member("save").value_or(document.Root());
   if (const auto version = account.Member("ver"); version && version->Integer() > saveVersion)
     throw NewerSave(engine::Translate("uilabel_fault_newersave"));
   auto save = std::make_unique<save::PlayerSave>();
   engine::Read(account, *save);
+  return save;
+}
+
+std::unique_ptr<save::PlayerSave> SaveProvider::Read(const std::string& written) {
+  auto save = ReadSave(written);
   current = written;
   return save;
 }
@@ -70,6 +75,11 @@ void SaveProvider::Save(const save::PlayerSave& save) {
   for (; !copies.empty(); copies.pop_back()) WriteCopy(copies.back());
   stored.Set(engine::ToJson(save::LocalPlayerSave{save}));
   if (!oldFile.empty()) taken.Set(foundation::CreateMD5(oldFile));
+}
+
+void SaveProvider::Replace(const std::string& other) {
+  if (!stored.Get().empty()) WriteCopy(stored.Get());
+  stored.Set(other);
 }
 
 void SaveProvider::WriteCopy(const std::string& text) const {

@@ -18,6 +18,9 @@ struct NewerSave : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
+// What older versions and the server have written, too. Throws NewerSave, and engine::JsonError.
+std::unique_ptr<save::PlayerSave> ReadSave(const std::string& written);
+
 // The account's save between two runs. It lies in the settings; an older version left a file instead, which is deleted
 // once what it held is on the disk. Of a save that could not be read whole a copy stays in a file of its own: nothing
 // is written over it before.
@@ -30,9 +33,10 @@ class SaveProvider {
   std::unique_ptr<save::PlayerSave> LoadLocalSave();                   // none if there is none that can be read
   std::unique_ptr<save::PlayerSave> Read(const std::string& written);  // throws NewerSave
   void KeepCopy() { copies.push_back(current); }                       // of what was read last
+  void Replace(const std::string& other);  // the last one stays as a copy; an error if that cannot be
 
   void Save(const save::PlayerSave& save);  // an error if it must not replace the last one yet
-  bool Flush(engine::Disk disk);  // false where nothing can be written now
+  bool Flush(engine::Disk disk);            // false where nothing can be written now
 
  private:
   std::unique_ptr<save::PlayerSave> TakeOldFile();

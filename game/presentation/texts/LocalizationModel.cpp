@@ -9,6 +9,7 @@
 #include "engine/data/Localisation.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/Preference.h"
+#include "game/presentation/texts/FirstTexts.h"
 
 namespace presentation {
 
@@ -66,6 +67,7 @@ void LocalizationModel::Write() const {
   engine::Terms terms = engine::ReadTerms(FolderOf(current));
   if (const auto found = update.languages.find(current); found != update.languages.end())
     for (const auto& [term, text] : found->second) terms[term] = text;
+  terms.insert(FirstTexts().begin(), FirstTexts().end());
   engine::SetLanguage(std::move(terms));
 }
 

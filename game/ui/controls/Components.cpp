@@ -6,11 +6,12 @@
 #include "game/ui/controls/InfoView.h"
 #include "game/ui/controls/Lock.h"
 #include "game/ui/controls/Motion.h"
+#include "game/ui/controls/RunningLine.h"
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/controls/StatLine.h"
 #include "game/ui/controls/TabsHolder.h"
 #include "game/ui/controls/TimerView.h"
 
 void ui::RegisterControls() {
-  engine::Register<BrowserLink, CarouselView, InfoView, Lock, Motion, ScrolledGrid, StatLine, TabsHolder, TimerView>();
+  engine::Register<BrowserLink, CarouselView, InfoView, Lock, Motion, RunningLine, ScrolledGrid, StatLine, TabsHolder, TimerView>();
 }

@@ -5,7 +5,9 @@
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
+#include "game/app/States.h"
 #include "game/assets/ResourceManager.h"
+#include "game/foundation/StateMachine.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -22,7 +24,8 @@ void Backdrop::OnCreate() {
     place = engine::Instantiate(app::App::Service<assets::ResourceManager>().Load(path), &gui.Owner(), hide);
   }
   Listen(gui.OnWindow, [this, &gui] {
-    place->SetActive(std::ranges::any_of(gui.Owner().AllBelow<Backdrop>(), [this](const Backdrop* one) {
+    const bool isOverRun = app::App::FSM().StateName() == app::states::Game;
+    place->SetActive(!isOverRun && std::ranges::any_of(gui.Owner().AllBelow<Backdrop>(), [this](const Backdrop* one) {
       return one->place == place && one->Owner().Need<Window>().IsOpen();
     }));
   });

@@ -3,6 +3,8 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Popup.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -44,6 +46,7 @@ void CloseButton::OnPointerClick(const engine::PointerEvent&) {
 
 void CloseOutside::OnUpdate() {
   if (!engine::Input::PointerWentDown()) return;
+  if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsUITutorialState)) return;
   Window& window = Owner().Need<Window>();
   const engine::Ref<engine::Object> pressed = engine::Interface::Current().Pointer().under;
   const bool isOutside = !pressed || !pressed->IsWithin(Owner());

@@ -40,7 +40,7 @@ class CloseButton : public engine::Component, public engine::ClickHandler {
 };
 
 // Leaves the window beside it, if that is the topmost, with a press on anything else. The press goes on to what lies
-// there.
+// there. A lesson that darkens all else takes such presses.
 class CloseOutside : public engine::Component {
  public:
   void OnUpdate() override;

@@ -12,7 +12,6 @@ namespace {
 const char* MinimalRoomOf(config::LevelClass levelClass) {
   switch (levelClass) {
     case config::LevelClass::Mineshaft:
-    case config::LevelClass::Sound:
       return "mineshaft_room_end_MIN";
     case config::LevelClass::Catacomb:
       return "catacomb_room_end_MIN";

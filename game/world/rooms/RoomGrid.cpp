@@ -41,39 +41,42 @@ engine::Vector2 RoomGrid::Offset() const {
   return engine::Vector2(1 - Width, 1 - Height) * (BlueprintCellSize / 2.0f);
 }
 
-engine::Vector2 RoomGrid::Center(int x, int y) const {
-  return Offset() + engine::Vector2(x, y) * BlueprintCellSize;
+engine::Vector2 RoomGrid::Center(Cell cell) const {
+  return Offset() + engine::Vector2(cell.x, cell.y) * BlueprintCellSize;
 }
 
-bool RoomGrid::IsWall(engine::Vector2 position) const {
+Cell RoomGrid::CellAt(engine::Vector2 position) const {
   const engine::Vector2 cell = (position + Size() / 2) / BlueprintCellSize;
-  const int x = static_cast<int>(std::floor(cell.x)), y = static_cast<int>(std::floor(cell.y));
-  return !Has(x, y) || wallsBlueprint[static_cast<size_t>(Index(x, y))];
+  return {static_cast<int>(std::floor(cell.x)), static_cast<int>(std::floor(cell.y))};
 }
 
-bool RoomGrid::IsCliff(int x, int y, bool towardsNorth) const {
-  const size_t a = static_cast<size_t>(Index(x, y)), b = a + static_cast<size_t>(towardsNorth ? Width : 1);
-  if (floorBlueprint[a] >= 0 && floorBlueprint[b] >= 0) return floorBlueprint[a] != floorBlueprint[b];
+bool RoomGrid::IsOnBorder(Cell cell) const {
+  return cell.x == 0 || cell.y == 0 || cell.x == Width - 1 || cell.y == Height - 1;
+}
 
-  const auto isSideOfStair = [&](size_t cell) {
-    const StairInfo& stair = stairsBlueprint[cell];
-    return stair.IsStair() && !stair.IsCorner() && (towardsNorth ? stair.direction.x : stair.direction.y) != 0;
+bool RoomGrid::IsCliff(Cell cell, Direction side) const {
+  const Cell next = cell.Towards(side);
+  if (!Has(next)) return false;
+  if (FloorAt(cell) >= 0 && FloorAt(next) >= 0) return FloorAt(cell) != FloorAt(next);
+
+  const auto isSideOfStair = [&](Cell other) {
+    const StairInfo& stair = StairAt(other);
+    return stair.IsStair() && !stair.IsCorner() && Dot(stair.direction, ToVector(side)) == 0;
   };
-  return (floorBlueprint[a] >= 0 && isSideOfStair(b)) || (floorBlueprint[b] >= 0 && isSideOfStair(a));
+  return (FloorAt(cell) >= 0 && isSideOfStair(next)) || (FloorAt(next) >= 0 && isSideOfStair(cell));
 }
 
 float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs) const {
   if (floorBlueprint.empty()) return 0;
   const engine::Vector2 half = Size() / 2;
-  const engine::Vector2 cell = (PulledInside(position, half) + half) / BlueprintCellSize;
-  const int x = std::clamp(static_cast<int>(cell.x), 0, Width - 1);
-  const int y = std::clamp(static_cast<int>(cell.y), 0, Height - 1);
+  const engine::Vector2 place = (PulledInside(position, half) + half) / BlueprintCellSize;
+  const Cell cell{std::clamp(static_cast<int>(place.x), 0, Width - 1),
+                  std::clamp(static_cast<int>(place.y), 0, Height - 1)};
 
-  const size_t index = static_cast<size_t>(Index(x, y));
-  if (floorBlueprint[index] >= 0) return FloorStep * static_cast<float>(floorBlueprint[index]);
-  const StairInfo& stair = stairsBlueprint[index];
+  if (FloorAt(cell) >= 0) return FloorStep * static_cast<float>(FloorAt(cell));
+  const StairInfo& stair = StairAt(cell);
   if (!stair.IsStair()) return 0;
-  return flatStairs ? stair.height : StairHeight(stair, cell - engine::Vector2(x, y));
+  return flatStairs ? stair.height : StairHeight(stair, place - engine::Vector2(cell.x, cell.y));
 }
 
 }  // namespace world

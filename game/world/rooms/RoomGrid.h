@@ -1,8 +1,9 @@
 #pragma once
+#include <ranges>
 #include <vector>
 
 #include "engine/core/Record.h"
-#include "engine/core/Vector.h"
+#include "game/world/rooms/Cell.h"
 
 namespace world {
 
@@ -33,20 +34,31 @@ struct RoomGrid {
   std::vector<int> floorBlueprint;  // the floor level; -1 where there is none: walls, stairs, nothing
   std::vector<StairInfo> stairsBlueprint;
 
-  int Index(int x, int y) const { return x + y * Width; }
-  bool Has(int x, int y) const { return x >= 0 && x < Width && y >= 0 && y < Height; }
-  engine::Vector2 Size() const;                 // in units
-  engine::Vector2 Offset() const;               // the centre of cell (0, 0)
-  engine::Vector2 Center(int x, int y) const;   // of a cell
-  bool IsWall(engine::Vector2 position) const;  // all that lies outside, too
+  auto Cells() const {
+    return std::views::iota(0, Width * Height) | std::views::transform([width = Width](int index) {
+             return Cell{index % width, index / width};
+           });
+  }
+  size_t Index(Cell cell) const { return static_cast<size_t>(cell.x + cell.y * Width); }
+  bool Has(Cell cell) const { return cell.x >= 0 && cell.x < Width && cell.y >= 0 && cell.y < Height; }
+  bool IsOnBorder(Cell cell) const;
+  bool IsWall(Cell cell) const { return !Has(cell) || wallsBlueprint[Index(cell)]; }  // all that lies outside, too
+  int FloorAt(Cell cell) const { return Has(cell) ? floorBlueprint[Index(cell)] : -1; }
+  StairInfo& StairAt(Cell cell) { return stairsBlueprint[Index(cell)]; }
+  const StairInfo& StairAt(Cell cell) const { return stairsBlueprint[Index(cell)]; }
+
+  engine::Vector2 Size() const;    // in units
+  engine::Vector2 Offset() const;  // the centre of cell (0, 0)
+  engine::Vector2 Center(Cell cell) const;
+  Cell CellAt(engine::Vector2 position) const;  // may lie outside
 
   // The height of the ground, without asking physics. Points outside get that of the edge towards the room's centre.
   // With flat stairs a stair is as high as its lower end.
   float GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs = false) const;
 
-  // Whether the floor ends between a cell and the next one to the north or east: at another floor, or along the side of
-  // a stair. Nobody walks over such an edge.
-  bool IsCliff(int x, int y, bool towardsNorth) const;
+  // Whether the floor ends between a cell and the next one on a side: at another floor, or along the side of a stair.
+  // Nobody walks over such an edge.
+  bool IsCliff(Cell cell, Direction side) const;
 
   MEMBERS(Width, Height, wallsBlueprint, floorBlueprint, stairsBlueprint)
 };

@@ -22,13 +22,13 @@ combat::ObstacleArea AreaAround(engine::Vector2 from, engine::Vector2 to, float 
 void AddCliffs(RoomObstacles::Areas& areas, const RoomGrid& grid, int line, bool alongX, float thickness) {
   const int length = alongX ? grid.Width : grid.Height;
   int begin = -1;
+  const auto cell = [&](int place) { return alongX ? Cell{place, line} : Cell{line, place}; };
   const auto corner = [&](int place) {  // the upper one towards the next line, before the cell
     const float half = RoomGrid::BlueprintCellSize / 2.0f;
-    return alongX ? grid.Center(place, line) + engine::Vector2(-half, half)
-                  : grid.Center(line, place) + engine::Vector2(half, -half);
+    return grid.Center(cell(place)) + (alongX ? engine::Vector2(-half, half) : engine::Vector2(half, -half));
   };
   for (int place = 0; place <= length; ++place) {
-    const bool cliff = place < length && (alongX ? grid.IsCliff(place, line, true) : grid.IsCliff(line, place, false));
+    const bool cliff = place < length && grid.IsCliff(cell(place), alongX ? Direction::North : Direction::East);
     if (cliff && begin < 0) begin = place;
     if (cliff || begin < 0) continue;
     areas.push_back(AreaAround(corner(begin), corner(place), thickness));

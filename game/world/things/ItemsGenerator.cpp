@@ -79,9 +79,8 @@ RoomItem* ItemsGenerator::GetItem(Room& room, RoomItemPlaceholder& place, Fillin
   if (place.itemType == ItemType::Interactive && becomesObstacle) place.itemType = ItemType::Obstacle;
 
   if (context.game.PropsThemes && !room.combination) {
-    const auto theme =
-        room.LevelTheme() == config::LevelClass::Sound ? config::LevelClass::Mineshaft : room.LevelTheme();
-    room.combination = recentCombinations->GetNextCombination(context.game.PropsThemes->Get(theme), filling.random);
+    const auto& theme = context.game.PropsThemes->Get(room.LevelTheme());
+    room.combination = recentCombinations->GetNextCombination(theme, filling.random);
   }
 
   LocationLocalPool& pool = *context.pool;

@@ -11,6 +11,11 @@ TEST(ServiceSettings, AreEmptyUntilSomebodyWritesThem) {
   EXPECT_EQ(engine::ServiceSettings(files).Get("TimeServer", "host"), "time.example.org");
   EXPECT_EQ(engine::ServiceSettings(files).Get("TimeServer", "port"), "");
 
+  files.Replace("services.xml", "<services><Page name=\"b\"/><Page name=\"a\"/></services>");
+  const auto pages = engine::ServiceSettings(files).All("Page");
+  ASSERT_EQ(pages.size(), 2u);
+  EXPECT_EQ(pages[0].at("name"), "b") << "as they stand there";
+
   files.Replace("services.xml", "<services>\n  <TimeServer host=");
   try {
     engine::ServiceSettings broken(files);

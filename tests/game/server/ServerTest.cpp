@@ -136,6 +136,51 @@ TEST_F(ServerTest, OpensNothingToWhoOnlySaysWhoHeIs) {
   EXPECT_EQ(status, 404);
 }
 
+TEST_F(ServerTest, OpensAnAccountToWhoeverHasItsSignedName) {
+  const std::string proof = server.SignName("Helga"), first = SaveOf({.experience = 10});
+  const auto link = [&](const std::string& name, const std::string& shown) {
+    return Ask<online::LinkProfileResponse>("linkProfile", online::LinkProfileRequest{name, shown}, key);
+  };
+  const auto unlink = [&] {
+    return Ask<online::UnlinkProfileResponse>("unlinkProfile", online::UnlinkProfileRequest{}, key);
+  };
+  player = Register("A", first);
+  const std::string firstKey = key;
+  for (const auto& [name, shown] : {std::pair{"Helga", std::string()}, {"Helga", "x" + proof}, {"Olga", proof}}) {
+    EXPECT_EQ(link(name, shown).playerId.secret, "");
+    EXPECT_EQ(status, 401) << name;
+  }
+  EXPECT_EQ(link("Helga", proof).playerProfile.linkedName, "Helga");
+
+  const PlayerId second = Register("B", SaveOf({.experience = 99}));
+  const auto other = link("Helga", proof);
+  EXPECT_EQ(other.linkedPlayerName, player.id);
+  EXPECT_EQ(other.playerProfile.playerSave, first);
+  player = other.playerId;
+  EXPECT_EQ(Start("B", first), first);
+  EXPECT_EQ(status, 200) << "what he was told opens the account";
+
+  player = second;
+  Start("B", first);
+  unlink();
+  EXPECT_EQ(link("Helga", proof).linkedPlayerName, other.linkedPlayerName) << "it is not his to give up";
+  key = firstKey;
+  EXPECT_EQ(unlink().playerProfile.linkedName, "");
+  player = second;
+  Start("B", first);
+  EXPECT_EQ(link("Helga", proof).linkedPlayerName, second.id);
+}
+
+TEST_F(ServerTest, TakesANameFromAnAccountWithoutHeroes) {
+  const online::LinkProfileRequest helga{"Helga", server.SignName("Helga")};
+  for (const char* device : {"A", "B"}) {
+    const auto registered = Ask<online::RegistrationResponse>(
+        "registration", online::RegistrationRequest{{.uniqueId = device}, {"0.1.0"}, {}});
+    const auto linked = Ask<online::LinkProfileResponse>("linkProfile", helga, registered.authToken);
+    EXPECT_EQ(linked.linkedPlayerName, registered.playerId.id);
+  }
+}
+
 TEST_F(ServerTest, GoesOnWithWhatIsLeftOfItsFiles) {
   const std::string begin = SaveOf({.experience = 10}), played = SaveOf({.experience = 20});
   player = Register("A", begin);

@@ -14,8 +14,8 @@ RoomGrid Scanned(std::vector<std::string> rows) {
 
 TEST(Scan, NumbersFloorsFromTheLowestOne) {
   const RoomGrid grid = Scanned({"####", "#79#", "#47#", "####"});
-  EXPECT_EQ(grid.floorBlueprint[static_cast<size_t>(grid.Index(1, 1))], 0);
-  EXPECT_EQ(grid.floorBlueprint[static_cast<size_t>(grid.Index(2, 2))], 2);
+  EXPECT_EQ(grid.FloorAt({1, 1}), 0);
+  EXPECT_EQ(grid.FloorAt({2, 2}), 2);
 }
 
 TEST(Scan, LaysFewBlocksOverTheWalls) {
@@ -32,14 +32,14 @@ TEST(Scan, OnlyWallsThatStandAloneAreLow) {
   const RoomGrid grid = Scanned({"######", "#00#0#", "#0000#", "#0##0#", "#0000#", "######"});
   const std::vector<bool> isLow = rooms::LowWalls(grid);
   EXPECT_EQ(std::ranges::count(isLow, true), 2);
-  EXPECT_TRUE(isLow[static_cast<size_t>(grid.Index(2, 2))]);
-  EXPECT_TRUE(isLow[static_cast<size_t>(grid.Index(3, 2))]);
+  EXPECT_TRUE(isLow[grid.Index({2, 2})]);
+  EXPECT_TRUE(isLow[grid.Index({3, 2})]);
 }
 
 TEST(Scan, ALowWallHasOneNumberEachCellOfAHighOneItsOwn) {
   const RoomGrid grid = Scanned({"#####", "#000#", "#0#0#", "#0#0#", "#000#", "#####"});
   const std::vector<int> numbers = rooms::WallNumbers(grid);
-  const auto at = [&](int x, int y) { return numbers[static_cast<size_t>(grid.Index(x, y))]; };
+  const auto at = [&](int x, int y) { return numbers[grid.Index({x, y})]; };
   EXPECT_EQ(at(2, 2), at(2, 3));
   EXPECT_NE(at(0, 2), at(0, 3));
   EXPECT_EQ(at(1, 1), -1);
@@ -64,7 +64,7 @@ TEST(Scan, StairsLeadFromTheLowerFloorToTheHigherOne) {
   };
   for (const auto& c : cases) {
     const RoomGrid grid = Scanned(c.rows);
-    const world::StairInfo& stair = grid.stairsBlueprint[static_cast<size_t>(grid.Index(2, 2))];
+    const world::StairInfo& stair = grid.StairAt({2, 2});
     EXPECT_EQ(stair.type, c.type) << c.why;
     EXPECT_EQ(stair.direction, c.direction) << c.why;
     EXPECT_EQ(stair.height, 0) << c.why;

@@ -9,6 +9,7 @@
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/config/Locations.h"
@@ -26,8 +27,10 @@
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
 #include "game/ui/screens/ingame/SimpleTimerView.h"
 #include "game/ui/screens/ingame/TowerFloorTitleView.h"
+#include "game/ui/screens/settings/SettingsInterfaceScreen.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Stuff.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 
@@ -56,8 +59,10 @@ void IngameInterface::Describe(engine::Description<IngameInterface>& d) {
   d.Field("header", &IngameInterface::header);
   d.Field("corner", &IngameInterface::corner);
   d.Field("leave", &IngameInterface::leave);
+  d.Field("settings", &IngameInterface::settings);
   d.Field("place", &IngameInterface::place);
   d.Field("purse", &IngameInterface::purse);
+  d.Operation("ShowSettings", &IngameInterface::ShowSettings);
 }
 
 void IngameInterface::Follow(app::Game& session) {
@@ -77,6 +82,11 @@ void IngameInterface::Follow(app::Game& session) {
     const bool isSpecial = hit.IsCrit && hit.DamageType == config::DamageType::Physical;
     numbers->ShowDamage(where, hit.Damage, isSpecial ? config::DamageType::Critical : hit.DamageType, hit.IsCrit);
   });
+  Listen(engine::OnLanguageChanged(), [this] {
+    if (Owner().Active()) Refresh();
+  });
+  Listen(app::App::Service<app::Gates>().OnChanged, [this] { ShowWayOut(); });
+  ShowWayOut();
 }
 
 void IngameInterface::Activate() {
@@ -111,8 +121,19 @@ void IngameInterface::OnUpdate() {
   corner->SetInteractable(canTurnAway);
 }
 
-void IngameInterface::Leave() {
+bool IngameInterface::Leave() {
   if (leave->Answers()) engine::Click(leave->Owner());
+  return leave->Owner().ActiveSelf();
+}
+
+void IngameInterface::ShowSettings() {
+  Owner().GetAbove<GuiManager>()->ShowPopup<SettingsInterfaceScreen>();
+}
+
+void IngameInterface::ShowWayOut() {
+  const bool isHallOpen = app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
+  leave->Owner().SetActive(isHallOpen);
+  settings->Owner().SetActive(!isHallOpen);
 }
 
 void IngameInterface::ShowPlace() {

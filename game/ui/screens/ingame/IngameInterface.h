@@ -29,14 +29,16 @@ class IngameInterface : public engine::Component {
   void Deactivate();
   void Refresh();                    // what depends on where the hero is
   void SetInteractable(bool value);  // the buttons; it holds until it is set anew
-  void Leave();                      // as its button does
+  bool Leave();                      // as its button does; false while there is no hall to go to
+  void ShowSettings();               // until then, over the run, which stands still
   void OnUpdate() override;
 
  private:
   void ShowPlace();
+  void ShowWayOut();
 
   engine::Ref<engine::Group> header, corner;
-  engine::Ref<engine::Button> leave;
+  engine::Ref<engine::Button> leave, settings;
   engine::Ref<engine::Label> place;
   std::vector<engine::Ref<engine::Object>> purse;  // gives way to the boss's name
   bool isInteractable = true;

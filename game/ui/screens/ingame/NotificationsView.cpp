@@ -9,6 +9,7 @@
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/combat/SkillEffect.h"
 #include "game/foundation/Texts.h"
 #include "game/ui/windows/GuiManager.h"
@@ -59,6 +60,7 @@ void NotificationsView::Describe(engine::Description<NotificationsView>& d) {
 void NotificationsView::ShowInteractiveItemNearNotification(world::InteractiveRoomItem& item) {
   if (std::ranges::find(near, &item) != near.end()) return;
   near.push_back(item);
+  uses.push_back(item.OnActivate.Connect([this] { Tell("interactive_item_notification_pressed"); }));
   MarkOld();
   if (Running() && near.size() == 1) Tell("interactive_item_notification_shown");
 }
@@ -66,12 +68,15 @@ void NotificationsView::ShowInteractiveItemNearNotification(world::InteractiveRo
 void NotificationsView::HideInteractiveItemNearNotification(world::InteractiveRoomItem& item) {
   if (std::erase(near, &item) == 0) return;
   MarkOld();
-  if (Running() && near.empty()) Tell("interactive_item_notification_hidden");
+  if (!near.empty()) return;
+  uses.clear();
+  if (Running()) Tell("interactive_item_notification_hidden");
 }
 
 void NotificationsView::HideAllInteractiveItemNearNotifications() {
   const bool hadAny = !near.empty();
   near.clear();
+  uses.clear();
   MarkOld();
   for (auto* each : buff->Owner().Parent()->AllBelow<BuffNotificationView>()) each->Show(0);
   if (Running() && hadAny) Tell("interactive_item_notification_hidden");
@@ -104,7 +109,7 @@ void NotificationsView::OnDisable() {
 
 void NotificationsView::Tell(const char* what) const {
   GuiManager* gui = app::App::HasGame() ? app::App::Game().Gui() : nullptr;
-  if (gui) gui->Tell(what);
+  if (gui && app::App::Service<app::Gates>().IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance)) gui->Tell(what);
 }
 
 }  // namespace ui

@@ -45,9 +45,10 @@ class NotificationsView : public View {
 
  private:
   void Refresh() override;
-  void Tell(const char* what) const;
+  void Tell(const char* what) const;  // the lesson that waits for a thing
 
   std::vector<engine::Ref<world::InteractiveRoomItem>> near;
+  std::vector<engine::Connection> uses;              // of those
   std::vector<engine::Ref<engine::Button>> notices;  // one for each kind
   engine::Ref<BuffNotificationView> buff;            // the pattern of all
 };

@@ -10,10 +10,29 @@
 #include "game/presentation/texts/LKeys.h"
 #include "game/ui/screens/items/ItemCardView.h"
 #include "game/ui/things/Hero.h"
+#include "game/ui/things/Names.h"
 
 namespace ui {
 
 using engine::Translate;
+
+namespace {
+
+// "Ruby ×2, Topaz"
+std::string GemsOf(const model::SlotInfo& slot) {
+  std::map<std::string, int> numbers;
+  for (const model::Socket& socket : slot.Sockets) {
+    if (const auto& gem = socket.SocketedStone.Value()) ++numbers[NameOf(*gem)];
+  }
+  std::string gems;
+  for (const auto& [name, number] : numbers) {
+    if (!gems.empty()) gems += ", ";
+    gems += number == 1 ? name : fmt::format("{} ×{}", name, number);
+  }
+  return gems;
+}
+
+}  // namespace
 
 void ItemChangingView::Describe(engine::Description<ItemChangingView>& d) {
   d.Field("title", &ItemChangingView::title);
@@ -22,6 +41,7 @@ void ItemChangingView::Describe(engine::Description<ItemChangingView>& d) {
   d.Field("inventory", &ItemChangingView::inventory);
   d.Field("currentItem", &ItemChangingView::currentItem);
   d.Field("unequipButton", &ItemChangingView::unequipButton);
+  d.Field("gems", &ItemChangingView::gems);
   d.Operation("Unequip", &ItemChangingView::Unequip);
 }
 
@@ -53,6 +73,8 @@ void ItemChangingView::Refresh() {
   noItemsLabel->Owner().SetActive(gears.empty());
   currentItem->ShowWorn(slot, Hero().Class);
   unequipButton->SetInteractable(slot.Held() != nullptr);
+  const std::string set = GemsOf(slot);
+  gems->SetText(set.empty() ? "" : Translate("uilabel_itemchangingview_gemsstay", set));
 
   const auto worn = slot.Held();
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);

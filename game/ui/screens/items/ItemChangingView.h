@@ -29,7 +29,7 @@ class ItemChangingView : public Window {
 
   config::GearTypeEnum slotType{};
   DoubleTap taps;
-  engine::Ref<engine::Label> title, count, noItemsLabel;
+  engine::Ref<engine::Label> title, count, noItemsLabel, gems;
   engine::Ref<ScrolledGrid> inventory;
   engine::Ref<GearCard> currentItem;
   engine::Ref<engine::Button> unequipButton;

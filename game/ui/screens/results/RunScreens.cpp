@@ -25,12 +25,8 @@ GuiManager& RunScreens::Gui() const {
 void RunScreens::Init() {
   ingame = Owner().GetBelow<IngameInterface>();
   ingame->Follow(app::App::Game());
-  Gui().LeaveRun = [this] {
-    const bool isShown = ingame->Owner().Active();
-    if (isShown) ingame->Leave();
-    return isShown;
-  };
-  Listen(Hero().OnLevelChanged, [this] { ShowPopupLevelUp(); });
+  Gui().LeaveRun = [this] { return ingame->Owner().Active() && ingame->Leave(); };
+  Listen(Hero().OnLevelChanged, [this] { OnLevelReached(); });
 }
 
 IngameInterface& RunScreens::Ingame() const {

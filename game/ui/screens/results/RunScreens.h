@@ -24,9 +24,12 @@ class RunScreens : public engine::Component {
   void ShowDeath();
   void HideResult();
 
+  // What happens when the hero reaches a level. A lesson puts off the news of it.
+  std::function<void()> OnLevelReached = [this] { ShowPopupLevelUp(); };
+  void ShowPopupLevelUp();
+
  private:
   GuiManager& Gui() const;
-  void ShowPopupLevelUp();  // as soon as the hero reaches a level
 
   engine::Ref<IngameInterface> ingame;
   engine::Ref<Window> result;

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/things/Hero.h"
@@ -76,7 +77,8 @@ void SkillPurchaseButton::Learn() {
   if (!Hero().CanUnlockSkill(skill)) return gui.ShowNotice("uilabel_global_notenough_points");
   Hero().UnlockSkill(skill);
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
-  gui.Notify(TextNotificationType::SkillUnlocked);
+  const bool isTaught = !App::Service<app::Gates>().IsOpen(app::Gate::IsSkillUpgraded);
+  if (!isTaught) gui.Notify(TextNotificationType::SkillUnlocked);  // a lesson says itself what to do with it
   gui.Tell("skill_unlocking_unlock_button_pressed");
 }
 

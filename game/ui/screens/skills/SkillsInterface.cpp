@@ -44,16 +44,19 @@ void SkillsInterface::OnDisable() {
   PutDown();
 }
 
+// Of the element that is chosen
+std::vector<const config::PlayerSkillGroup*> SkillsInterface::Skills() const {
+  return Stuff().PlayerAttacks.GetSkill(Hero().Class, tabs->SelectedAs<config::DamageType>());
+}
+
 void SkillsInterface::Refresh() {
   const model::Character& hero = Hero();
   points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
   forget->SetInteractable(!hero.Skills.empty());
   const SkillInfoView& info = Gui().Screen<SkillInfoView>();
-  const auto& stuff = Stuff().PlayerAttacks;
-  ShowEach(card, stuff.GetSkill(hero.Class, tabs->SelectedAs<config::DamageType>()),
-           [&](SkillCardView& row, const config::PlayerSkillGroup* skill) {
-             row.Show(*skill, info.IsOpen() && info.Skill() == skill->GroupID);
-           });
+  ShowEach(card, Skills(), [&](SkillCardView& row, const config::PlayerSkillGroup* skill) {
+    row.Show(*skill, info.IsOpen() && info.Skill() == skill->GroupID);
+  });
   for (auto& slot : slots)
     slot->Show(hero.EquipSkills.at(static_cast<size_t>(slot->Index())).Value().get(), moved.has_value());
 }
@@ -103,8 +106,6 @@ void SkillsInterface::PutDown() {
 void SkillsInterface::Press(const PickedSkill& skill) {
   if (IsChoosingSlot()) {
     Equip(*moved, skill.slot);
-    PutDown();
-    Gui().Tell("skill_unlocking_equip_success");
   } else if (!skill.id.empty()) {
     Gui().ShowPopup<SkillInfoView>(skill);
   }
@@ -117,6 +118,8 @@ void SkillsInterface::Equip(const PickedSkill& skill, int slot) {
   else
     Hero().SwapSkills(skill.slot, slot);
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnEquip");
+  PutDown();
+  Gui().Tell("skill_unlocking_equip_success");
 }
 
 void SkillsInterface::BeginDrag(const PickedSkill& skill) {
@@ -136,8 +139,10 @@ void SkillsInterface::Drag(engine::Vector2 pointer) {
 void SkillsInterface::EndDrag(const engine::Object* under) {
   if (IsChoosingSlot() || !moved) return;
   const SkillSlot* slot = under ? under->GetAbove<SkillSlot>() : nullptr;
-  if (slot) Equip(*moved, slot->Index());
-  PutDown();
+  if (slot)
+    Equip(*moved, slot->Index());
+  else
+    PutDown();
 }
 
 }  // namespace ui

@@ -22,6 +22,9 @@ class SkillsInterface : public Screen {
   std::string_view WindowName() const override { return "Skills"; }
   void Leave() override;  // the choice of a slot, before the screen
 
+  bool IsChoosingSlot() const { return fader->ActiveSelf(); }
+  const config::PlayerSkillGroup& FirstSkill() const { return *Skills().front(); }  // of those listed
+
   void ChooseSlot(const PickedSkill& skill);
   void CancelChoice();
   void AskToForget();
@@ -34,7 +37,7 @@ class SkillsInterface : public Screen {
 
  private:
   void Refresh() override;
-  bool IsChoosingSlot() const { return fader->ActiveSelf(); }
+  std::vector<const config::PlayerSkillGroup*> Skills() const;
   void PutDown();
   void Equip(const PickedSkill& skill, int slot);
 

@@ -210,9 +210,13 @@ TEST(Player, LoadsTheSaveOfAnEarlierVersionWhole) {
 
   auto written = account.Write();
   written.Version = saved.Version;
-  for (size_t i = 0; i < 2; ++i) {
-    written.Characters[i].Experience = saved.Characters[i].Experience;
-    written.Characters[i].SkillPoints = saved.Characters[i].SkillPoints;
+  for (size_t i = 0; i < 2; ++i) {  // what grows with the hero when he is brought forward
+    model::save::Character& hero = written.Characters[i];
+    const model::save::Character& before = saved.Characters[i];
+    hero.Experience = before.Experience;
+    hero.SkillPoints = before.SkillPoints;
+    hero.Skills = before.Skills;
+    hero.Stash.Equipment = before.Stash.Equipment;
   }
   const std::string known = text.substr(0, text.rfind('}'));  // what is newer follows
   EXPECT_EQ(engine::ToJson(written).substr(0, known.size()), known);
@@ -222,22 +226,30 @@ TEST(Player, LoadsTheSaveOfAnEarlierVersionWhole) {
 TEST(Player, KeepsTheLevelThatAHeroHadInAnEarlierVersion) {
   Surroundings around(GameTables());
   const struct {
-    int experience, dungeon, level, points;
+    const char* why;
+    int experience, dungeon, level, gained;
   } cases[] = {
-      {0, 0, 1, 0},           {185990, 0, 21, 1},    // of level 20, which ends sooner now
-      {10000000, 600, 48, 0}, {526990, 180, 30, 4},  // of level 26 among monsters of level 30
-      {11932990, 799, 50, 0}, {2000000000, 799, 50, 0},
+      {"a new hero", 0, 0, 1, 0},
+      {"level 20 ends sooner now", 185990, 0, 21, 1},
+      {"level 48 later", 10000000, 600, 48, 0},
+      {"of level 26, among monsters of level 31", 526990, 180, 31, 5},
+      {"at the top", 2000000000, 799, 50, 0},
   };
-  for (const auto& [experience, dungeon, level, points] : cases) {
-    model::save::PlayerSave saved{.Version = 597666, .Characters = {{.ID = "dwarf_male", .Experience = experience}}};
-    saved.Characters[0].Progress.Dungeon.Max = dungeon;
-    saved.Characters[0].ExpOnCurrentLevel = 100000;
-    const Player account(around, saved);
-    const model::Character& hero = *account.Characters().at(0);
-    EXPECT_EQ(hero.Level(), level) << experience;
-    EXPECT_EQ(hero.SkillPoints, points) << experience;
+  for (const auto& [why, experience, dungeon, level, gained] : cases) {
+    model::save::Character old{.ID = "dwarf_male", .Skills = {{"dwarf_fire_1", 7, 0}}, .Experience = experience};
+    old.Progress.Dungeon.Max = dungeon;
+    old.ExpOnCurrentLevel = 100000;
+    old.Stash.Equipment = {{.Type = 0, .Quality = 6, .Gear = model::save::Gear{.ID = "UnisexDwarfHelmet2b20"}}};
+    const Player account(around, {.Version = 597666, .Characters = {old}});
+    model::Character& hero = *account.Characters().at(0);
+    const model::SlotInfo& helmet = hero.Equipment.At(config::GearTypeEnum::Helmet);
+    EXPECT_EQ(hero.Level(), level) << why;
+    EXPECT_EQ(hero.SkillPoints, gained) << why;
+    EXPECT_EQ(hero.Skills.at(0)->Level(), 7 + gained / 2) << why;
+    EXPECT_EQ(helmet.Quality, 6 + gained / 3) << why;
+    EXPECT_EQ(helmet.Held()->Level(), 20 + gained) << why;
 
     const Player again(around, account.Write());
-    EXPECT_EQ(TextOf(again), TextOf(account)) << "raised once";
+    EXPECT_EQ(TextOf(again), TextOf(account)) << why << ": raised once";
   }
 }

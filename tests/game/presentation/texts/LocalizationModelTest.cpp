@@ -20,10 +20,6 @@ const std::string corrected =
     "[vqcategory]More[/vqcategory]Key[*]Type[*]Desc[*]English[ln]cancel[*]Text[*][*]Never mind[/vqcsv]";
 
 struct LocalizationModelTest : testing::Test {
-  ~LocalizationModelTest() override {
-    engine::SetLanguage(engine::ReadTerms(engine::ContentFolder() / "terms/English"));
-  }
-
   void Offer(const std::string& version, const std::string& text) {
     engine::Files server(folder.path / "server");
     server.Replace("vq_qir_ver.txt", version);

@@ -160,9 +160,14 @@ TEST_F(GuiManagerTest, ASideWindowGoesWithAPressThatReachesWhatItWasMeantFor) {
   };
   click({640, 360});
   EXPECT_TRUE(note.IsOpen());
+  auto& gates = app::App::Service<app::Gates>();
+  gates.Open(app::Gate::IsUITutorialState, true);
+  click({240, 360});
+  EXPECT_TRUE(note.IsOpen()) << "a lesson still needs it";
+  gates.Open(app::Gate::IsUITutorialState, false);
   click({240, 360});
   EXPECT_FALSE(note.IsOpen());
-  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(clicks, 2);
 }
 
 TEST_F(GuiManagerTest, WindowsAboveEachOtherDarkenTheWorldOnce) {

@@ -17,6 +17,25 @@ world::RoomGrid GridWithStair(BarrierType type, engine::Vector2 direction) {
 
 }  // namespace
 
+TEST(RoomGrid, ACellHasEightNeighbours) {
+  using world::Direction;
+  const world::Cell cell{4, 7};
+  const struct {
+    Direction direction;
+    world::Cell next, nextToTheRight;
+  } cases[] = {
+      {Direction::North, {4, 8}, {5, 7}},     {Direction::East, {5, 7}, {4, 6}},
+      {Direction::NorthEast, {5, 8}, {5, 6}}, {Direction::South, {4, 6}, {3, 7}},
+      {Direction::SouthEast, {5, 6}, {3, 6}}, {Direction::West, {3, 7}, {4, 8}},
+      {Direction::NorthWest, {3, 8}, {5, 8}}, {Direction::SouthWest, {3, 6}, {3, 8}},
+  };
+  for (const auto& c : cases) {
+    EXPECT_EQ(cell.Towards(c.direction), c.next);
+    EXPECT_EQ(cell.Towards(Turned(c.direction, 1)), c.nextToTheRight);
+    EXPECT_EQ(Turned(c.direction, 4), c.direction);
+  }
+}
+
 TEST(RoomGrid, TellsTheHeightOfTheGround) {
   const auto straight = GridWithStair(BarrierType::Straight, {1, 0});
   const auto outer = GridWithStair(BarrierType::Outer, {1, 1});

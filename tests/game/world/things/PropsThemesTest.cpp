@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "game/config/FloorKinds.h"
+
 using namespace world;
 
 TEST(RecentCombinations, DontComeAgainWithinTwoRooms) {
@@ -18,8 +20,7 @@ TEST(RecentCombinations, DontComeAgainWithinTwoRooms) {
 
 TEST(PropsThemes, OfEachKindOfRoomsHasAFlagForEachProp) {
   const auto themes = world::PropsThemes::Load();
-  using enum config::LevelClass;
-  for (const config::LevelClass levelClass : {Mineshaft, Catacomb, Sewers, IceCave}) {
+  for (const config::LevelClass levelClass : config::floorKinds) {
     const ThemeInfo& theme = themes.Get(levelClass);
     EXPECT_FALSE(theme.combinations.empty());
     for (const CombinationInfo& combination : theme.combinations)

@@ -1,0 +1,181 @@
+#include "game/devtools/Stage.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Instantiate.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/assets/ResourceManager.h"
+#include "game/combat/Monster.h"
+#include "game/combat/making/CreatureFactory.h"
+#include "game/creatures/CreatureSounds.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/foundation/StateMachine.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/world/level/Level.h"
+#include "game/world/things/RoomItem.h"
+
+namespace devtools {
+
+using creatures::BaseMonster;
+using engine::Vector3;
+using world::RoomItem;
+
+namespace {
+
+constexpr int level = 30;  // every monster has all its skills by then
+constexpr double pause = 3;
+
+assets::ResourceManager& Resources() {
+  return app::App::Service<assets::ResourceManager>();
+}
+
+template <class T>
+T& Copy(const std::string& path, Vector3 place, const std::function<void(T&)>& prepare = {}) {
+  engine::Object& level = app::App::Game().Level()->Owner();
+  return engine::Instantiate(Resources().Load<T>(path).Owner(), &level,
+                             [&](engine::Object& copy) {
+                               copy.SetPosition(place);
+                               if (prepare) prepare(copy.Need<T>());
+                             })
+      .template Need<T>();
+}
+
+}  // namespace
+
+Stage& Stage::Of(app::Game& game) {
+  Stage* known = game.Owner().Get<Stage>();
+  return known ? *known : game.Owner().Add<Stage>();
+}
+
+void Stage::Load(config::LevelClass floor) {
+  auto bare = std::make_shared<config::DungeonLocation>();
+  bare->LevelClass = floor;
+  bare->Level = level;
+  location = bare;
+  app::App::Game().CustomLocation = location;
+  app::App::FSM().Event(app::events::LoadLocation);
+}
+
+bool Stage::IsOpen() const {
+  const app::Game& game = app::App::Game();
+  return location && game.IsInLocation && game.Location() == location.get();
+}
+
+void Stage::OnUpdate() {
+  if (!IsOpen()) return;
+  if (!hero) Begin();
+  if (!monster) return;
+  if (monster->WasKilled()) SetMonster(monsterId);
+  if (isWalking) return Walk();
+  if (!order || !monster->IsIdling() || engine::Time::Now() < due) return;
+  const Order now = *order;
+  due = engine::Time::Now() + pause;
+  if (!Loop) order.reset();
+  Obey(now);
+}
+
+// Whoever sees a hero fights him, and does nothing else.
+void Stage::Begin() {
+  order.reset();
+  hero = app::App::Game().Player();
+  hero->SetEnabled(false);
+  hero->SetAlive(false);
+}
+
+// To the right of the hero, as the camera sees it; below 0 to his left.
+Vector3 Stage::PlaceBeside(float distance) const {
+  const Vector3 ahead = app::App::Game().Camera()->Owner().Forward();
+  return hero->Position() + engine::Normalized(Vector3{ahead.z, 0, -ahead.x}) * distance;
+}
+
+// Monsters
+
+void Stage::SetMonster(const std::string& id) {
+  if (monster) monster->Owner().Destroy();
+  monsterId = id;
+  isWalking = false;
+  const auto& factory = app::Session<combat::CreatureFactory>();
+  const config::MonsterParametersMap& row = factory.GetMonsterParameter(id, level);
+  const bool isBoss = row.Type == config::MonsterType::Boss;
+  const auto numbers = factory.CreateMonster(id, level, isBoss);
+  constexpr float gap = 2;
+  const Vector3 place = PlaceBeside(gap + 2 * numbers->Radius);
+  monster = Copy<BaseMonster>("Prefabs/" + row.ResourcesPath, place, [&](BaseMonster& copy) {
+    copy.IsBoss = isBoss;
+    copy.SetParameters(numbers);
+    copy.Owner().SetScale((row.MinScale + row.MaxScale) / 2);
+    copy.Owner().SetRotation(engine::Rotation::Look(hero->Position() - place));
+  });
+  monster->Spawn(*hero->CurrentRoom());
+}
+
+std::vector<Stage::Attack> Stage::Blows() const {
+  std::vector<Attack> blows = monster->Attacker().AutoAttacks;
+  for (const combat::ActiveSkillState& state : monster->Attacker().SkillStates) blows.push_back(state.Skill);
+  return blows;
+}
+
+void Stage::PlayMobAnimation(AnimationsEnum animation, Attack blow) {
+  order = {animation, std::move(blow)};
+  due = 0;
+  way.clear();
+  if (creatures::DynamicAgent* agent = monster->Movement().AttachedAgent()) agent->Stop();
+}
+
+void Stage::Obey(const Order& told) {
+  switch (told.animation) {
+    case AnimationsEnum::Attack:
+      if (told.blow) monster->Attacker().SetPreparedSkill(told.blow);
+      return monster->Send(creatures::events::Attack);
+    case AnimationsEnum::Dead:
+      return monster->Die();
+    case AnimationsEnum::GotHit:
+      monster->Sound().TakeDamage(hero->Sound());
+      return monster->Send(creatures::events::GotHit);
+    case AnimationsEnum::Move:
+      constexpr float length = 3;
+      const engine::Vector2 home = monster->LocalPosition();
+      way = {home, monster->WorldToLocal(monster->Position() + monster->Owner().Right() * length)};
+      isWalking = true;
+      monster->Movement().Begin();
+  }
+}
+
+// There and back, led by its agent.
+void Stage::Walk() {
+  creatures::Movement& movement = monster->Movement();
+  creatures::DynamicAgent* agent = movement.AttachedAgent();
+  if (!agent) return;
+  if (!agent->IsMoving()) {
+    isWalking = !way.empty();
+    if (!isWalking) return movement.End();
+    agent->MoveForwardTo(way.back(), movement.MaxMoveSpeed());
+    way.pop_back();
+  }
+  movement.Walk();
+  movement.PostProcessAstar();
+}
+
+// Things
+
+std::vector<std::string> Stage::PlaceableItems() const {
+  std::vector<std::string> paths = Resources().PathsBelow("Prefabs/Levels/Items/");
+  std::erase_if(paths, [](const std::string& path) { return !Resources().Load<RoomItem>(path).IsDestructible(); });
+  return paths;
+}
+
+void Stage::LoadPlaceableItem(const std::string& path) {
+  if (item) item->Owner().Destroy();
+  item = Copy<RoomItem>(path, PlaceBeside(-2));
+  item->SetCurrentRoom(hero->CurrentRoom());
+  item->OnGetFromPool();
+}
+
+void Stage::BreakItem() {
+  if (item) item->TakeDamage(hero.Get());
+}
+
+}  // namespace devtools

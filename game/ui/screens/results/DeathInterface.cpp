@@ -1,0 +1,47 @@
+#include "game/ui/screens/results/DeathInterface.h"
+
+#include <algorithm>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
+#include "game/model/items/BetterGear.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/things/Stuff.h"
+
+namespace ui {
+
+void DeathInterface::Describe(engine::Description<DeathInterface>& d) {
+  d.Field("line", &DeathInterface::line);
+}
+
+void DeathInterface::Open() {
+  ++falls;
+  ResultWindow::Open();
+}
+
+static bool HasBetterGear() {
+  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
+  return std::ranges::any_of(Hero().Inventory.Gears(), [&better](const auto& gear) { return better.Has(gear.get()); });
+}
+
+static bool CanLearnSkill() {
+  for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
+    if (skill.PlayerClass == Hero().Class && Hero().CanUnlockSkill(id)) return true;
+  }
+  return false;
+}
+
+// What a lesson has not opened yet is no advice.
+void DeathInterface::Refresh() {
+  const auto& gates = app::App::Service<app::Gates>();
+  const char* term = "uilabel_deathview_description";
+  if (falls > 1 && gates.IsOpen(app::Gate::IsSlotEquipInteractive) && HasBetterGear())
+    term = "uilabel_deathview_gear";
+  else if (falls > 1 && gates.IsOpen(app::Gate::IsSkillUpgraded) && CanLearnSkill())
+    term = "uilabel_deathview_skill";
+  line->SetText(engine::Translate(term));
+}
+
+}  // namespace ui

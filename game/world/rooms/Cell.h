@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/core/Vector.h"
+
+namespace world {
+
+// From a cell to each of its eight neighbours, seen from above: north is +y on the floor plane. One between two sides
+// is the sum of both.
+enum class Direction {
+  North = 1,
+  East = 2,
+  NorthEast = 3,
+  South = 4,
+  SouthEast = 6,
+  West = 8,
+  NorthWest = 9,
+  SouthWest = 12
+};
+
+// Quarter turns clockwise, none or more.
+constexpr Direction Turned(Direction direction, int count) {
+  const int sides = static_cast<int>(direction) << count % 4;
+  return static_cast<Direction>((sides | sides >> 4) & 15);
+}
+
+// A cell of a room by its column, from the west, and its row, from the south.
+struct Cell {
+  int x = 0, y = 0;
+  auto operator<=>(const Cell&) const = default;
+
+  constexpr Cell Towards(Direction direction) const {
+    const auto goes = [direction](Direction side) {
+      return (static_cast<int>(direction) & static_cast<int>(side)) != 0 ? 1 : 0;
+    };
+    return {x + goes(Direction::East) - goes(Direction::West), y + goes(Direction::North) - goes(Direction::South)};
+  }
+};
+
+constexpr engine::Vector2 ToVector(Direction direction) {
+  const Cell step = Cell{}.Towards(direction);
+  return engine::Vector2(step.x, step.y);
+}
+
+}  // namespace world

@@ -1,0 +1,138 @@
+#include "game/account/ProfileManager.h"
+
+#include <sys/wait.h>
+
+#include "engine/data/Settings.h"
+#include "game/config/StuffStorage.h"
+#include "game/model/account/Data.h"
+#include "game/server/Server.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestServer.h"
+#include "tests/support/TestWorld.h"
+#include "tools/runs/Disk.h"
+#include "tools/runs/Processes.h"
+
+namespace {
+
+constexpr const char* playerKey = "player_idhttps://server.test/";
+constexpr const char* saveKey = "local_player_save";
+
+// The game at one of the player's devices.
+struct Device {
+  explicit Device(const std::filesystem::path& folder) : settings(folder), files(folder) {
+    data.LoadLocalSave();
+    data.ParseSave();
+  }
+
+  TestWorld world;
+  engine::Settings settings;
+  engine::Files files;
+  Surroundings around{GameTables()};
+  TestServer server;
+  online::NetworkClient client{server};
+  config::StuffStorage stuff{files};
+  model::Data data{GameTables(), around, around.random, around.analytics, files};
+  account::ProfileManager account{client, data, stuff, around};
+};
+
+struct Folder {
+  const TempFolder folder;
+};
+
+struct ProfileManagerTest : testing::Test, Folder, Device {
+  ProfileManagerTest() : Device(folder.path / "here") {
+    server.Answer = [this](const services::Request& request) { return real.Handle(request, around.now); };
+    client.Key = Register("here").authToken;
+  }
+  online::RegistrationResponse Register(const std::string& device) {
+    const online::RegistrationRequest request{.deviceInfo = {.uniqueId = device}, .playerSave = R"({"hrd":5})"};
+    const auto answer = client.Ask<online::RegistrationResponse>("registration", request);
+    Pass(0.1);
+    settings.SetSecret(playerKey, engine::ToJson(answer.Value().playerId));
+    data.SetServerProfile(answer.Value().playerProfile);
+    return answer.Value();
+  }
+  void Pass(double seconds) {
+    for (int i = 0; i < seconds * 60; ++i) {
+      client.Update();
+      world.Frames();
+    }
+  }
+  services::SignedName Signed(const std::string& name) { return {name, real.SignName(name)}; }
+
+  server::Server real{engine::Files(folder.path / "server")};
+};
+
+}  // namespace
+
+// Each request gets lost twice, once on its way and once on its way back.
+TEST_F(ProfileManagerTest, LinksAndUnlinksWhateverIsLost) {
+  int attempts = 0;
+  server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
+    if (++attempts % 3 == 1) return {};
+    const auto reply = real.Handle(request, around.now);
+    return attempts % 3 == 2 ? std::nullopt : std::optional(reply);
+  };
+  int told = 0;
+  const auto heard = account.OnProfileLinkStatusChanged.Connect([&] { ++told; });
+  account.LinkProfile(Signed("Helga"));
+  Pass(2);
+  EXPECT_EQ(account::ProfileManager::LinkedName(), "Helga");
+  account.UnlinkProfile();
+  Pass(2);
+  EXPECT_EQ(account::ProfileManager::LinkedName(), "");
+  EXPECT_EQ(told, 2);
+  EXPECT_EQ(attempts, 6);
+}
+
+TEST_F(ProfileManagerTest, LeavesHisOwnAccountAloneUntilHeChoosesTheOther) {
+  account.LinkProfile(Signed("Helga"));
+  Pass(0.1);
+  const std::string first = account.Player()->id;
+  client.Key = Register("there").authToken;
+  const auto linked = account.LinkProfile(Signed("Helga"));
+  Pass(0.1);
+  ASSERT_TRUE(account.IsOther(linked.Value()));
+  EXPECT_EQ(account::ProfileManager::LinkedName(), "");
+  EXPECT_NE(account.Player()->id, first);
+
+  account.LoginOtherProfile(linked.Value());
+  EXPECT_EQ(account.Player()->id, first);
+  EXPECT_EQ(account::ProfileManager::LinkedName(), "Helga");
+  data.Player().ChangeHard(100, "gift");
+  data.ForceSave();
+  account.EndSession();
+  EXPECT_EQ(settings.Get(saveKey), R"({"hrd":5})") << "nothing of the old one is written any more";
+}
+
+// At each change to the files of the device.
+TEST(ProfileManager, KilledWhileTheAccountChangesHasOneOfTheTwo) {
+  const TempFolder folder;
+  const online::LinkProfileResponse other{"b", {"b", "secret"}, {.name = "b", .playerSave = R"({"hrd":9})"}};
+  GameTables();  // once for all
+  const auto choose = [&](const std::filesystem::path& at) {
+    Device device(at);
+    device.settings.SetSecret(playerKey, R"({"id":"a"})");
+    device.data.Player().ChangeHard(5, "gift");
+    device.data.ForceSave();
+    runs::Disk::Watch(at, runs::Disk::Fault::Stop, std::stoi(at.filename()));
+    device.account.LoginOtherProfile(other);
+  };
+  int kept = 0, changed = 0;
+  for (int end = -1, change = 1; end != 0; ++change) {
+    const std::filesystem::path at = folder.path / std::to_string(change);
+    end = runs::InProcess([&] { choose(at); });
+    ASSERT_TRUE(end == 0 || WIFSIGNALED(end));
+    const engine::Settings found(at);
+    const bool isOther = found.GetSecret(playerKey).find(R"("b")") != std::string::npos;
+    EXPECT_NE(found.Get(saveKey).find(isOther ? R"("hrd":9)" : R"("hrd":5)"), std::string::npos) << change;
+    ++(isOther ? changed : kept);
+    if (isOther) {
+      EXPECT_NE(engine::Files(at).Read("Save.backup-1").find(R"("hrd":5)"), std::string::npos);
+    }
+  }
+  EXPECT_GT(kept, 1);
+  EXPECT_GT(changed, 0);
+}

@@ -1,0 +1,93 @@
+#include "game/devtools/Stage.h"
+
+#include <set>
+
+#include "engine/audio/Audio.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/combat/Attack.h"
+#include "game/config/StuffStorage.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/ui/screens/results/RunScreens.h"
+#include "tests/journeys/support/Journey.h"
+
+namespace {
+
+using enum devtools::Stage::AnimationsEnum;
+
+struct Stage : Journey {
+  void SetUp() override {
+    WaitForState("GameState", 10);
+    TheStage().Load(config::LevelClass::Mineshaft);
+    PlayUntil("stage", 10, [] { return TheStage().IsOpen(); });
+    app::Session<ui::RunScreens>().HideIngame();
+    Play(1);
+    engine::Audio::Current()->OnPlayed = [this](const std::string&) { ++sounds; };
+  }
+  void TearDown() override { engine::Audio::Current()->OnPlayed = {}; }
+
+  static devtools::Stage& TheStage() { return devtools::Stage::Of(app::App::Game()); }
+  static creatures::BaseMonster& Monster() { return *TheStage().Monster(); }
+
+  // In the middle of the picture.
+  void Show(const std::string& kind) {
+    TheStage().SetMonster(kind);
+    presentation::CameraControl& camera = *app::App::Game().Camera();
+    camera.SetTarget(&Monster());
+    camera.SetPose({.angle = 40, .distance = 5 + 2 * Monster().Height()});
+  }
+
+  static std::set<std::string> Kinds() {
+    std::set<std::string> kinds;
+    for (const auto& monster : app::App::Service<config::StuffStorage>().MonstersParameters) kinds.insert(monster.Id);
+    return kinds;
+  }
+
+  void Order(devtools::Stage::AnimationsEnum animation, const std::string& state,
+             const devtools::Stage::Attack& blow = nullptr) {
+    PlayUntil("rest", 10, [] { return Monster().IsIdling(); });
+    sounds = 0;
+    TheStage().PlayMobAnimation(animation, blow);
+    PlayUntil(state, 3, [&] { return Monster().StateName() == state; });
+  }
+  void ExpectSound() {
+    PlayUntil("sound in the " + Monster().StateName(), 3, [&] { return sounds > 0; });
+  }
+
+  int sounds = 0;
+};
+
+}  // namespace
+
+TEST_F(Stage, EachMonsterStrikesStaggersWalksAndDies) {
+  for (const std::string& kind : Kinds()) {
+    SCOPED_TRACE(kind);
+    Show(kind);
+    for (const auto& blow : TheStage().Blows()) {
+      Order(Attack, "AttackState", blow);
+      Play(blow->DamageDelay());
+      SavePicture("stage/" + blow->Id);
+      ExpectSound();
+    }
+    Order(GotHit, "GotHitState");
+    ExpectSound();
+
+    const engine::Vector2 home = Monster().Position2D();
+    TheStage().PlayMobAnimation(Move);
+    PlayUntil("walk", 3, [&] { return engine::Distance(Monster().Position2D(), home) > 1; });
+    Order(Dead, "DieState");
+    ExpectSound();
+  }
+}
+
+TEST_F(Stage, ThingsBreak) {
+  for (const std::string& path : TheStage().PlaceableItems()) {
+    SCOPED_TRACE(path);
+    TheStage().LoadPlaceableItem(path);
+    Play(0.5);
+    sounds = 0;
+    TheStage().BreakItem();
+    EXPECT_GT(sounds, 0);
+  }
+}
