@@ -6,14 +6,12 @@
 #include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/foundation/Preference.h"
+#include "game/tutorial/Tutorial.h"
 #include "game/world/RaycastHandler.h"
 
 namespace devtools {
 
 using engine::DeveloperGui;
-
-static const foundation::Preference<bool> tutorialMode{"tutorial", true};
 
 static void ShowSwipe() {
   const auto hands = engine::World::Current().All<world::RaycastHandler>();
@@ -33,8 +31,8 @@ void TestingTools::Show() {
   if (auto* camera = app::App::Game().Camera()) camera->SetPose(pose);
 
   ShowSwipe();
-  bool tutorial = tutorialMode.Get();
-  if (DeveloperGui::Toggle("tutorial from the next start on", tutorial)) tutorialMode.Set(tutorial);
+  bool isTaught = tutorial::Tutorial::IsWanted.Get();
+  if (DeveloperGui::Toggle("tutorial from the next start on", isTaught)) tutorial::Tutorial::IsWanted.Set(isTaught);
 }
 
 void TestingTools::OnClosed() {
