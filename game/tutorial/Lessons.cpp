@@ -14,7 +14,8 @@ using enum Side;
 // What the lessons point at
 constexpr const char *bag = "Corner/Inventory", *door = "Corner/Leave", *portal = "Way/Portal";
 constexpr const char *toEquipment = "Footer/Equipment", *toInventory = "Footer/Inventory";
-constexpr const char *weapon = "Slots/Weapon", *firstSocket = "Sockets/Socket0", *firstSkill = "Main/Cards/*/Purchase";
+constexpr const char *weapon = "Slots/Weapon", *firstSocket = "SlotInfoView/Content/Sockets/Socket0",
+                     *firstSkill = "Main/Cards/*/Purchase";
 
 // What they hear of
 constexpr const char *bagPressed = "ingame_equipment_button_pressed", *portalUsed = "ingame_boss_fight_button_pressed";

@@ -341,7 +341,7 @@ constexpr Press presses[] = {
     {any, Window::GemsSelection, "(close)", Close},
     {any, Window::SlotChoice, "(a slot)", Equip},
     {any, Window::SlotChoice, "(cancel)", LeaveChoice},
-    {any, Window::SlotInfo, "Sockets/Socket0", PressSocket},
+    {any, Window::SlotInfo, "SlotInfoView/Content/Sockets/Socket0", PressSocket},
     {any, Window::SlotInfo, "SlotInfoView/Content/Sharp", Change<Window::ItemSharpeningView>, From<910>},
     {any, Window::SlotInfo, "(other gear)", Change<Window::ItemChanging>},
     {any, Window::SlotInfo, "(close)", Close},
