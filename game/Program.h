@@ -12,6 +12,7 @@
 #include "game/Options.h"
 #include "game/app/AppContext.h"
 #include "game/assets/Bundles.h"
+#include "game/devtools/InGameLog.h"
 #include "game/online/ForceUpdateModel.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 
@@ -39,6 +40,7 @@ class Program {
 
   const Options options;
   engine::Files files;  // in the data folder
+  const devtools::InGameLog log{files.Folder()};
   engine::Settings settings;
   assets::Bundles bundles;
   std::future<void> icons;  // are read while the rest starts
