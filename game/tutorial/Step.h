@@ -27,8 +27,9 @@ enum class Gift {
   PlainGloves,   // to be taken apart
   GlovesIfNone,  // to be sold
   Goods,         // new ones, and the gold for the first of them and for others
+  NextGoods,     // what these cost, as far as he lacks it
   Sharpening,    // what it costs, as far as he lacks it
-  Crafting,      // what the best weapon of his level costs
+  Crafting,      // likewise, of the best weapon of his level
   GemAndSocket,  // the gem, and the gold that opens a socket for it
   WayToSkills,   // whose button is still shut
   Promotion,     // of what the shop sells, for a day
