@@ -158,6 +158,7 @@ struct Game : tutorial::Pupil {
     }
     if (step.control == tutorial::learntSkill) s.element = s.Air;
     isLedToSkills = step.gift == tutorial::Gift::WayToSkills;
+    if (step.gift == tutorial::Gift::Question) road.Hear("rateus_close");
   }
   void ShowLevelUp() override { Open(Window::LevelUp); }
 
