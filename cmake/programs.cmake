@@ -40,7 +40,7 @@ target_precompile_headers(unit_tests PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precomp
 
 # Plays the game for journeys, tools and benches.
 add_library(played_game STATIC EXCLUDE_FROM_ALL tests/support/PlayedGame.cpp tests/support/ScriptedPlayer.cpp
-  tests/support/ThriftyPlayer.cpp tests/support/CuriousPlayer.cpp)
+  tests/support/ThriftyPlayer.cpp tests/support/CuriousPlayer.cpp tests/support/NewPlayer.cpp)
 target_link_libraries(played_game PUBLIC game)
 target_precompile_headers(played_game REUSE_FROM engine)
 add_dependencies(played_game content)
@@ -55,6 +55,9 @@ foreach(folder ${tool_folders})
 endforeach()
 
 target_sources(runs_tool PRIVATE tools/sounds/Loudness.cpp tools/tables/Curves.cpp)
+file(GLOB room_parts CONFIGURE_DEPENDS tools/rooms/*.cpp)
+list(FILTER room_parts EXCLUDE REGEX "/main\\.cpp$")
+target_sources(gallery_tool PRIVATE ${room_parts})
 target_link_libraries(runs_tool PRIVATE played_game ${SOUNDS_LINK_LIBRARIES})
 target_link_libraries(server_tool PRIVATE ${SERVER_LINK_LIBRARIES})
 target_link_libraries(sounds_tool PRIVATE ${SOUNDS_LINK_LIBRARIES})
