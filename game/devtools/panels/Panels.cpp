@@ -1,11 +1,14 @@
 #include "game/devtools/panels/Panels.h"
 
+#include "engine/core/DateTime.h"
+#include "engine/render/drawing/DebugLines.h"
 #include "engine/scene/World.h"
 #include "game/app/Game.h"
 #include "game/devtools/panels/ConsolePanel.h"
 #include "game/devtools/panels/CraftTestingTools.h"
 #include "game/devtools/panels/DestructibleRoomItemsTestingTool.h"
 #include "game/devtools/panels/DungeonsTestingTools.h"
+#include "game/devtools/panels/ServicesPanel.h"
 #include "game/devtools/panels/SkillTestingTools.h"
 #include "game/devtools/panels/TestingTools.h"
 #include "game/devtools/panels/TiersTestingTools.h"
@@ -14,9 +17,11 @@
 namespace devtools {
 
 void AddPanels() {
+  engine::DebugLines::Show(true);
   engine::Object& tools = engine::World::Current().Lasting().AddObject("Tools");
   tools.Add<ToolsEnabler>();
   tools.Add<ConsolePanel>();
+  tools.Add<ServicesPanel>();
 }
 
 void AddPanelsTo(app::Game& game) {
@@ -27,6 +32,12 @@ void AddPanelsTo(app::Game& game) {
   session.Add<TiersTestingTools>();
   session.Add<DungeonsTestingTools>();
   session.Add<DestructibleRoomItemsTestingTool>();
+}
+
+std::filesystem::path NewScreenshot() {
+  const std::filesystem::path folder = "Screenshots";
+  create_directories(folder);
+  return folder / (engine::DateTime::LocalNow().Format("yyyy-MM-dd_H.mm.ss") + ".png");
 }
 
 }  // namespace devtools
