@@ -30,7 +30,7 @@ Lesson Everywhere() {
   s.Step(-10, "SilentState").On("silent_state_exit", "LoadingState").Stay({otherWindow});
   s.Step(0, "LoadingState").On("CharacterSelection", "CharacterCreation.GreetingsState").On("MainMenu", saved);
   s.Stay({"CommonInput"});
-  s.Step(-1, "AwaitingClosingLevelupWindow").On("LevelUp closed", back);
+  s.Step(-1, "AwaitingClosingLevelupWindow").Deadly().On("LevelUp closed", back);
   s.On("SpecialOffer", "AwaitingClosingSpecialOfferWindow").Stay({"LevelUp", "Ingame", "MainMenu", "BossDefeated"});
   s.Step(-2, "AwaitingClosingSpecialOfferWindow").On({"SpecialOffer closed", "special_offer_on_close"}, back);
 
