@@ -59,14 +59,10 @@ void Stage::Load(config::LevelClass floor) {
   app::App::FSM().Event(app::events::LoadLocation);
 }
 
-bool Stage::IsOpen() const {
-  const app::Game& game = app::App::Game();
-  return location && game.IsInLocation && game.Location() == location.get();
-}
-
 void Stage::OnUpdate() {
-  if (!IsOpen()) return;
-  if (!hero) Begin();
+  const app::Game& game = app::App::Game();
+  const bool isLoaded = location && game.IsInLocation && game.Location() == location.get();
+  if (isLoaded && !hero) Begin();
   if (!monster) return;
   if (monster->WasKilled()) SetMonster(monsterId);
   if (isWalking) return Walk();

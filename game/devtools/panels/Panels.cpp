@@ -5,6 +5,7 @@
 #include "game/devtools/panels/DestructibleRoomItemsTestingTool.h"
 #include "game/devtools/panels/DungeonsTestingTools.h"
 #include "game/devtools/panels/SkillTestingTools.h"
+#include "game/devtools/panels/SoundTestingTools.h"
 #include "game/devtools/panels/TestingTools.h"
 #include "game/devtools/panels/TiersTestingTools.h"
 #include "game/devtools/panels/ToolsEnabler.h"
@@ -19,6 +20,7 @@ void AddPanels(engine::Object& session) {
   session.Add<TiersTestingTools>();
   session.Add<DungeonsTestingTools>();
   session.Add<DestructibleRoomItemsTestingTool>();
+  session.Add<SoundTestingTools>();
 }
 
 }  // namespace devtools
