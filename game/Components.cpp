@@ -19,6 +19,7 @@ void RegisterComponents() {
   world::RegisterWorkshop();
   ui::RegisterInterface();
   world::RegisterWorld();
+  tutorial::RegisterTutorial();
   devtools::RegisterDevtools();
   flow::RegisterFlow();
 }

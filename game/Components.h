@@ -24,6 +24,9 @@ void RegisterLoading();
 namespace presentation {
 void RegisterPresentation();
 }
+namespace tutorial {
+void RegisterTutorial();
+}
 namespace ui {
 void RegisterInterface();
 }  // namespace ui

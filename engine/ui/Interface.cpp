@@ -245,4 +245,36 @@ void Click(Object& object) {
   Tell(HandlerAbove<ClickHandler>(&object), &ClickHandler::OnPointerClick, Interface::Current().Pointer());
 }
 
+// Finding one by its path
+
+namespace {
+
+bool IsAt(const Object& object, std::string_view path) {
+  const size_t slash = path.rfind('/');
+  const std::string_view name = path.substr(slash + 1);
+  if (name == "*" ? object.SiblingIndex() != 0 : object.Name() != name) return false;
+  return slash == path.npos || (object.Parent() && IsAt(*object.Parent(), path.substr(0, slash)));
+}
+
+Object* FindShownBelow(Object& object, std::string_view path) {
+  if (!object.ActiveSelf()) return nullptr;
+  if (IsAt(object, path) && object.Get<Element>()) return &object;
+  for (auto& child : object.Children()) {
+    if (Object* found = FindShownBelow(*child, path)) return found;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+Object* FindShown(std::string_view path) {
+  for (auto& scene : World::Current().Scenes()) {
+    if (!scene->Awake()) continue;
+    for (auto& root : scene->Roots()) {
+      if (Object* found = FindShownBelow(*root, path)) return found;
+    }
+  }
+  return nullptr;
+}
+
 }  // namespace engine

@@ -63,6 +63,10 @@ class Interface {
 // Clicks what answers clicks at or above the object, as if the player had.
 void Click(Object& object);
 
+// The first element in sight at the end of a path of objects, "Footer/Equipment"; `*` is the first child, whatever its
+// name. None is a normal answer.
+Object* FindShown(std::string_view path);
+
 // The components of this folder, for content.
 void RegisterInterface();
 

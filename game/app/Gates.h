@@ -47,6 +47,7 @@ class Gates {
   }
   bool IsOpen(Gate gate) const { return open[static_cast<size_t>(gate)]; }
   void Open(Gate gate, bool value) {
+    if (IsOpen(gate) == value) return;
     open[static_cast<size_t>(gate)] = value;
     OnChanged.Raise();
   }

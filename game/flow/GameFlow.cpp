@@ -31,9 +31,11 @@
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/shop/UsdPrices.h"
+#include "game/tutorial/Tutorial.h"
 #include "game/ui/windows/CommonUI.h"
 #include "services/Notifications.h"
 #include "services/OfferWall.h"
+#include "services/SignIn.h"
 #include "services/Store.h"
 #include "services/Videos.h"
 
@@ -134,6 +136,7 @@ void GameFlow::MakeServices() {
   services.Make<app::Gates>();
   services.Make<engine::Random>(engine::Random::Engine().Next());
   auto& stuff = services.Make<config::StuffStorage>(context->files);
+  services.Make<engine::ServiceSettings>(context->services);
   services.Make<presentation::LocalizationModel>(context->files, context->services.Get("Texts", "folder"));
   services.Make<assets::ResourceManager>(context->assets);
   services.Make<creatures::Wardrobe>();
@@ -141,6 +144,7 @@ void GameFlow::MakeServices() {
   KeepRunning(time);
   services.Make<model::Data>(stuff, time, services.Get<engine::Random>(), services.Make<online::Analytics>(),
                              context->files);
+  services.Make<tutorial::Tutorial>(services.Get<app::Gates>(), services.Get<model::Data>());
   services.Make<services::Notifications>();
   auto& videos = services.Make<services::LocalVideos>();
   services.Lend<services::Videos>(videos);
@@ -156,6 +160,8 @@ void GameFlow::MakeServices() {
   });
   services.Make<ui::CommonUI>();
   services.Lend(context->network);
+  services.Lend<services::SignIn>(
+      services.Make<services::OwnSignIn>(context->services, context->network.Server->Address()));
   services.Make<account::ProfileManager>(context->network, services.Get<model::Data>(), stuff, time);
   services.Lend(context->sound);
   services.Lend(context->soundLoader);

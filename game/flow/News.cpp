@@ -13,6 +13,7 @@
 #include "game/model/account/Data.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
+#include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/results/RewardView.h"
@@ -84,7 +85,12 @@ bool TellOfNewPlace() {
   return false;
 }
 
-constexpr bool (*news[])() = {TellTimeAway, TellWhatIsKept, TellOfRewards, TellOfNewPlace};
+// Who had to accept new papers before.
+bool GoBackToBattle() {
+  return App::Service<tutorial::Tutorial>().TryGoToBattle();
+}
+
+constexpr bool (*news[])() = {GoBackToBattle, TellTimeAway, TellWhatIsKept, TellOfRewards, TellOfNewPlace};
 
 bool CanTell() {
   const bool isTaught = App::Service<app::Gates>().IsOpen(app::Gate::IsUITutorialState);

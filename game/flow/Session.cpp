@@ -47,6 +47,7 @@
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
+#include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/results/RunScreens.h"
@@ -161,6 +162,7 @@ void LoadCharacterSelection() {
           [] { App::Service<presentation::SoundHandlerLoader>().LoadInterfaceSoundHandler(); });
   const auto scene = CharacterSelectionModule(100);
   loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(scene, [](ui::GuiManager& gui) {
+    App::Service<tutorial::Tutorial>().FollowChoice(gui);
     gui.ShowPopup<ui::CharacterSelectionWindow>();
     if (ui::GDPRWindow::IsDue()) gui.ShowPopup<ui::GDPRWindow>();
   });
@@ -268,6 +270,7 @@ void MakeArena() {
 void MakeScreens() {
   app::Session<ui::RunScreens>().Init();
   ui::FollowShop(*App::Game().Gui());
+  App::Service<tutorial::Tutorial>().FollowSession(*App::Game().Gui());
 }
 
 void LoadSounds() {

@@ -28,6 +28,7 @@
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
+#include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/arena/ArenaInterface.h"
 #include "game/ui/screens/craft/CraftView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
@@ -160,7 +161,10 @@ void ShowHall() {
   LookAtDay();
   ShowScreen<ui::MenuView>();
   if (!PayTimeAway()) App::Game().Gui()->Tell("hide_offline_result");
-  if (ui::GDPRWindow::IsDue()) ShowScreen<ui::GDPRWindow>();
+  if (ui::GDPRWindow::IsDue())
+    ShowScreen<ui::GDPRWindow>();
+  else if (App::Service<tutorial::Tutorial>().TryGoToBattle())
+    return;
   AskForNews();
 }
 const char* ClearHall() {

@@ -73,8 +73,9 @@ bool PayTimeAway() {
   const model::OfflineResult result = Away().ApplyOfflineResult(App::Game().Player()->LootFinder());
   if (!isLong) return false;
   App::Data().ForceSave();
-  *untold = result;
-  return true;
+  const bool canTell = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
+  if (canTell) *untold = result;
+  return canTell;
 }
 
 bool TellTimeAway() {

@@ -35,6 +35,7 @@ class ItemProductsHolder : public engine::Listener {
   engine::TimeSpan LeftTime() const;
 
   float LuckChance() const;  // 1 to 5
+  void ResetLuckChance();
   engine::TimeSpan LuckLeftTime() const;
 
   bool HasNewItems() const { return hasNewItems; }
@@ -43,7 +44,6 @@ class ItemProductsHolder : public engine::Listener {
 
  private:
   void RefreshInTime();
-  void ResetLuckChance();
 
   model::Character& hero;
   const app::Gates& gates;

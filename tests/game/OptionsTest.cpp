@@ -40,6 +40,6 @@ TEST(Options, AreRefusedInOneClearLine) {
   EXPECT_EQ(Refusal({"--data"}), "--data needs a folder");
   EXPECT_EQ(Refusal({"--dungeon", "0"}), "--dungeon needs a number from 1, not \"0\"");
   EXPECT_EQ(Refusal({"--floor", "Cellar"}),
-            "--floor needs one of Mineshaft, Catacomb, Sewers, IceCave, not \"Cellar\"");
+            "--floor needs one of Mineshaft, Catacomb, Sewers, IceCave, Plains, not \"Cellar\"");
   EXPECT_EQ(Refusal({"--hero", "Drow"}), "--hero needs dwarf or drow, not \"Drow\"");
 }

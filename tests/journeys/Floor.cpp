@@ -43,6 +43,9 @@ TEST_P(Floor, IsSeenAtTheStartAndFarAlong) {
   Hold(Key::W, 60);
   EXPECT_GE(rooms, 5);
 
+  for (const int last = rooms; rooms == last;) Hold(Key::W, 0.1);
+  TakePicture(name + "_door");  // in the plains, on a bridge
+
   const engine::Vector3 farthest = Hero().Position();
   Hold(Key::S, 1);
   EXPECT_GT(engine::Distance(Hero().Position(), farthest), 2);
@@ -55,3 +58,19 @@ TEST_P(Floor, IsSeenAtTheStartAndFarAlong) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, Floor, testing::ValuesIn(config::floorKinds), NameOf);
+
+namespace {
+
+struct FloorToFightOn : Journey {
+  FloorToFightOn() { OwnDungeon().LevelClass = LevelClass::Plains; }
+};
+
+}  // namespace
+
+TEST_F(FloorToFightOn, MayBeThePlains) {
+  EnterLocation();
+  int kills = 0;
+  const auto counting = app::App::Game().OnKill.Connect([&] { ++kills; });
+  PlayUntil("two packs are dead", 90, [&] { return kills >= 8; });
+  TakePicture("floor_plains_fight");
+}

@@ -41,8 +41,8 @@ TEST_F(Loading, LeavesNothingOfTheLastLocation) {
 }
 
 TEST_F(Loading, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
-  ExpectLog("PlainsScene");
-  GoTo(LevelClass::Plains);
+  ExpectLog("MineshaftDeepScene");
+  GoTo(LevelClass::MineshaftDeep);
   WaitForState("ConnectionLostState", 10);
   Play(1);
   TakePicture("missing_place");

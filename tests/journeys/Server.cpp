@@ -135,8 +135,7 @@ TEST_F(Server, GivesAndTakesEverythingOnceWhateverHappensOnTheWay) {
       const bool isFirst = known.insert(request.id).second;
       const Reply answer = isFirst && !arrives ? Reply{} : real.Handle(request, engine::DateTime::UtcNow());
       const Heard heard = isFirst ? spoil(answer) : answer;
-      if (heard && heard->status == 200 && heard->body != answer.body)
-        ExpectLog("Error while reading the response");
+      if (heard && heard->status == 200 && heard->body != answer.body) ExpectLog("Error while reading the response");
       return heard;
     };
     UseServer(server);

@@ -1,7 +1,12 @@
 #include "game/app/App.h"
+#include "game/app/Game.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/save/Save.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/LocalizationModel.h"
+#include "game/ui/controls/BrowserLink.h"
+#include "game/ui/screens/settings/RateusWindows.h"
+#include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -50,4 +55,47 @@ TEST_F(Settings, AreKeptAndTheGameSpeaksRussianAtOnce) {
   TakePicture("hall-russian");
   EXPECT_EQ(app::App::Service<presentation::LocalizationModel>().CurrentLanguage(), "Russian");
   EXPECT_EQ(presentation::SoundHandler::GetSfxVolume(), sound);
+}
+
+TEST_F(Settings, LeadWhereSomebodyHasNamedAPage) {
+  const TempFolder data;
+  engine::Files(data.path).Replace("services.xml", R"(<services>
+    <StorePage address="https://example.org/store"/>
+    <Support address="https://example.org/help"/>
+    <CommunityPage name="The forum" address="https://example.org/forum"/>
+    <CommunityPage name="Pictures of beards" address="https://example.org/beards"/>
+  </services>)");
+  End();
+  UseData(data.path);
+  StartAgain();
+  AcceptPapers();
+  PlayedGame::EnterHall();
+  Tap("PlayerInterface/Settings");
+  WaitFor("Panel/Community/Show");
+  TakePicture("settings-community");
+  Tap("Panel/Community/Show");
+  WaitFor("SocialsView/Content/Questions");
+  Play(0.5);
+  TakePicture("community");
+  Press(engine::Key::Escape);
+
+  const std::filesystem::path questions = ui::BrowserLink::Questions();
+  const std::string page = engine::Files(questions.parent_path()).Read("questions.html");
+  EXPECT_NE(page.find("<a href=\"https://example.org/help\">"), std::string::npos);
+
+  int closed = 0;
+  ui::GuiManager& gui = *app::App::Game().Gui();
+  const auto heard =
+      gui.OnTold.Connect([&](std::string_view what, const std::any&) { closed += what == "rateus_close"; });
+  gui.ShowPopup<ui::RateusWindows>();
+  WaitFor("RateusWindows/Content/Rate");
+  Play(0.5);
+  TakePicture("rate");
+  EXPECT_EQ(closed, 0);
+  Press(engine::Key::Escape);
+  Play(0.5);
+  EXPECT_EQ(closed, 1);
+  app::App::Data().Player().Record().RateUs = true;
+  gui.ShowPopup<ui::RateusWindows>();
+  EXPECT_EQ(closed, 2) << "he has been there";
 }

@@ -17,6 +17,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/foundation/StateMachine.h"
 #include "game/presentation/texts/LocalizationModel.h"
+#include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -30,14 +31,6 @@ void PassChoice() {
   const bool canChoose = !engine::World::Current().All<ui::GuiManager>().empty();
   if (PlayedGame::State() == "CharacterSelectionState" && canChoose)
     app::App::FSM().Event(app::events::CharacterSelected);
-}
-
-engine::Object* FindShown(const std::string& path) {
-  for (engine::Element* element : engine::World::Current().All<engine::Element>()) {
-    engine::Object& object = element->Owner();
-    if (object.Active() && ("/" + object.Path()).ends_with("/" + path)) return &object;
-  }
-  return nullptr;
 }
 
 // A text that was too long ends in "…", or below its place.
@@ -67,8 +60,13 @@ engine::Vector2 MiddleOf(const engine::Object& object) {
 
 PlayedGame::PlayedGame(const Options& asked) : options(asked) {
   if (options.data.empty()) options.data = folder.path;
-  program = std::make_unique<Program>(options);
+  MakeProgram();
   AcceptPapers();
+}
+
+void PlayedGame::MakeProgram() {
+  program = std::make_unique<Program>(options);
+  TakeLessons(takesLessons);
 }
 
 void PlayedGame::StartAgain(const app::StartOptions& start) {
@@ -80,7 +78,7 @@ void PlayedGame::StartAgain() {
   const engine::DateTime date = engine::DateTime::UtcNow();
   program.reset();
   own.reset();
-  program = std::make_unique<Program>(options);
+  MakeProgram();
   if (gameServer) program->Network().Server = gameServer;
   SetDate(date);
 }
@@ -92,6 +90,11 @@ void PlayedGame::SetDate(engine::DateTime date) {
 void PlayedGame::AcceptPapers(bool areAccepted) {
   ui::GDPRWindow::WerePrivacyPolicySeen.Set(areAccepted);
   ui::GDPRWindow::SeenPrivacyPolicyVersion.Set(areAccepted ? std::numeric_limits<int>::max() : -1);
+}
+
+void PlayedGame::TakeLessons(bool areTaken) {
+  takesLessons = areTaken;
+  tutorial::Tutorial::IsWanted.Set(areTaken);
 }
 
 void PlayedGame::Frame() {
@@ -155,7 +158,7 @@ config::DungeonLocation& PlayedGame::OwnDungeon() {
 
 void PlayedGame::WaitFor(const std::string& path) {
   PlayUntil(path, 10, [&] {
-    const engine::Object* object = FindShown(path);
+    const engine::Object* object = engine::FindShown(path);
     return object && engine::Interface::Current().CanPress(*object);
   });
 }
@@ -171,7 +174,7 @@ std::vector<const engine::Object*> PlayedGame::Buttons() const {
 }
 
 void PlayedGame::Tap(const std::string& path) {
-  const engine::Object* object = FindShown(path);
+  const engine::Object* object = engine::FindShown(path);
   if (!object) throw std::runtime_error("Nothing is shown at " + path);
   Tap(*object);
 }
@@ -208,7 +211,7 @@ void PlayedGame::Drag(engine::Vector2 from, engine::Vector2 to) {
 }
 
 void PlayedGame::Carry(const std::string& thing, const std::string& to) {
-  const engine::Object *taken = FindShown(thing), *goal = FindShown(to);
+  const engine::Object *taken = engine::FindShown(thing), *goal = engine::FindShown(to);
   if (!taken || !goal) throw std::runtime_error(fmt::format("Nothing is shown at {}", taken ? to : thing));
   Drag(MiddleOf(*taken), MiddleOf(*goal));
 }

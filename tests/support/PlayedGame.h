@@ -29,6 +29,7 @@ class PlayedGame {
   void UseData(const std::filesystem::path& data) { options.data = data; }  // likewise, for its settings and saves
   void SetDate(engine::DateTime date);
   void AcceptPapers(bool areAccepted = true);  // as a player has who isn't new
+  void TakeLessons(bool areTaken = true);      // as a new player does, from the next start on; here nobody does
 
   void Frame();
   std::function<void()> OnFrame = [] {};  // after each
@@ -62,11 +63,13 @@ class PlayedGame {
   void SavePicture(const std::string& name);  // in the language that is spoken alone
 
  private:
+  void MakeProgram();
   void TakeInOtherSizes(const std::string& name);
 
   TempFolder folder;
   Options options;
   services::GameServer* gameServer = nullptr;
   std::unique_ptr<Program> program;
+  bool takesLessons = false;
   std::shared_ptr<config::DungeonLocation> own;
 };

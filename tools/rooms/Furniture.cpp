@@ -1,5 +1,6 @@
 #include "tools/rooms/Furniture.h"
 
+#include "game/config/FloorKinds.h"
 #include "tools/rooms/Props.h"
 
 namespace rooms {
@@ -38,7 +39,7 @@ void Furniture::Place() {
   for (const auto& thing : blueprint.items) PlaceItem(thing);
   for (const auto& thing : blueprint.decoration) PlaceDecoration(thing);
   for (const WallFace& face : faces) {
-    if (!face.isInDoor && !face.isLow) PlacePosts(face);
+    if (!face.isInDoor && (!face.isLow || config::HasRivers(room.LevelTheme))) PlacePosts(face);
   }
   FillCorners();
   for (const WallFace& face : faces) PlaceBetweenPosts(face);

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "game/config/FloorKinds.h"
 #include "game/world/workshop/Stonework.h"
 #include "tools/rooms/Scan.h"
 #include "tools/rooms/Unseen.h"
@@ -27,7 +28,25 @@ constexpr Direction ahead = Direction::North, left = Direction::West, right = Di
 class StoneBuilder {
  public:
   StoneBuilder(RoomGrid& grid, config::LevelClass theme, engine::Random& random)
-      : grid(grid), isLow(LowWalls(grid)), numbers(WallNumbers(grid)), stone(theme), random(random), tops(random) {}
+      : grid(grid),
+        hasRivers(config::HasRivers(theme)),
+        isLow(LowWalls(grid)),
+        numbers(WallNumbers(grid)),
+        stone(theme),
+        random(random),
+        tops(random) {}
+
+  engine::Mesh BuildMeadow() {
+    for (const Cell cell : grid.Cells()) {
+      if (grid.FloorAt(cell) >= 0 && !IsBridge(cell)) AddMeadow(cell);
+      AddStair(cell);
+    }
+    for (const world::Door& door : FindDoors(grid)) {
+      const Vector2 middle = door.LocalPosition - world::SideToDir(door.Side) * (RoomGrid::BlueprintCellSize / 2.0f);
+      Add(stone.Bridge(random.Next(Stonework::Variants)), middle, 0, static_cast<int>(door.Side));
+    }
+    return std::move(mesh);
+  }
 
   engine::Mesh Build() {
     for (const Cell cell : grid.Cells()) {
@@ -137,19 +156,26 @@ class StoneBuilder {
     AddTop(cell, GroundOf(cell) - depth);
   }
 
-  // The rock rises from the edges of a wall. Neighbours share their corners, so that a broad wall has one surface.
   void AddTop(Cell cell, float height) {
+    const auto goesOn = [&](Cell next) { return GoesOn(cell, next); };
+    Add(stone.Top(ReliefOf(cell, 4.02f, 1, goesOn), tops.Next()), cell, height, 0);
+  }
+
+  // What goes on over several cells rises from their edges. Neighbours share their corners, so that it has one surface.
+  template <class GoesOn>
+  static std::array<engine::Vector3, 9> ReliefOf(Cell cell, float height, float steepness, GoesOn goesOn) {
     std::array<engine::Vector3, 9> relief;
     for (int i = 0; i < 9; ++i) {
       const int x = i % 3 - 1, y = i / 3 - 1;
-      const bool rises = GoesOn(cell, {cell.x + x, cell.y}) && GoesOn(cell, {cell.x, cell.y + y}) &&
-                         GoesOn(cell, {cell.x + x, cell.y + y});
-      const engine::Vector3 aside = Relief(2 * cell.x + x, 2 * cell.y + y) * (rises ? 1.0f : 0.0f);
+      const bool rises =
+          goesOn({cell.x + x, cell.y}) && goesOn({cell.x, cell.y + y}) && goesOn({cell.x + x, cell.y + y});
+      engine::Vector3 aside = Relief(2 * cell.x + x, 2 * cell.y + y) * (rises ? 1.0f : 0.0f);
+      aside.y *= steepness;
       relief[static_cast<size_t>(i)] =
           engine::Vector3{static_cast<float>(x), 0, static_cast<float>(y)} * (RoomGrid::BlueprintCellSize / 2.0f) +
-          engine::Vector3{0, 4.02f, 0} + aside;
+          engine::Vector3{0, height, 0} + aside;
     }
-    Add(stone.Top(relief, tops.Next()), cell, height, 0);
+    return relief;
   }
 
   float DepthOf(Cell wall) const { return isLow[grid.Index(wall)] ? lowWallDepth : 0; }
@@ -183,7 +209,18 @@ class StoneBuilder {
   void AddFloor(Cell cell) {
     const float height = HeightOf(cell);
     Add(stone.Floor(random.Next(Stonework::Variants)), cell, height, random.Next(4));
+    AddCliffs(cell, height);
+  }
 
+  void AddMeadow(Cell cell) {
+    constexpr float steepness = -0.12f;  // one walks over it as if it were flat
+    const float height = HeightOf(cell);
+    const auto goesOn = [&](Cell next) { return grid.FloorAt(next) == grid.FloorAt(cell) && !IsBridge(next); };
+    Add(stone.Top(ReliefOf(cell, 0, steepness, goesOn), random.Next()), cell, height, 0);
+    AddCliffs(cell, height);
+  }
+
+  void AddCliffs(Cell cell, float height) {
     using enum BarrierType;
     const auto cliff = FindPiece({Straight, Outer, Inner}, [&](BarrierType type, int turn) {
       const auto drops = [&](Direction side) { return IsDrop(cell, cell.Towards(Turned(side, turn))); };
@@ -198,8 +235,11 @@ class StoneBuilder {
     }
   }
 
-  // Whether the floor ends there above a lower one, or beside a stair that begins lower.
+  bool IsBridge(Cell cell) const { return hasRivers && grid.IsOnBorder(cell); }
+
+  // Whether the floor ends there above a lower one or a river, or beside a stair that begins lower.
   bool IsDrop(Cell cell, Cell next) const {
+    if (hasRivers && (grid.IsWall(next) || IsBridge(next))) return true;
     if (!grid.Has(next) || grid.FloorAt(next) >= grid.FloorAt(cell)) return false;
     const StairInfo& stair = grid.StairAt(next);
     if (grid.FloorAt(next) >= 0) return true;
@@ -226,6 +266,7 @@ class StoneBuilder {
   }
 
   RoomGrid& grid;
+  const bool hasRivers;
   const std::vector<bool> isLow;
   const std::vector<int> numbers;  // of the walls
   Stonework stone;
@@ -239,6 +280,7 @@ class StoneBuilder {
 
 engine::Mesh BuildStone(RoomGrid& grid, config::LevelClass theme, engine::Random& random) {
   StoneBuilder builder(grid, theme, random);
+  if (config::HasRivers(theme)) return builder.BuildMeadow();
   engine::Mesh stone = builder.Build();
   LeaveOutUnseen(stone, grid);
   stone.Add(builder.BuildInsides());

@@ -16,7 +16,8 @@ const Props& PropsOf(config::LevelClass theme) {
        {{"Candles"}, {"Urn", "Urn", "Bones"}, {"Sarcophagus", "Coffin", "BrokenPillar"}, {"Banner"}, {"Bones"}}},
       {Sewers,
        {{"Mushrooms"}, {"Barrel", "Barrel", "Mushrooms"}, {"Pipe", "StandingPipe"}, {}, {"Grate", "Mushrooms"}}},
-      {IceCave, {{"Crystal"}, {"Icicles", "Crate", "Snow"}, {"IceWall", "IceBlock"}, {}, {"Snow", "Icicles"}}}};
+      {IceCave, {{"Crystal"}, {"Icicles", "Crate", "Snow"}, {"IceWall", "IceBlock"}, {}, {"Snow", "Icicles"}}},
+      {Plains, {{"Campfire", "Fireflies"}, {"Stump", "Rocks", "Bush"}, {"BigRocks"}, {}, {"Bush", "Rocks"}}}};
   return props.at(theme);
 }
 

@@ -1,6 +1,7 @@
 #include "tools/rooms/RoomBuilder.h"
 
 #include "engine/core/Random.h"
+#include "game/config/FloorKinds.h"
 #include "tools/rooms/Furniture.h"
 #include "tools/rooms/Masonry.h"
 #include "tools/rooms/Packs.h"
@@ -13,6 +14,7 @@ namespace rooms {
 namespace {
 
 constexpr float wallCentreY = 1.5f, wallHeight = 4;
+constexpr float riverCentreY = -3, riverDepth = 2;  // whatever flies passes over it
 constexpr float floorThickness = 2;
 
 // The same on every machine, unlike the library's hash.
@@ -25,11 +27,13 @@ int SeedOf(std::string_view name) {
 void AddColliders(world::RoomFile& room) {
   for (const CellBlock& block : WallBlocks(room.Grid)) {
     const engine::Vector2 centre = block.Centre(room.Grid), size = block.Size();
-    room.WallColliders.push_back({{centre.x, wallCentreY, centre.y}, {size.x, wallHeight, size.y}});
+    const bool isRiver = config::HasRivers(room.LevelTheme);
+    room.WallColliders.push_back({{centre.x, isRiver ? riverCentreY : wallCentreY, centre.y},
+                                  {size.x, isRiver ? riverDepth : wallHeight, size.y}});
   }
   for (const CellBlock& block : FloorBlocks(room.Grid)) {
     const engine::Vector2 centre = block.Centre(room.Grid), size = block.Size();
-    const float top = room.Grid.GetHeightAtLocalPosition(centre);
+    const float top = room.Grid.GetHeightAtLocalPosition(centre, true);
     room.FloorColliders.push_back({{centre.x, top - floorThickness / 2, centre.y}, {size.x, floorThickness, size.y}});
   }
 }
@@ -47,7 +51,7 @@ BuiltRoom BuildRoom(const Blueprint& blueprint) {
   room->SetRotations();
   AddColliders(*room);
   room->Mesh = BuildStone(room->Grid, room->LevelTheme, random);
-  room->Walls = SinkingWalls(room->Grid);
+  if (!config::HasRivers(room->LevelTheme)) room->Walls = SinkingWalls(room->Grid);
   Furniture(blueprint, *room, random).Place();
   for (const world::Door& door : room->Doors) {
     const engine::Vector2 out = world::SideToDir(door.Side);

@@ -3,6 +3,7 @@
 #include <functional>
 #include <set>
 
+#include "game/config/FloorKinds.h"
 #include "tools/rooms/Stairs.h"
 
 namespace rooms {
@@ -120,10 +121,22 @@ std::vector<CellBlock> FindBlocks(const RoomGrid& grid, const std::vector<Value>
 
 }  // namespace
 
+// Over a river one comes and goes on bridges. They begin on the lowest floor, for the water is as high everywhere.
+void BuildBridges(const Blueprint& blueprint, RoomGrid& grid) {
+  for (Side side : {Side::North, Side::East, Side::South, Side::West}) {
+    for (const Cell cell : BorderOf(grid, side)) {
+      if (grid.FloorAt(cell) > 0) blueprint.FailAt(cell, "expected a bridge on the lowest floor");
+      if (grid.FloorAt(cell) == 0)
+        grid.StairAt(cell) = {.direction = world::SideToDir(side), .state = world::StairInfo::State::Bridge};
+    }
+  }
+}
+
 RoomGrid ScanBlueprint(const Blueprint& blueprint) {
   RoomGrid grid = Decode(blueprint);
   ValidateBlueprint(blueprint, grid);
   BuildStairs(blueprint, grid);
+  if (config::HasRivers(blueprint.theme)) BuildBridges(blueprint, grid);
   return grid;
 }
 

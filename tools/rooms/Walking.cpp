@@ -37,7 +37,7 @@ class GroundBuilder {
 
  private:
   void AddFloor(Vector2 centre, Vector2 size) {
-    const float height = grid.GetHeightAtLocalPosition(centre);
+    const float height = grid.GetHeightAtLocalPosition(centre, true);
     AddQuad(centre - size / 2, centre + size / 2, [&](Vector2) { return height; });
   }
 

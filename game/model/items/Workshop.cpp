@@ -279,14 +279,26 @@ std::shared_ptr<const Gem> Workshop::CombineAllGems(const Gem& gem) {
 
 // Lessons
 
+void Workshop::Provide(const Cost& cost, std::string_view reason) {
+  for (const auto& stack : cost.Stacks) {
+    const int missing = stack->Quantity() - hero.Resources.Peek(*stack);
+    if (missing <= 0) continue;
+    stack->SetQuantity(missing);
+    hero.Gain(*stack, reason);
+  }
+  hero.ChangeSoft(std::max(0, cost.Soft - hero.Soft), reason);
+}
+
 void Workshop::AddResourcesToCraftItem(GearTypeEnum slot, RarityEnum rarity, int level) {
-  for (const auto& stack : craft.GetResources(slot, rarity, level).Stacks) hero.Gain(*stack, "lesson");
+  Provide(craft.GetResources(slot, rarity, level), "tutorial_craft_add_resources");
 }
 
 void Workshop::AddResourcesToSharpSlot(GearTypeEnum slot) {
-  const Cost cost = craft.GetSharpening(hero.Equipment.At(slot));
-  for (const auto& stack : cost.Stacks) hero.Gain(*stack, "weapon_sharp");
-  hero.ChangeSoft(cost.Soft, "weapon_sharp");
+  Provide(craft.GetSharpening(hero.Equipment.At(slot)), "weapon_sharp");
+}
+
+void Workshop::AddGoldToUnlockSocket(GearTypeEnum slot) {
+  Provide({{}, craft.SocketSlotRequiredSoft(hero.Equipment.At(slot))}, "tutorial_socceting_add_resources");
 }
 
 }  // namespace model

@@ -49,9 +49,10 @@ class Workshop {
   std::shared_ptr<const Gem> CombineGem(const Gem& gem);
   std::shared_ptr<const Gem> CombineAllGems(const Gem& gem);
 
-  // For lessons: what the next step costs.
+  // For lessons: what he lacks of the cost.
   void AddResourcesToCraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
   void AddResourcesToSharpSlot(config::GearTypeEnum slot);
+  void AddGoldToUnlockSocket(config::GearTypeEnum slot);
 
  private:
   using Cost = CraftStuff::Resources;
@@ -59,6 +60,7 @@ class Workshop {
   void Expect(const Cost& cost, const char* missing = "Not enough resources.") const;
   void Pay(const Cost& cost, std::string_view reason);
   int CountPayable(const Cost& cost) const;
+  void Provide(const Cost& cost, std::string_view reason);
   void Take(const std::shared_ptr<Gear>& gear);
   std::shared_ptr<const Gem> Gain(Gem::GemTypeEnum type, int level, int amount, std::string_view reason);
   void Sell(const Gear& gear);

@@ -1,10 +1,17 @@
 #include "game/ui/controls/BrowserLink.h"
 
+#include <fmt/format.h>
+
+#include "engine/core/Text.h"
+#include "engine/data/Files.h"
 #include "engine/data/Folders.h"
+#include "engine/data/Localisation.h"
+#include "engine/data/ServiceSettings.h"
 #include "engine/input/Application.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/config/StuffStorage.h"
+#include "game/model/account/Data.h"
 #include "game/presentation/texts/LocalizationModel.h"
 
 namespace ui {
@@ -13,12 +20,30 @@ void BrowserLink::Describe(engine::Description<BrowserLink>& d) {
   d.Field("paper", &BrowserLink::paper);
 }
 
+// Of the papers in the player's language.
+static std::filesystem::path PaperFolder() {
+  return engine::ContentFolder() / "papers" / app::App::Service<presentation::LocalizationModel>().CurrentLanguage();
+}
+
+std::filesystem::path BrowserLink::Questions() {
+  constexpr const char* name = "questions.html";
+  const std::filesystem::path folder = PaperFolder();
+  const std::string support = app::App::Service<engine::ServiceSettings>().Get("Support", "address");
+  if (support.empty()) return folder / name;
+
+  const std::string papers = "file://" + absolute(folder.parent_path()).string();
+  const std::string page = engine::Replaced(engine::Files(folder).Read(name), "../", papers + "/");
+  const std::string link = engine::Translate("uilabel_support_write");
+  const engine::Files own(app::App::Data().Folder());
+  own.Replace(name, fmt::format("{}<p><a href=\"{}\">{}</a></p>\n", page, support, link));
+  return own.Folder() / name;
+}
+
 void BrowserLink::OnPointerClick(const engine::PointerEvent&) {
+  if (paper == Paper::Questions) return engine::Application::ShowFile(Questions());
   const config::PrivacyPolicyMap& papers = app::App::Service<config::StuffStorage>().GetLatestPrivacyPolicy();
   const std::string& link = paper == Paper::Terms ? papers.TermsLink : papers.PolicyLink;
-  const auto ours = engine::ContentFolder() / "papers" /
-                    app::App::Service<presentation::LocalizationModel>().CurrentLanguage() /
-                    std::filesystem::path(link).filename();
+  const auto ours = PaperFolder() / std::filesystem::path(link).filename();
   exists(ours) ? engine::Application::ShowFile(ours) : engine::Application::ShowPage(link);
 }
 

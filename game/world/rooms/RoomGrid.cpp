@@ -33,6 +33,11 @@ bool StairInfo::IsCorner() const {
   return std::abs(direction.x) > 0.001f && std::abs(direction.y) > 0.001f;
 }
 
+float RoomGrid::BridgeHeight(float share) {
+  constexpr float rise = 0.45f;
+  return rise * share * (2 - share);
+}
+
 engine::Vector2 RoomGrid::Size() const {
   return engine::Vector2(Width, Height) * BlueprintCellSize;
 }
@@ -73,10 +78,15 @@ float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStai
   const Cell cell{std::clamp(static_cast<int>(place.x), 0, Width - 1),
                   std::clamp(static_cast<int>(place.y), 0, Height - 1)};
 
-  if (FloorAt(cell) >= 0) return FloorStep * static_cast<float>(FloorAt(cell));
   const StairInfo& stair = StairAt(cell);
+  const engine::Vector2 within = place - engine::Vector2(cell.x, cell.y);
+  if (FloorAt(cell) >= 0) {
+    const float floor = FloorStep * static_cast<float>(FloorAt(cell));
+    if (stair.state != StairInfo::State::Bridge || flatStairs) return floor;
+    return floor + BridgeHeight(0.5f + Dot(within - engine::Vector2(0.5f, 0.5f), stair.direction));
+  }
   if (!stair.IsStair()) return 0;
-  return flatStairs ? stair.height : StairHeight(stair, place - engine::Vector2(cell.x, cell.y));
+  return flatStairs ? stair.height : StairHeight(stair, within);
 }
 
 }  // namespace world

@@ -11,14 +11,15 @@ namespace world {
 enum class BarrierType { Straight, Inner, Outer };
 
 struct StairInfo {
-  enum class State { NoStair, UnSpawned, Spawned };  // Spawned: its steps are in the mesh
+  // Spawned: its steps are in the mesh. Bridge: no stair, but a floor that rises in an arch.
+  enum class State { NoStair, UnSpawned, Spawned, Bridge };
 
   BarrierType type{};
   engine::Vector2 direction;  // the way up; diagonal on a corner
   State state{};
   float height = 0;  // of its lower end
 
-  bool IsStair() const { return state != State::NoStair; }
+  bool IsStair() const { return state == State::UnSpawned || state == State::Spawned; }
   bool IsCorner() const;
   MEMBERS(type, direction, state, height)
 };
@@ -28,6 +29,7 @@ struct StairInfo {
 struct RoomGrid {
   static constexpr int BlueprintCellSize = 3;  // units a cell
   static constexpr float FloorStep = 1;        // units a floor level
+  static float BridgeHeight(float share);      // of the way from the bank to the middle, where the next room goes on
 
   int Width = 0, Height = 0;  // in cells
   std::vector<bool> wallsBlueprint;
@@ -53,7 +55,7 @@ struct RoomGrid {
   Cell CellAt(engine::Vector2 position) const;  // may lie outside
 
   // The height of the ground, without asking physics. Points outside get that of the edge towards the room's centre.
-  // With flat stairs a stair is as high as its lower end.
+  // With flat stairs a stair is as high as its lower end, and a bridge as its banks.
   float GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs = false) const;
 
   // Whether the floor ends between a cell and the next one on a side: at another floor, or along the side of a stair.

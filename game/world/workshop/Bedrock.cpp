@@ -4,7 +4,10 @@
 #include <array>
 
 #include "engine/core/Random.h"
+#include "game/config/FloorKinds.h"
+#include "game/world/rooms/Side.h"
 #include "game/world/workshop/Stonework.h"
+#include "game/world/workshop/Water.h"
 
 namespace world {
 
@@ -27,17 +30,16 @@ std::unique_ptr<engine::Model> MakeModel(const Stonework& stonework, int variant
   return std::make_unique<engine::Model>(stonework.Top(relief, variant));
 }
 
-// Negative within the room.
-float DistanceTo(const Rect& room, Vector2 place) {
-  const Vector2 way = place - room.Centre();
-  return std::max(std::abs(way.x) - room.width / 2, std::abs(way.y) - room.height / 2);
-}
-
 }  // namespace
 
+Bedrock::Bedrock() = default;
+Bedrock::~Bedrock() = default;
+
 void Bedrock::SetTheme(config::LevelClass theme) {
+  const Stonework stonework(theme);
   models.clear();
-  for (int i = 0; i < modelCount; ++i) models.push_back(MakeModel(Stonework(theme), i));
+  for (int i = 0; i < modelCount; ++i) models.push_back(MakeModel(stonework, i));
+  water = config::HasRivers(theme) ? std::make_unique<Water>(stonework) : nullptr;
 }
 
 void Bedrock::Surround(std::vector<Rect> allRooms, float height) {
@@ -46,29 +48,43 @@ void Bedrock::Surround(std::vector<Rect> allRooms, float height) {
 }
 
 // All rooms lie on one grid of cells.
-const std::vector<Bedrock::Stone>& Bedrock::StonesAround(Vector2 middle) {
+const std::vector<Vector2>& Bedrock::CellsAround(Vector2 middle) {
   constexpr int reach = 6;  // cells: none farther away is in the picture
-  stones.clear();
-  if (rooms.empty()) return stones;
+  cells.clear();
+  if (rooms.empty()) return cells;
   const Vector2 origin = rooms.front().Min();
   const auto nearest = [&](float value, float start) {
     return start + (std::floor((value - start) / cell) + 0.5f) * cell;
   };
   const Vector2 centre{nearest(middle.x, origin.x), nearest(middle.y, origin.y)};
   for (int y = -reach; y <= reach; ++y) {
-    for (int x = -reach; x <= reach; ++x) {
-      const Vector2 place = centre + Vector2(x, y) * cell;
-      float depth = darkness;
-      for (const Rect& room : rooms) depth = std::min(depth, DistanceTo(room, place));
-      if (depth > 0 && depth < darkness) stones.push_back({place, depth});
-    }
+    for (int x = -reach; x <= reach; ++x) cells.push_back(centre + Vector2(x, y) * cell);
+  }
+  return cells;
+}
+
+// Negative within a room.
+float Bedrock::DepthAt(Vector2 place) const {
+  float depth = darkness;
+  for (const Rect& room : rooms) {
+    const Vector2 way = place - room.Centre();
+    depth = std::min(depth, std::max(std::abs(way.x) - room.width / 2, std::abs(way.y) - room.height / 2));
+  }
+  return depth;
+}
+
+const std::vector<Bedrock::Stone>& Bedrock::StonesAround(Vector2 middle) {
+  stones.clear();
+  for (const Vector2 place : CellsAround(middle)) {
+    const float depth = DepthAt(place);
+    if (depth > 0 && depth < darkness) stones.push_back({place, depth});
   }
   return stones;
 }
 
 void Bedrock::Draw(engine::DrawList& list) {
-  constexpr float sill = 0.25f;  // as high as what is left of a wall that has sunk
-  constexpr float shade = 2;     // it is a little darker than that from the start
+  constexpr float shade = 2;                // it is a little darker than the rooms from the start
+  const float sill = water ? 0.0f : 0.25f;  // as high as what is left of a wall that has sunk
   if (models.empty()) return;
   for (const auto& [place, depth] : StonesAround({list.focus.x, list.focus.z})) {
     const auto mixed = static_cast<unsigned>(std::lround(place.x * 7 + place.y * 13));
@@ -76,6 +92,19 @@ void Bedrock::Draw(engine::DrawList& list) {
     const float dark = (depth + shade) / (darkness + shade);
     list.Add(*models[mixed % modelCount], engine::Matrix::Placed({place.x, ground + sill, place.y}, turned),
              {.tint = list.light.fog.WithAlpha(dark), .castsShadow = false});
+  }
+  if (water) DrawRivers(list);
+}
+
+// They run along the edges of the rooms, and lie under their floors, too.
+void Bedrock::DrawRivers(engine::DrawList& list) {
+  for (const Vector2 place : CellsAround({list.focus.x, list.focus.z})) {
+    if (DepthAt(place) > 0) continue;
+    water->Draw(list, place, ground);
+    for (int turn = 0; turn < 4; ++turn) {
+      const Vector2 beyond = place + Turned({0, cell}, turn);
+      if (DepthAt(beyond) > 0) water->DrawBank(list, beyond, ground, turn + 2);
+    }
   }
 }
 

@@ -29,7 +29,9 @@ const StonePalette& PaletteOf(config::LevelClass theme) {
       {Sewers,
        Palette("#44615F #3D5856 #4B6967 #384F4E", "#46655F #3F5B56 #4E6E68 #39524E", "#182F30", "#1C3839", "#6D938A")},
       {IceCave,
-       Palette("#4C678A #455E80 #547194 #3E5575", "#54739A #4C688C #5C7DA5 #455E80", "#1D3557", "#1C3150", "#8FB4D6")}};
+       Palette("#4C678A #455E80 #547194 #3E5575", "#54739A #4C688C #5C7DA5 #455E80", "#1D3557", "#1C3150", "#8FB4D6")},
+      {Plains,
+       Palette("#486A3F #44643C #4E7144 #405F39", "#6E604E #635646 #796A56 #584C40", "#3A4A30", "#4A4234", "#527346")}};
   const auto found = palettes.find(theme);
   if (found == palettes.end()) {
     throw std::invalid_argument(fmt::format("there are no rooms of stone in {}", engine::NameOf(theme)));

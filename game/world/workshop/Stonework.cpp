@@ -1,6 +1,7 @@
 #include "game/world/workshop/Stonework.h"
 
 #include "engine/render/shapes/Figure.h"
+#include "game/config/FloorKinds.h"
 #include "game/world/workshop/Litter.h"
 #include "game/world/workshop/Mason.h"
 
@@ -31,12 +32,20 @@ void AddSlab(Mason& mason, float left, float right, float back, float front) {
       Solid::Box(size, 0.045f).Placed(Matrix::Placed(centre, turned)).Painted(mason.FloorColour()).Facing(engine::up));
 }
 
-// Of the raw rock on top of a wall. It is as dark against the floor in every location, or it would outshine the hero.
-void AddFacet(Mason& mason, const std::array<Vector3, 3>& corners) {
+void AddFacet(Mason& mason, const std::array<Vector3, 3>& corners, engine::Colour colour) {
   Solid facet;
   facet.facets.push_back({corners.begin(), corners.end()});
   facet.convex = false;
-  mason.solids.push_back(std::move(facet).Painted(mason.WallColour() * mason.random.Range(0.72f, 0.9f)));
+  mason.solids.push_back(std::move(facet).Painted(colour));
+}
+
+// A board that follows the arch of a bridge between two shares of its way.
+void AddBoard(Mason& mason, engine::Vector2 thickness, float x, float above, float from, float to, const char* colour) {
+  const auto at = [&](float share) { return Vector3{x, RoomGrid::BridgeHeight(share) + above, share * cell - half}; };
+  const Vector3 begin = at(from), end = at(to);
+  mason.solids.push_back(Solid::Box({thickness.x, thickness.y, Distance(begin, end)}, 0.02f)
+                             .Placed(Matrix::Placed((begin + end) / 2, Rotation::Look(end - begin)))
+                             .Painted(engine::Colour::FromHex(colour) * mason.random.Range(0.9f, 1.08f)));
 }
 
 // The steps are as high as the ground is for whoever walks there: steep at first, then a broad last tread.
@@ -113,14 +122,43 @@ Mesh Stonework::Inside(int variant) const {
 
 Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant) const {
   Mason piece(colours, variant);
+  const auto add = [&](const std::array<Vector3, 3>& corners) {
+    // Rock is as dark against the floor in every location, or it would outshine the hero.
+    AddFacet(piece, corners,
+             config::HasRivers(theme) ? piece.FloorColour() : piece.WallColour() * piece.random.Range(0.72f, 0.9f));
+  };
   for (size_t corner : {0, 1, 3, 4}) {
     const Vector3 a = relief[corner], b = relief[corner + 3], c = relief[corner + 4], d = relief[corner + 1];
     const bool turned = piece.random.Next(2) == 0;
-    AddFacet(piece, turned ? std::array{a, b, c} : std::array{a, b, d});
-    AddFacet(piece, turned ? std::array{a, c, d} : std::array{b, c, d});
+    add(turned ? std::array{a, b, c} : std::array{a, b, d});
+    add(turned ? std::array{a, c, d} : std::array{b, c, d});
   }
   AddLitter(piece, theme, relief[4]);
   return engine::MeshOf(piece.solids, topShading);
+}
+
+Mesh Stonework::Bridge(int variant) const {
+  constexpr int planks = 7, rails = 3;
+  constexpr float railHeight = 0.9f, edge = cell - 0.18f;
+  Mason piece(colours, variant);
+  for (int i = 0; i < planks; ++i) {
+    constexpr float width = 1.0f / planks, gap = 0.012f;
+    AddBoard(piece, {2 * cell - 0.2f, 0.12f}, piece.random.Range(-0.05f, 0.05f), -0.06f, i * width + gap,
+             (i + 1) * width - gap, "#7C5843");
+  }
+  AddBoard(piece, {2 * cell - 0.4f, 0.04f}, 0, -0.16f, 0, 0.5f, "#33262A");  // else water glitters between them
+  AddBoard(piece, {2 * cell - 0.4f, 0.04f}, 0, -0.16f, 0.5f, 1, "#33262A");
+  for (float side : {-edge, edge}) {
+    AddBoard(piece, {0.24f, 0.3f}, side * 0.94f, -0.28f, 0, 1, "#5C4034");
+    for (int i = 0; i < rails; ++i) {
+      const float share = static_cast<float>(i) / rails;
+      AddBoard(piece, {0.14f, 0.12f}, side, railHeight, share, share + 1.0f / rails, "#8A6448");
+      const float foot = RoomGrid::BridgeHeight(share);
+      piece.Add({0.18f, railHeight + 0.16f, 0.18f}, 0.03f, {side, foot + railHeight / 2, share * cell - half + 0.1f},
+                engine::Colour::FromHex("#5C4034"));
+    }
+  }
+  return engine::MeshOf(piece.solids, floorShading);
 }
 
 Mesh Stonework::Floor(int variant) const {

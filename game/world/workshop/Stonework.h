@@ -21,11 +21,14 @@ class Stonework {
   engine::Mesh Wall(BarrierType type, int variant) const;
   engine::Mesh Rock() const;               // a wall cell without a piece: only its top
   engine::Mesh Facing(int variant) const;  // a face towards +z without a top, for further open sides
-  // Raw rock on the top of a wall cell, and what lies there in such a location. Nine points, row by row towards +z, say
-  // how it rises from the edges of the cell.
+  // Raw rock on the top of a wall cell, and what lies there in such a location; in the plains it is the meadow on which
+  // one walks. Nine points, row by row towards +z, say how it rises from the edges of the cell.
   engine::Mesh Top(std::span<const engine::Vector3, 9> relief, int variant) const;
 
   engine::Mesh Inside(int variant) const;  // a rough face towards +z, seen when the wall there has sunk
+
+  // Half of a bridge, two cells wide: from the bank at -z up to its middle, where the next half goes on.
+  engine::Mesh Bridge(int variant) const;
 
   engine::Mesh Floor(int variant) const;  // the slabs of a floor cell
   // What one sees between the slabs, lying as deep as it must below a floor at y = 0.

@@ -13,10 +13,11 @@ using world::Side;
 namespace {
 
 struct RoomBuilder : testing::Test {
-  rooms::BuiltRoom Build(const std::string& text) {
-    std::filesystem::create_directories(folder.path / "catacomb");
-    std::ofstream(folder.path / "catacomb/hall.txt") << text;
-    return rooms::BuildRoom(rooms::ReadBlueprint(folder.path / "catacomb/hall.txt"));
+  rooms::BuiltRoom Build(const std::string& text, const std::string& kind = "catacomb") {
+    const auto file = folder.path / kind / "hall.txt";
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file) << text;
+    return rooms::BuildRoom(rooms::ReadBlueprint(file));
   }
 
   std::string FaultOf(const std::string& text) {
@@ -62,6 +63,18 @@ TEST_F(RoomBuilder, JoinsItsLevelsByStairs) {
   EXPECT_LT(corners.front().x, -0.5f) << "the stair is on the left";
   EXPECT_TRUE(mesh.Contains({0, 0, 11.8f})) << "whoever leaves has ground under his feet";
   EXPECT_FALSE(mesh.Contains({0, 0, 12.2f}));
+}
+
+TEST_F(RoomBuilder, LeadsOverTheRiversOfThePlainsOnBridges) {
+  const auto room = Build("#00#\n#00#\n#00#\n####\ntype Common\n", "plains").room;
+  const auto height = [&](float way) { return room->Grid.GetHeightAtLocalPosition({0, way}); };
+  EXPECT_EQ(height(2.9f), 0);
+  EXPECT_NEAR(height(3.01f), 0, 0.01f) << "it begins at the bank";
+  EXPECT_GT(height(4.5f), 0.3f);
+  ASSERT_EQ(room->Doors.size(), 1u);
+  EXPECT_EQ(room->Doors[0].Height, height(6)) << "its middle, where the next room's half goes on as high";
+  for (const engine::Box& river : room->WallColliders) EXPECT_LT(river.centre.y + river.size.y / 2, 0);
+  EXPECT_ANY_THROW(Build("#11#\n#11#\n#00#\n#00#\n####\ntype Common\n", "plains")) << "all water is as high";
 }
 
 TEST_F(RoomBuilder, GivesEachMonsterAPlaceOfItsOwn) {

@@ -128,6 +128,11 @@ engine::Object* InventoryInterface::CellOf(const model::Item& thing) {
   return grid->CellOf(index);
 }
 
+engine::Object* InventoryInterface::LastCell() {
+  const auto firstPlace = std::ranges::find(things, nullptr);  // that is empty
+  return firstPlace == things.begin() ? nullptr : CellOf(**std::prev(firstPlace));
+}
+
 void InventoryInterface::Press(int index) {
   const auto thing = things.at(static_cast<size_t>(index));
   if (const auto gear = std::dynamic_pointer_cast<model::Gear>(thing))

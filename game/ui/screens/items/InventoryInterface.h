@@ -22,6 +22,7 @@ class InventoryInterface : public Screen {
   void ShowEquipments() { tabs->SelectTab("Equipment"); }
   void ShowResources() { tabs->SelectTab("Resources"); }
   engine::Object* CellOf(const model::Item& thing);  // brought into sight; none if this tab doesn't list it
+  engine::Object* LastCell();                        // likewise, of the least that it lists
 
   void Sell();
   void Recycle();

@@ -13,6 +13,7 @@
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/screens/settings/LanguageWindow.h"
+#include "game/ui/screens/settings/SocialsView.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Icons.h"
 #include "game/ui/windows/GuiManager.h"
@@ -33,15 +34,18 @@ void SettingsInterfaceScreen::Describe(engine::Description<SettingsInterfaceScre
   d.Field("heroIcon", &SettingsInterfaceScreen::heroIcon);
   d.Field("playerText", &SettingsInterfaceScreen::playerText);
   d.Field("versionText", &SettingsInterfaceScreen::versionText);
+  d.Field("community", &SettingsInterfaceScreen::community);
   d.Operation("ChangeSound", &SettingsInterfaceScreen::ChangeSound);
   d.Operation("ChangeMusic", &SettingsInterfaceScreen::ChangeMusic);
   d.Operation("ShowLanguage", &SettingsInterfaceScreen::ShowLanguage);
   d.Operation("ChangeHero", &SettingsInterfaceScreen::ChangeHero);
+  d.Operation("ShowCommunity", &SettingsInterfaceScreen::ShowCommunity);
 }
 
 void SettingsInterfaceScreen::OnCreate() {
   soundSlider->SetValue(SoundHandler::GetSfxVolume());
   musicSlider->SetValue(SoundHandler::GetMusicVolume());
+  community->SetActive(SocialsView::HasPages());
 }
 
 bool SettingsInterfaceScreen::HoldsGame() const {
@@ -72,6 +76,10 @@ void SettingsInterfaceScreen::ChangeMusic() {
 
 void SettingsInterfaceScreen::ShowLanguage() {
   Gui().ShowPopup<LanguageWindow>();
+}
+
+void SettingsInterfaceScreen::ShowCommunity() {
+  Gui().ShowPopup<SocialsView>();
 }
 
 void SettingsInterfaceScreen::ChangeHero() {

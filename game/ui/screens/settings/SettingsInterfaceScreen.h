@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// How loud the game is and which language it speaks, who plays, and the papers.
+// How loud the game is and which language it speaks, who plays, the papers, and the ways to other players.
 class SettingsInterfaceScreen : public Screen {
  public:
   static void Describe(engine::Description<SettingsInterfaceScreen>& d);
@@ -19,6 +19,7 @@ class SettingsInterfaceScreen : public Screen {
   void ChangeMusic();
   void ShowLanguage();
   void ChangeHero();
+  void ShowCommunity();
 
  private:
   void Refresh() override;
@@ -26,6 +27,7 @@ class SettingsInterfaceScreen : public Screen {
   engine::Ref<engine::Slider> soundSlider, musicSlider;
   engine::Ref<engine::Label> sound, music, language, hero, playerText, versionText;
   engine::Ref<engine::Icon> heroIcon;
+  engine::Ref<engine::Object> community;
 };
 
 }  // namespace ui

@@ -106,8 +106,6 @@ void SkillsInterface::PutDown() {
 void SkillsInterface::Press(const PickedSkill& skill) {
   if (IsChoosingSlot()) {
     Equip(*moved, skill.slot);
-    PutDown();
-    Gui().Tell("skill_unlocking_equip_success");
   } else if (!skill.id.empty()) {
     Gui().ShowPopup<SkillInfoView>(skill);
   }
@@ -120,6 +118,8 @@ void SkillsInterface::Equip(const PickedSkill& skill, int slot) {
   else
     Hero().SwapSkills(skill.slot, slot);
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnEquip");
+  PutDown();
+  Gui().Tell("skill_unlocking_equip_success");
 }
 
 void SkillsInterface::BeginDrag(const PickedSkill& skill) {
@@ -139,8 +139,10 @@ void SkillsInterface::Drag(engine::Vector2 pointer) {
 void SkillsInterface::EndDrag(const engine::Object* under) {
   if (IsChoosingSlot() || !moved) return;
   const SkillSlot* slot = under ? under->GetAbove<SkillSlot>() : nullptr;
-  if (slot) Equip(*moved, slot->Index());
-  PutDown();
+  if (slot)
+    Equip(*moved, slot->Index());
+  else
+    PutDown();
 }
 
 }  // namespace ui

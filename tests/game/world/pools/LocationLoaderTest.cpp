@@ -162,10 +162,10 @@ TEST_F(LocationLoaderTest, EndsWithAnErrorWhereSomethingIsMissing) {
   ExpectLog("the rooms of the level theme \"Sewers\"");
   EXPECT_FALSE(Load(sewers));
 
-  config::DungeonLocation plains;
-  plains.LevelClass = LevelClass::Plains;
-  ExpectLog("PlainsScene");
-  EXPECT_FALSE(Load(plains));
+  config::DungeonLocation nowhere;
+  nowhere.LevelClass = LevelClass::MineshaftDeep;
+  ExpectLog("MineshaftDeepScene");
+  EXPECT_FALSE(Load(nowhere));
 }
 
 TEST_F(LocationLoaderTest, MakesABossByItsAddress) {

@@ -1,0 +1,83 @@
+#include "game/tutorial/Gifts.h"
+
+#include <algorithm>
+
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/config/Locations.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/model/items/Workshop.h"
+#include "game/shop/Shop.h"
+
+namespace tutorial {
+
+using app::App;
+using config::GearTypeEnum;
+using config::RarityEnum;
+
+namespace {
+
+void GiveGold(model::Character& hero, int price, std::string_view reason) {
+  hero.ChangeSoft(std::max(0, price - hero.Soft), reason);
+}
+
+void GivePlainGloves(model::Character& hero) {
+  const model::ItemFactory items(hero.Context().stuff);
+  hero.Gain(items.GetGear(GearTypeEnum::Armguard, RarityEnum::Common, 1, {hero.Class, hero.Sex}, false, {}), "lesson");
+}
+
+void BringGoods(model::Character& hero) {
+  shop::ItemProductsHolder& market = app::Session<shop::Shop>().Market;
+  market.ResetLuckChance();
+  market.RefreshStock();
+  GiveGold(hero, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice(),
+           "tutorial_shop_add_gold_without_offline_result");
+}
+
+void GiveGemAndSocket(model::Character& hero) {
+  hero.Gain(*model::ItemFactory(hero.Context().stuff).GetGem(model::Gem::GemTypeEnum::Strength, 1),
+            "tutorial_socceting_add_resources");
+  const bool isOpen = hero.Equipment.At(GearTypeEnum::Weapon).Sockets.front().WasUnlocked;
+  if (!isOpen) model::Workshop(hero).AddGoldToUnlockSocket(GearTypeEnum::Weapon);
+}
+
+void FillPortal(model::Character& hero) {
+  hero.CurrentScrolls = App::Game().Location()->ScrollsAmount;
+  App::Game().OnScrollFound.Raise();
+}
+
+}  // namespace
+
+void Give(Gift gift) {
+  model::Character& hero = App::Data().Hero();
+  switch (gift) {
+    case Gift::None:
+      return;
+    case Gift::Scrolls:
+      return FillPortal(hero);
+    case Gift::SkillGold:
+      return GiveGold(hero, 100, "tutorial_skill_upgrading");
+    case Gift::PlainGloves:
+      return GivePlainGloves(hero);
+    case Gift::GlovesIfNone:
+      return hero.Inventory.Gears().empty() ? GivePlainGloves(hero) : void();
+    case Gift::Goods:
+      return BringGoods(hero);
+    case Gift::Sharpening:
+      return model::Workshop(hero).AddResourcesToSharpSlot(GearTypeEnum::Weapon);
+    case Gift::Crafting:
+      return model::Workshop(hero).AddResourcesToCraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, hero.Level());
+    case Gift::GemAndSocket:
+      return GiveGemAndSocket(hero);
+    case Gift::WayToSkills:
+      return App::FSM().Event(app::events::ShowSkills);
+    case Gift::Promotion:
+      return app::Session<shop::Shop>().Promotions.StartPromotionOnShopUnlock();
+  }
+}
+
+}  // namespace tutorial

@@ -1,0 +1,360 @@
+#include "game/tutorial/Controls.h"
+#include "game/tutorial/Lesson.h"
+
+namespace tutorial {
+
+namespace {
+
+using enum Fact;
+using enum Side;
+
+// What the lessons point at
+constexpr const char *bag = "Corner/Inventory", *door = "Corner/Leave", *portal = "Way/Portal";
+constexpr const char *toEquipment = "Footer/Equipment", *toInventory = "Footer/Inventory";
+constexpr const char *weapon = "Slots/Weapon", *firstSocket = "Sockets/Socket0", *firstSkill = "Main/Cards/*/Purchase";
+
+// What they hear of
+constexpr const char *bagPressed = "ingame_equipment_button_pressed", *portalUsed = "ingame_boss_fight_button_pressed";
+constexpr const char *tabChosen = "skill_unlocking_tab_selected", *learnt = "skill_unlocking_unlock_button_pressed";
+constexpr const char* improved = "skill_unlocking_upgrade_button_pressed";
+constexpr const char* choosesSlot = "skill_unlocking_equip_button_pressed";
+constexpr const char *slotChosen = "skill_unlocking_equip_success", *choiceLeft = "skill_unlocking_equip_canceled";
+
+// Wherever the player is: where he starts, and how he returns from what he was shown in between.
+Lesson Everywhere() {
+  Lesson s("");
+  s.Step(-10, "SilentState").On("silent_state_exit", "LoadingState").Stay({otherWindow});
+  s.Step(0, "LoadingState").On("CharacterSelection", "CharacterCreation.GreetingsState").On("MainMenu", saved);
+  s.Stay({"CommonInput"});
+  s.Step(-1, "AwaitingClosingLevelupWindow").On("LevelUp closed", back);
+  s.On("SpecialOffer", "AwaitingClosingSpecialOfferWindow").Stay({"LevelUp", "Ingame", "MainMenu", "BossDefeated"});
+  s.Step(-2, "AwaitingClosingSpecialOfferWindow").On({"SpecialOffer closed", "special_offer_on_close"}, back);
+
+  s.Step(199, "Loading.AwaitingLevel2").On("Ingame", "SkillUnlocking.AwaitingLevel2");
+  s.Step(239, "Loading.PressEquipmentButtonForSkillEquip").On("Ingame", "SkillUnlocking.PressEquipmentButtonForEquip");
+  s.Step(299, "Loading.AwaitingLevel3").On("Ingame", "FitstBossFight.AwaitingLevel3");
+  s.Step(399, "Loading.PressEquipmentButtonForItemEquip").On("Ingame", "ItemEquiping.PressEquipButtonForItemEquip");
+  s.Step(429, "Loading.ItemSelling").On("Ingame", "ItemSelling.PressEquipButtonForItemSelling");
+  s.On("Equipment", "ItemSelling.PressInventoryFooterButton").On("Inventory", "ItemSelling.SelectItem");
+  s.Step(499, "Loading.SkillUpgrading").On("Ingame", "SkillUpgrading.AwaitingLevel5Ingame");
+  s.Step(599, "Loading.AwaitingLevel7ReturnIngame").On("Ingame", "InteractiveItem.AwaitingLevel6");
+
+  s.Away(9998, "AwaitingOfflineResult", "TutorialEnded");
+  return s.Wait(9999, "TutorialEnded", 9999, stay).Save("AwaitingOfflineResult").Stay({otherWindow});
+}
+
+Lesson Greeting() {
+  Lesson s("CharacterCreation.");
+  s.Step(100, "GreetingsState").Say("greetings");
+  return s.Stay({"CharacterSelection", "CommonInput", "MainMenu"}).On("Ingame", "SkillUnlocking.AwaitingLevel2");
+}
+
+// From level 2 on, the hero learns a skill and takes it into battle.
+Lesson SkillUnlocking() {
+  constexpr const char *toLearn = "PressEquipmentButtonForUnlock", *toChoose = "PressEquipmentButtonForEquip";
+  Lesson s("SkillUnlocking.");
+  s.Wait(200, "AwaitingLevel2", 2).SaveForAll("Loading.AwaitingLevel2");
+  s.Step(210, toLearn).Finger(bag).On(bagPressed);
+
+  s.Step(220, "SelectSkillTab").Finger("Tabs/Air").Say("select_skill_school_to_upgrate");
+  s.On(atOnce, "PressSkillCardButton", HasLearnt).On(learnt, "PressSkillCardButton");
+  s.On(tabChosen, "PressUnlockButton", CanLearnFirst).On("SkillInfo", "CloseSkillInfo").On("Ingame", toLearn);
+  s.Stay({"Skills", tabChosen, improved});
+  s.Step(221, "CloseSkillInfo").On(learnt, "PressEquipButton").On({slotChosen, choiceLeft, "SkillInfo closed"}, back);
+  s.Stay({improved, choosesSlot});
+
+  s.Step(230, "PressUnlockButton").Finger(firstSkill).Say("unlock_skill_card");
+  s.On(atOnce, "PressSkillCardButton", HasLearnt).On(learnt, "PressSkillCardButton");
+  s.On("SkillInfo", "PressUnlockButtonOrCloseSkillInfo", CanLearnShown).On("SkillInfo", "CloseSkillInfo");
+  s.On(tabChosen, stay, CanLearnFirst).On(tabChosen, "SelectSkillTab").On("Ingame", toLearn);
+  s.Stay({"Skills", improved});
+  s.Step(231, "PressUnlockButtonOrCloseSkillInfo").Finger("SkillInfoView/Content/Buttons/Purchase");
+  s.On(learnt, "PressEquipButton").On("SkillInfo closed", "PressUnlockButton").On("Ingame", toLearn).Stay({improved});
+
+  s.Step(240, toChoose).Finger(bag).On(bagPressed);
+  s.Step(250, "PressSkillCardButton").Dark(learntSkill).Say("click_skill_card");
+  s.Save("Loading.PressEquipmentButtonForSkillEquip").On(atOnce, "Summary", TakesAll).On(slotChosen, "Summary");
+  s.On("SkillInfo").On("Ingame", toChoose).Stay({"Skills", tabChosen, improved});
+  s.Step(260, "PressEquipButton").Finger("SkillInfoView/Content/Buttons/Select");
+  s.Save("Loading.PressEquipmentButtonForSkillEquip").On(slotChosen, "Summary");
+  s.On(choosesSlot).On("SkillInfo closed", "PressSkillCardButton").On("Ingame", toChoose).Stay({"SkillInfo", improved});
+  s.Step(270, "EquipSkill").On(slotChosen).On(choiceLeft, "PressSkillCardButton");
+  s.Summary(275, "skill_unlocking_summary").SaveForAll("Loading.AwaitingLevel3");
+  return s.On("Ingame", "FitstBossFight.AwaitingLevel3");
+}
+
+// From level 3 on, he is given the scrolls for the portal and can't lose.
+Lesson FirstBossFight() {
+  Lesson s("FitstBossFight.");
+  s.Wait(300, "AwaitingLevel3", 3, "PressBossFightButton").On(bagPressed, "AwaitingReturnIngame").Stay({"Ingame"});
+  s.Step(301, "AwaitingReturnIngame").On("Ingame", back).Stay({otherWindow});
+  s.Step(310, "PressBossFightButton").Give(Gift::Scrolls).Finger(portal).Say("go_boss_fight");
+  s.On(portalUsed).On(bagPressed, "AwaitingReturnIngame");
+  s.Step(320, "DefeatTheBoss").On("fight won").Stay({"Ingame"});
+  // With what he has won, so that nobody wins it twice.
+  s.Step(330, "ClaimBossReward").Save("Loading.PressEquipmentButtonForItemEquip");
+  s.On("BossDefeated closed").Stay({"BossDefeated"});
+  return s.Step(340, "AwaitExitToIngameDungion").On("Ingame", "ItemEquiping.PressEquipButtonForItemEquip");
+}
+
+// He puts on what the first boss has left him, and sells the rest.
+Lesson ItemEquipping() {
+  constexpr const char* inFight = "AwaitingReturnIngameOrDuingeons";
+  Lesson s("ItemEquiping.");
+  s.Step(400, "PressEquipButtonForItemEquip").Finger(bag).Say("go_equip_item_inventory");
+  s.On("Equipment", "SelectItemSlot").On(portalUsed, inFight).Stay({"Ingame", bagPressed});
+  s.Step(401, inFight).Deadly().On({"BossDefeated closed", "DefeatedInterface closed"}, back);
+  s.On("Dungeons", "PressEquipmentFooterButton").Stay({"BossDefeated", "Ingame"});
+  s.Step(402, "PressEquipmentFooterButton").Dark(toEquipment).Say("equip_item_inventory", Top).On("Equipment");
+  s.Step(410, "SelectItemSlot").Dark("Slots/Armguard").Say("equip_item_select_slot").On(pressed);
+  s.Stay({"Equipment", "ItemChanging"});
+  s.Step(420, "SloInfoPressEquipButton").Dark("ItemChangingView/Content/Inventory/View/Things/Card/Equip");
+  s.Say("equip_item").On(pressed);
+  s.Step(430, "ItemSelling.AwaitingReturnEquipment").Dark("ItemChangingView/Content/Close").Say("tower_summary");
+  s.Save("Loading.ItemSelling").On({"Equipment", "ItemChanging closed"}, "ItemSelling.PressInventoryFooterButton");
+
+  s.Step(431, "ItemSelling.PressEquipButtonForItemSelling").Finger(bag).On("Equipment").On(portalUsed, inFight);
+  s.Stay({"Ingame", bagPressed});
+  s.Step(440, "ItemSelling.PressInventoryFooterButton").Dark(toInventory).Say("open_inventory_sale_item", Top);
+  s.On("Inventory");
+  s.Step(450, "ItemSelling.SelectItem").Give(Gift::GlovesIfNone).Dark(leastGear).Say("select_sale_item").On("ItemInfo");
+  s.Step(460, "ItemInfoPressSellButton").Dark("InventoryItemInfoView/Content/Card/Buttons/Sell").On(pressed);
+  s.Summary(465, "item_equiping_summary").SaveForAll("SkillUpgrading.AddResourcesOrSkip");
+  return s.On("Ingame", "SkillUpgrading.AddResourcesOrSkip");
+}
+
+// From level 5 on, he improves a skill, unless he has found that out by himself.
+Lesson SkillUpgrading() {
+  constexpr const char *inRun = "AwaitingLevel5Ingame", *inSkills = "AwaitingLevel5InSkills";
+  constexpr const char *onWay = "AwaitingReturnToIngameOrSkills", *inFight = "AwaitingReturnIngameOrDuingeons";
+  constexpr const char *toImprove = "PressEquipButtonForSkillUpgrade", *strayed = "AwaitingReturnIngameOrSkills";
+  constexpr const char *press = "SelectSkillCardOrPressUpgrade", *chooseTab = "SelectSkillTab";
+  constexpr const char* reading = "PressUpgradeButtonOrCloseSkillInfo";
+  Lesson s("SkillUpgrading.");
+  s.Step(505, "AddResourcesOrSkip").Give(Gift::SkillGold).SaveForAll("Loading.SkillUpgrading");
+  s.On(atOnce, "InteractiveItem.AwaitingLevel6ReturnIngame", HasImproved).On(atOnce, inRun);
+
+  s.Wait(500, inRun, 5, toImprove).On("Equipment", onWay).On({"BossDefeated", portalUsed}, inFight);
+  s.Stay({"Ingame", bagPressed});
+  s.Wait(501, inSkills, 5, press).On("SkillInfo", "AwaitingLevel5InSkillInfo").On("Ingame", inRun);
+  s.On({"Inventory", "Equipment"}, onWay).Stay({tabChosen, choosesSlot, learnt});
+  s.Wait(502, "AwaitingLevel5InSkillInfo", 5, reading).On({"SkillInfo closed", slotChosen, choiceLeft}, inSkills);
+  s.Stay({choosesSlot, learnt});
+  s.Wait(503, onWay, 5, stay).On("Skills", inSkills).On("Ingame", inRun).Stay({otherWindow});
+  s.Step(504, inFight).Deadly().On({"BossDefeated closed", "DefeatedInterface closed"}, inRun).Stay({otherWindow});
+
+  s.Step(510, toImprove).Finger(bag).On("Equipment").On({"BossDefeated", portalUsed}, inFight);
+  s.Stay({"Ingame", bagPressed});
+  s.Step(511, strayed)
+      .Give(Gift::WayToSkills)
+      .On("Skills", press, CanImproveFirst)
+      .On("Skills", chooseTab)
+      .On("Ingame", toImprove);
+  s.Stay({otherWindow});
+  const auto follow = [&] {
+    s.On(improved, "Summary").On("SkillInfo", reading).On("Ingame", toImprove).On({"Inventory", "Equipment"}, strayed);
+    s.Stay({learnt});
+  };
+  s.Step(520, press).Finger(firstSkill).Say("select_skill_to_upgrate");
+  s.On(tabChosen, stay, CanImproveFirst).On(tabChosen, chooseTab);
+  follow();
+  s.Step(521, chooseTab).Finger(improvableTab).On(tabChosen, press, CanImproveFirst).Stay({tabChosen});
+  follow();
+  s.Step(530, reading).On(improved, "Summary").Stay({choosesSlot, learnt});
+  for (const char* end : {"SkillInfo closed", slotChosen, choiceLeft})
+    s.On(end, press, CanImproveFirst).On(end, chooseTab);
+  s.Summary(535, "upgrading_skill_summary").SaveForAll("Loading.AwaitingLevel7ReturnIngame");
+  return s.On("Ingame", "InteractiveItem.AwaitingLevel6");
+}
+
+// From level 6 on, there are things to use in the dungeon. The first is an entrance.
+Lesson InteractiveItem() {
+  Lesson s("InteractiveItem.");
+  s.Wait(600, "AwaitingLevel6ReturnIngame", 6, stay).SaveForAll("Loading.AwaitingLevel7ReturnIngame");
+  s.On("Ingame", "AwaitingLevel6").Stay({otherWindow});
+  s.Wait(601, "AwaitingLevel6", 6).On(otherWindow, "AwaitingLevel6ReturnIngame");
+  s.Step(602, "AwaitingInteractivesSpawn").Deadly().On("interactive_item_notification_shown").Stay({otherWindow});
+  s.Step(610, "PressOnInteractiveItem").Deadly().Finger("Notices/BonusEntrance");
+  s.On("interactive_item_notification_pressed", "Achievments.AwaitingLevel7Ingame").Stay({"Ingame"});
+  return s.On({"interactive_item_notification_hidden", otherWindow}, "AwaitingInteractivesSpawn");
+}
+
+// From level 7 on, the hall is open, and its list of quests.
+Lesson Achievements() {
+  Lesson s("Achievments.");
+  s.Away(697, "AwaitOfflineResult", "AwaitingLevel7");
+  s.Begin({.level = 7,
+           .first = "PressAchievementsButton",
+           .leave = "PressIngameMenuButton",
+           .text = "lobby_description",
+           .ids = {.hall = 700, .run = 703, .elsewhere = 701, .boss = 702, .leave = 710, .strayed = 711}});
+  s.Step(720, "PressAchievementsButton").Dark("PlayerInterface/Quests").Say("go_to_quest");
+  s.On("Achievements").On("Ingame", "AwaitingLevel7Ingame");
+  s.Step(730, "ClaimAchievmentReward").Dark("Things/Row/Claim").Say("get_reward_from_quest").On(pressed);
+  s.Summary(735, "achievments_summary").SaveForAll("Shop.AwaitOfflineResult");
+  return s.On("Ingame", "Shop.AwaitingLevel8Ingame");
+}
+
+// From level 8 on, he can buy.
+Lesson Shop() {
+  constexpr const char *restart = "AwaitOfflineRefrashResult", *inRun = "AwaitingLevel8Ingame";
+  Lesson s("Shop.");
+  s.Away(795, "AwaitOfflineResult", "AwaitingLevel8");
+  s.Away(796, restart, "PressShopButtonForRefresh").Save(restart);
+  s.Begin({.level = 8,
+           .first = "AddGoldWithoutOfflineResult",
+           .leave = "PressIngameMenuButton",
+           .ids = {.hall = 800, .run = 811, .elsewhere = 801, .boss = 803, .leave = 810, .strayed = 812}});
+  s.Step(819, "AddGoldWithoutOfflineResult").Give(Gift::Goods).Save("AwaitOfflineResult").On(atOnce);
+  s.Step(820, "PressShopButton").Dark("MenuView/Shop").Say("go_shop", Top);
+  s.On("Shop", "SelectShopItemCard").On("Ingame", inRun);
+  s.Step(821, "PressShopButtonForRefresh").Dark("MenuView/Shop").Say("go_shop", Top);
+  s.On("Shop", "PressRefreshButton").On("Ingame", inRun);
+  s.Step(830, "SelectShopItemCard")
+      .Give(Gift::Promotion)
+      .Dark("Market/Cards/Good/Buy")
+      .Say("shop_info", Top)
+      .On(pressed);
+  s.Step(831, "ClosePopup").Dark("ConfirmBuyWindow/Content/Buttons/Buy").On(pressed);
+  s.Step(840, "PressRefreshButton").Dark("Supply/Buttons/Refresh").Say("shop_refrash", Top).Save(restart).On(pressed);
+  s.Summary(845, "shop_summary").SaveForAll("ItemSharpening.AwaitOfflineResult");
+  return s.On("Ingame", "ItemSharpening.AwaitingLevel10Ingame");
+}
+
+// From level 10 on, he can sharpen what he wears.
+Lesson ItemSharpening() {
+  Lesson s("ItemSharpening.");
+  s.Away(896, "AwaitOfflineResult", "AwaitingLevel10Menu");
+  s.Begin(
+      {.level = 10,
+       .first = "PressEquipmentFooterButton",
+       .leave = "PressIngameMenuButton",
+       .screen = "Equipment",
+       .there = "SelectItemSlot",
+       .isInBag = true,
+       .ids = {.hall = 903, .run = 904, .elsewhere = 901, .boss = 902, .leave = 910, .strayed = 911, .screen = 900}});
+  s.Step(912, "PressEquipmentFooterButton").Dark(toEquipment).Say("sharp_go_inventory", Top);
+  s.On("Equipment").Stay({"MainMenu"});
+  s.Step(920, "SelectItemSlot").Dark(weapon).Say("sharp_select_slot").On("SlotInfo");
+  s.Step(930, "SlotInfoPressSharpButton").Dark("SlotInfoView/Content/Sharp").On(pressed);
+  s.Step(940, "PressSharpButton").Give(Gift::Sharpening).Dark("ItemSharpeningView/Content/Sharped/Sharp").On(pressed);
+  s.Summary(945, "item_sharpening_summary").SaveForAll("ItemRecycling.AwaitOfflineResult").On("Ingame");
+  return s.Rate(946, "ItemRecycling.AwaitingLevel15Ingame");
+}
+
+// From level 15 on, gear that nobody wears becomes materials.
+Lesson ItemRecycling() {
+  Lesson s("ItemRecycling.");
+  s.Away(996, "AwaitOfflineResult", "AwaitingLevel15Menu");
+  s.Begin({.level = 15,
+           .first = "PressInventoryFooterButton",
+           .leave = "PressIngameEquipmentButtonForRecycling",
+           .screen = "Inventory",
+           .there = "SelectItem",
+           .isInBag = true,
+           .ids = {.hall = 1001,
+                   .run = 1002,
+                   .elsewhere = 1003,
+                   .boss = 1004,
+                   .leave = 1010,
+                   .strayed = 1011,
+                   .screen = 1000}});
+  s.Step(1012, "PressInventoryFooterButton").Dark(toInventory).Say("recycle_go_inventory", Top).On("Inventory");
+  s.Step(1020, "SelectItem").Give(Gift::PlainGloves).Dark(leastGear).On("ItemInfo");
+  s.Step(1030, "PressRecycleButton").Dark("InventoryItemInfoView/Content/Card/Buttons/Recycle");
+  s.Say("recycle_press_button").On(pressed);
+  s.Step(1040, "ClaimRecycleResult").Save("Craft.AddResources").On("CraftResult closed");
+  s.Summary(1035, "item_recycling_summary");
+  return s.On("Ingame", "Craft.AddResourcesAndGoIngame");
+}
+
+// From them the smith makes the best there is.
+Lesson Craft() {
+  constexpr const char *toSmith = "MainMenuPressCraftButton", *leave = "PressIngameEquipmentButtonForRecycling";
+  constexpr const char *inFight = "AwaitingReturnIngameOrDuingeons", *strayed = "AwaitingRetutnIngameOrMenu";
+  Lesson s("Craft.");
+  s.Step(1098, "AddResources").Give(Gift::Crafting).Save("AwaitOfflineResult").On(atOnce);
+  s.Away(1096, "AwaitOfflineResult", toSmith);
+  s.Step(1097, "AddResourcesAndGoIngame").Give(Gift::Crafting).Save("AwaitOfflineResult").On(atOnce);
+  s.Step(1110, leave).Finger(door).On("MainMenu", toSmith).On(portalUsed, inFight).Stay({"Ingame", bagPressed});
+  s.On(otherWindow, strayed);
+  s.Step(1111, inFight).Deadly().On({"BossDefeated closed", "DefeatedInterface closed"}, leave).Stay({otherWindow});
+  s.Step(1101, strayed).Save("AwaitOfflineResult").On("MainMenu", toSmith).On("Ingame", leave).Stay({otherWindow});
+
+  s.Step(1100, toSmith).Dark("MenuView/Craft").Say("go_craft").On("Craft");
+  s.Step(1120, "SelectItemCard").Dark(legendaryWeapon).Say("select_craft_item", Top).On(pressed);
+  s.Step(1130, "PressCraftButton").Dark("CraftView/Content/Chosen/Craft").Say("press_craft_buttin", Top).On(pressed);
+  s.Step(1140, "ClaimCraftResult").SaveForAll("Maze.AwaitOfflineResult").On("CraftResult closed");
+  s.Summary(1145, "craft_summary").On("Ingame");
+  return s.Rate(1146, "Maze.AwaitingLevel25Ingame");
+}
+
+// From level 25 on, bosses wait in the maze.
+Lesson Maze() {
+  Lesson s("Maze.");
+  s.Away(1196, "AwaitOfflineResult", "AwaitingLevel25");
+  s.Begin({.level = 25,
+           .first = "MainMenuPressMazeButton",
+           .leave = "PressIngameMenuButtonForMaze",
+           .ids = {.hall = 1200, .run = 1202, .elsewhere = 1203, .boss = 1204, .leave = 1210, .strayed = 1211}});
+  s.Step(1212, "MainMenuPressMazeButton").Dark("MenuView/Maze").On("Maze");
+  s.Step(1220, "ThreeTwoOneFight").Dark("MazeInterface/Content/Information/Buttons/Fight").Say("maze_go_battle", Top);
+  s.On("Ingame");
+  s.Step(1230, "DefeatTheBoss").On("BossDefeated").Stay({"Ingame"});
+  return s.Step(1240, "ClaimBossReward").On("Maze", "Socceting.AddResource");
+}
+
+// What the boss has left goes into the weapon.
+Lesson Socketing() {
+  constexpr const char *toOpen = "PressEquipmentFooterButtonForUnlocking", *chooseGem = "SelectUnlockedGemSoccet";
+  constexpr const char* toFill = "PressEquipmentFooterButtonForSelecting";
+  Lesson s("Socceting.");
+  s.Step(1308, "AddResource").Give(Gift::GemAndSocket).On(atOnce, toOpen);
+  s.Away(1296, "AwaitOfflineResult", toOpen);
+  s.Step(1310, toOpen).Save("AwaitOfflineResult").Dark(toEquipment).Say("equipment_gem_go_equipment", Top);
+  s.On("Equipment").Stay({"MainMenu"});
+  s.Step(1320, "SelectItemSlotForUnlocking").Dark(weapon).Say("equipment_gem_select_slot");
+  s.On("SlotInfo", "Summary", HasGemInSocket).On("SlotInfo", chooseGem, HasOpenSocket).On("SlotInfo");
+  s.Step(1330, "SelectLockedGemSoccet").Dark(firstSocket).Say("equipment_gem_unlock_slot").On(pressed);
+  s.Step(1340, "ConfirmSocceting").Dark("MessageWindowView/Content/Buttons/Confirm");
+  s.Say("equipment_gem_unlock_slot_confirm").On(pressed, chooseGem);
+
+  s.Away(1295, "AwaitOfflineSalectinResult", toFill);
+  s.Step(1311, toFill).Dark(toEquipment).Say("equipment_gem_go_equipment", Top).On("Equipment").Stay({"MainMenu"});
+  s.Step(1321, "SelectItemSlotForSelecting").Dark(weapon).Say("equipment_gem_select_slot").On("SlotInfo");
+  s.Step(1350, chooseGem).Save("AwaitOfflineSalectinResult").Dark(firstSocket).Say("equipment_gem_slot_select");
+  s.On("GemsSelection");
+  s.Step(1360, "SelectGem").Dark("GemsSelectionView/Content/List/View/Things/Gem").Say("equipment_gem_select_gem");
+  s.On(pressed);
+  s.Summary(1365, "socceting_summary").SaveForAll("Tower.AwaitOfflineResult");
+  return s.On("Ingame", "Tower.AwaitingLevel30Ingame");
+}
+
+// From level 30 on, the tower is open.
+Lesson Tower() {
+  Lesson s("Tower.");
+  s.Away(1396, "AwaitOfflineResult", "AwaitingLevel30");
+  s.Begin({.level = 30,
+           .first = "MainMenuPressTowerButton",
+           .leave = "PressIngameMenuButtonForTower",
+           .ids = {.hall = 1400, .run = 1402, .elsewhere = 1403, .boss = 1404, .leave = 1410, .strayed = 1411}});
+  s.Step(1412, "MainMenuPressTowerButton").Dark("MenuView/Tower").Say("tower").On("Tower");
+  s.Step(1420, "ThreeTwoOneFight").Dark("TowerInterface/Content/Buttons/Start").Say("tower_battle", Top).On("Ingame");
+  s.Step(1430, "DefeatTheBoss").On("BossDefeated").Stay({"Ingame"});
+  s.Step(1440, "ClaimBossReward").SaveForAll("AwaitingOfflineResult").On("Tower").On("Ingame");
+  return s.Rate(1446, "TutorialEnded").SaveForAll("AwaitingOfflineResult");
+}
+
+}  // namespace
+
+std::vector<Step> AllSteps() {
+  std::vector<Step> all;
+  for (Lesson (*write)() :
+       {Everywhere, Greeting, SkillUnlocking, FirstBossFight, ItemEquipping, SkillUpgrading, InteractiveItem,
+        Achievements, Shop, ItemSharpening, ItemRecycling, Craft, Maze, Socketing, Tower}) {
+    for (Step& step : write().Steps()) all.push_back(std::move(step));
+  }
+  return all;
+}
+
+}  // namespace tutorial

@@ -1,0 +1,70 @@
+#include "game/tutorial/Road.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace tutorial {
+
+static bool IsAside(const Step& step) {
+  return std::ranges::find(step.ways, back, &Way::to) != step.ways.end();
+}
+
+Road::Road(const std::vector<Step>& steps, std::string_view first, Pupil& pupil) : steps(steps), pupil(pupil) {
+  place.step = Find(first);
+}
+
+size_t Road::Find(std::string_view name) const {
+  const auto found = std::ranges::find(steps, name, &Step::name);
+  if (found == steps.end()) throw std::logic_error("There is no step " + std::string(name));
+  return static_cast<size_t>(found - steps.begin());
+}
+
+int Road::Id() const {
+  const bool isNowhere = IsAside(Now()) && Now().id < 0;
+  return isNowhere ? steps[place.left].id : Now().id;
+}
+
+void Road::Enter(size_t next) {
+  if (IsAside(steps[next]) && !IsAside(Now())) place.left = place.step;
+  place.step = next;
+  const Step& step = steps[next];
+  // Who knows it already is neither taught nor given anything.
+  for (const Way& way : step.ways) {
+    if (way.event == atOnce && way.when != Fact::Always && pupil.Is(way.when)) return Take(way);
+  }
+  pupil.Begin(step);
+  if (place.step != next) return;  // it has led on by itself
+  if (step.kind == Kind::Waits && std::exchange(place.owesLevelUp, false)) return pupil.ShowLevelUp();
+  if (step.kind == Kind::Waits && pupil.Level() >= step.level) {
+    Follow(level);
+  } else if (step.kind == Kind::Rates) {
+    Follow("rateus_close");  // there is no page to rate it on
+  } else {
+    Follow(atOnce);
+  }
+}
+
+void Road::ReachLevel() {
+  place.owesLevelUp = Now().kind != Kind::Waits;
+  if (!place.owesLevelUp) pupil.ShowLevelUp();
+}
+
+bool Road::Follow(std::string_view event) {
+  const auto leads = [&](const Way& way) { return way.event == event && pupil.Is(way.when); };
+  const auto way = std::ranges::find_if(Now().ways, leads);
+  if (way == Now().ways.end()) return false;
+  Take(*way);
+  return true;
+}
+
+void Road::Take(const Way& way) {
+  if (way.to == stay || way.to == Now().name) return;
+  const bool wasAway = Now().kind == Kind::Away || way.to == back;
+  if (way.to == back)
+    Enter(place.left);
+  else
+    Enter(Find(way.to == saved ? pupil.Stage() : way.to));
+  if (wasAway) Follow(pupil.Where());  // he may stand somewhere else by now
+}
+
+}  // namespace tutorial

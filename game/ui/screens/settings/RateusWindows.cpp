@@ -1,0 +1,39 @@
+#include "game/ui/screens/settings/RateusWindows.h"
+
+#include "engine/data/ServiceSettings.h"
+#include "engine/input/Application.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "game/model/save/Save.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace ui {
+
+static std::string StorePage() {
+  return app::App::Service<engine::ServiceSettings>().Get("StorePage", "address");
+}
+
+void RateusWindows::Describe(engine::Description<RateusWindows>& d) {
+  d.Operation("OnGoRate", &RateusWindows::OnGoRate);
+}
+
+void RateusWindows::Open() {
+  if (StorePage().empty() || app::App::Data().Player().Record().RateUs)
+    OnClosed();
+  else
+    Window::Open();
+}
+
+void RateusWindows::OnGoRate() {
+  app::App::Data().Player().Record().RateUs = true;
+  app::App::Data().Context().Changed();
+  Close();
+  engine::Application::ShowPage(StorePage());
+}
+
+void RateusWindows::OnClosed() {
+  Gui().Tell("rateus_close");
+}
+
+}  // namespace ui

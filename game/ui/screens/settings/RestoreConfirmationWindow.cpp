@@ -1,0 +1,76 @@
+#include "game/ui/screens/settings/RestoreConfirmationWindow.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "game/model/account/EarlierSaves.h"
+#include "game/model/save/Save.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/presentation/texts/TimeFormat.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/things/Icons.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/things/Stuff.h"
+
+namespace ui {
+
+using engine::Translate;
+using presentation::NumberFormatter::Format;
+
+void RestoreConfirmationWindowCharacterView::Describe(engine::Description<RestoreConfirmationWindowCharacterView>& d) {
+  d.Field("avatar", &RestoreConfirmationWindowCharacterView::avatar);
+  d.Field("nameText", &RestoreConfirmationWindowCharacterView::nameText);
+  d.Field("levelText", &RestoreConfirmationWindowCharacterView::levelText);
+  d.Field("softCurrencyAmountText", &RestoreConfirmationWindowCharacterView::softCurrencyAmountText);
+  d.Field("expProgress", &RestoreConfirmationWindowCharacterView::expProgress);
+}
+
+void RestoreConfirmationWindowCharacterView::Refresh(const model::save::Character& hero) {
+  const auto experience = static_cast<float>(hero.Experience);
+  avatar->SetIcon(IconOf(Stuff().Characters.GetPlayerClass(hero.ID)));
+  nameText->SetText(hero.Name);
+  levelText->SetText(LevelText(Stuff().Characters.GetPlayerLevel(experience)));
+  expProgress->SetAmount(Stuff().Characters.GetPlayerLevelProgress(experience));
+  softCurrencyAmountText->SetText(Format(hero.Shop.Soft));
+}
+
+void RestoreConfirmationWindow::Describe(engine::Description<RestoreConfirmationWindow>& d) {
+  d.Field("lastEntryDateText", &RestoreConfirmationWindow::lastEntryDateText);
+  d.Field("hardCurrencyAmountText", &RestoreConfirmationWindow::hardCurrencyAmountText);
+  d.Field("character", &RestoreConfirmationWindow::character);
+  d.Field("message2", &RestoreConfirmationWindow::message2);
+  d.Operation("OnOkButtonClick", &RestoreConfirmationWindow::OnOkButtonClick);
+}
+
+void RestoreConfirmationWindow::Show(const model::save::PlayerSave& shown, std::function<void()> takeOther) {
+  auto save = std::make_shared<model::save::PlayerSave>(shown);
+  model::BringForward(*save, Stuff());
+  other = std::move(save);
+  onOk = std::move(takeOther);
+}
+
+// Empty as long as no hero has ever been left.
+static std::string LastEntry(const model::save::PlayerSave& account, engine::DateTime now) {
+  engine::DateTime last;
+  for (const model::save::Character& hero : account.Characters) last = std::max(last, hero.LastUpdate);
+  if (last == engine::DateTime()) return {};
+  const engine::TimeSpan away = std::max(now - last, engine::TimeSpan());
+  return Translate("uilabel_restoreconfirmationwindow_lastentry",
+                   FormatTime(away, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes));
+}
+
+void RestoreConfirmationWindow::Refresh() {
+  model::Data& mine = app::App::Data();
+  lastEntryDateText->SetText(LastEntry(*other, mine.Context().clock.Time()));
+  hardCurrencyAmountText->SetText(Format(other->Hard));
+  ShowEach(character, other->Characters, [](auto& row, const model::save::Character& hero) { row.Refresh(hero); });
+  message2->SetActive(!mine.Player().Characters().empty());
+}
+
+void RestoreConfirmationWindow::OnOkButtonClick() {
+  Close();
+  onOk();
+}
+
+}  // namespace ui

@@ -1,0 +1,45 @@
+#pragma once
+#include <functional>
+
+#include "engine/ui/Bar.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Label.h"
+#include "game/ui/windows/Window.h"
+
+namespace model::save {
+struct Character;
+struct PlayerSave;
+}  // namespace model::save
+
+namespace ui {
+
+// A hero whom the player may have instead of his own.
+class RestoreConfirmationWindowCharacterView : public engine::Component {
+ public:
+  static void Describe(engine::Description<RestoreConfirmationWindowCharacterView>& d);
+  void Refresh(const model::save::Character& hero);
+
+ private:
+  engine::Ref<engine::Icon> avatar;
+  engine::Ref<engine::Label> nameText, levelText, softCurrencyAmountText;
+  engine::Ref<engine::Bar> expProgress;
+};
+
+// The player has signed in with a name that opens another account: he chooses one of the two.
+class RestoreConfirmationWindow : public Window {
+ public:
+  static void Describe(engine::Description<RestoreConfirmationWindow>& d);
+  void Show(const model::save::PlayerSave& other, std::function<void()> onOk);
+  void OnOkButtonClick();
+
+ private:
+  void Refresh() override;
+
+  std::function<void()> onOk;
+  std::shared_ptr<const model::save::PlayerSave> other;
+  engine::Ref<engine::Label> lastEntryDateText, hardCurrencyAmountText;
+  engine::Ref<RestoreConfirmationWindowCharacterView> character;
+  engine::Ref<engine::Object> message2;
+};
+
+}  // namespace ui

@@ -1,0 +1,132 @@
+#include "game/ui/screens/settings/SocialLoginController.h"
+
+#include "engine/data/Files.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/account/ProfileManager.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/save/Save.h"
+#include "game/model/save/SaveProvider.h"
+#include "game/ui/screens/settings/RestoreConfirmationWindow.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindowView.h"
+#include "services/SignIn.h"
+
+namespace ui {
+
+using app::App;
+using engine::Translate;
+
+namespace {
+
+account::ProfileManager& Account() {
+  return App::Service<account::ProfileManager>();
+}
+std::string KnownName() {
+  return App::Service<services::SignIn>().Name();
+}
+bool IsLoggedIn() {
+  return account::ProfileManager::LinkedName() == KnownName();
+}
+
+}  // namespace
+
+void SocialLoginController::Describe(engine::Description<SocialLoginController>& d) {
+  d.Field("allowLogout", &SocialLoginController::allowLogout);
+  d.Field("login", &SocialLoginController::login);
+  d.Field("button", &SocialLoginController::button);
+  d.Field("buttonText", &SocialLoginController::buttonText);
+  d.Operation("OnButtonClick", &SocialLoginController::OnButtonClick);
+}
+
+// Who starts right in a dungeon plays without an account.
+void SocialLoginController::OnCreate() {
+  Follow(Account().OnProfileLinkStatusChanged);
+  Owner().SetActive(!KnownName().empty() && !App::Start().IsStraightIn());
+}
+
+void SocialLoginController::OnEnable() {
+  SetWaiting(false);
+}
+
+void SocialLoginController::SetWaiting(bool value) {
+  isWaiting = value;
+  MarkOld();
+}
+
+void SocialLoginController::Refresh() {
+  login->SetText(KnownName());
+  const bool isLoggedIn = IsLoggedIn();
+  button->SetInteractable(!isWaiting && (allowLogout || !isLoggedIn));
+  const char* text = isWaiting ? "uilabel_signin_waiting" : "uilabel_signin_button";
+  if (isLoggedIn && !isWaiting) text = allowLogout ? "uilabel_signin_unlink" : "uilabel_signin_status";
+  buttonText->SetText(Translate(text));
+}
+
+void SocialLoginController::OnButtonClick() {
+  if (IsLoggedIn())
+    AskForLogout();
+  else
+    Login();
+}
+
+engine::Routine SocialLoginController::Login() {
+  SetWaiting(true);
+  const auto name = App::Service<services::SignIn>().Login();
+  co_await name;
+  if (name.Succeeded()) {
+    const auto linked = Account().LinkProfile(name.Value());
+    co_await linked;
+    if (linked.Failed())
+      TellFailure(linked.Error());
+    else if (Account().IsOther(linked.Value()))
+      OtherProfileLinked(linked.Value());
+  }
+  SetWaiting(false);
+}
+
+void SocialLoginController::AskForLogout() {
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = Translate("uilabel_signin_unlink_confirmation_title"),
+                                                   .Description = "uilabel_signin_unlink_confirmation_description",
+                                                   .ConfirmButtonText = "uilabel_signin_unlink",
+                                                   .CancelButtonText = "cancel",
+                                                   .OnConfirm = [this] { Unlink(); },
+                                                   .OnCancel = [] {}});
+}
+
+engine::Routine SocialLoginController::Unlink() {
+  SetWaiting(true);
+  const auto unlinked = Account().UnlinkProfile();
+  co_await unlinked;
+  if (unlinked.Failed()) TellFailure(unlinked.Error());
+  SetWaiting(false);
+}
+
+void SocialLoginController::TellFailure(const std::string& error) {
+  Gui().ShowNotice(error == "401" ? "uilabel_signin_refused" : "uilabel_signin_failed");
+}
+
+// The choice between two accounts
+
+void SocialLoginController::OtherProfileLinked(const online::LinkProfileResponse& other) {
+  try {
+    const auto save = model::ReadSave(other.playerProfile.playerSave);
+    Gui().ShowPopup<RestoreConfirmationWindow>(*save, [this, other] { LoginOtherProfile(other); });
+  } catch (const model::NewerSave& newer) {
+    Gui().ShowNotice(newer.what());
+  }
+}
+
+void SocialLoginController::LoginOtherProfile(const online::LinkProfileResponse& other) {
+  try {
+    Account().LoginOtherProfile(other);
+    App::FSM().Event(app::events::Reload);
+  } catch (const engine::FileError&) {
+    Gui().ShowNotice(Translate("uilabel_notkept_description", App::Data().Folder().string()), "uilabel_notkept_title");
+  }
+}
+
+}  // namespace ui

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/scene/Routine.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "game/ui/windows/View.h"
+
+namespace online {
+struct LinkProfileResponse;
+}
+
+namespace ui {
+
+// The row with the name by which the player signs in. Where nobody vouches for one it stays away.
+class SocialLoginController : public View {
+ public:
+  static void Describe(engine::Description<SocialLoginController>& d);
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnButtonClick();
+
+ private:
+  void Refresh() override;
+  void SetWaiting(bool value);
+  engine::Routine Login();
+  engine::Routine Unlink();
+  void AskForLogout();
+  void OtherProfileLinked(const online::LinkProfileResponse& other);
+  void LoginOtherProfile(const online::LinkProfileResponse& other);
+  void TellFailure(const std::string& error);
+
+  bool allowLogout = false;
+  bool isWaiting = false;  // for the answer, as long as the row is shown
+  engine::Ref<engine::Label> login, buttonText;
+  engine::Ref<engine::Button> button;
+};
+
+}  // namespace ui

@@ -1,0 +1,42 @@
+#include "game/ui/screens/settings/SocialsView.h"
+
+#include "engine/data/ServiceSettings.h"
+#include "engine/input/Application.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/ui/controls/ShowEach.h"
+
+namespace ui {
+
+using Page = engine::ServiceSettings::Attributes;
+
+static std::vector<Page> Pages() {
+  return app::App::Service<engine::ServiceSettings>().All("CommunityPage");
+}
+
+void CommunityLink::Describe(engine::Description<CommunityLink>& d) {
+  d.Field("text", &CommunityLink::text);
+}
+
+void CommunityLink::Show(const std::string& name, std::string newAddress) {
+  text->SetText(name);
+  address = std::move(newAddress);
+}
+
+void CommunityLink::OnPointerClick(const engine::PointerEvent&) {
+  engine::Application::ShowPage(address);
+}
+
+bool SocialsView::HasPages() {
+  return !Pages().empty();
+}
+
+void SocialsView::Describe(engine::Description<SocialsView>& d) {
+  d.Field("page", &SocialsView::page);
+}
+
+void SocialsView::Refresh() {
+  ShowEach(page, Pages(), [](CommunityLink& link, Page known) { link.Show(known["name"], known["address"]); });
+}
+
+}  // namespace ui

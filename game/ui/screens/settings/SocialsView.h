@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "engine/ui/PointerEvent.h"
+#include "game/ui/windows/Window.h"
+
+namespace ui {
+
+// Opens a page of those who play this game.
+class CommunityLink : public engine::Component, public engine::ClickHandler {
+ public:
+  static void Describe(engine::Description<CommunityLink>& d);
+  void Show(const std::string& name, std::string newAddress);
+  void OnPointerClick(const engine::PointerEvent&) override;
+
+ private:
+  engine::Ref<engine::Label> text;
+  std::string address;
+};
+
+// Where one meets them: a button for each page that services.xml names.
+class SocialsView : public Window {
+ public:
+  static bool HasPages();
+  static void Describe(engine::Description<SocialsView>& d);
+
+ private:
+  void Refresh() override;
+
+  engine::Ref<CommunityLink> page;
+};
+
+}  // namespace ui

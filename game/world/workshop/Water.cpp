@@ -1,0 +1,84 @@
+#include "game/world/workshop/Water.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/render/shapes/Figure.h"
+
+namespace world {
+
+using engine::Colour;
+using engine::Matrix;
+using engine::Solid;
+using engine::Vector2;
+using engine::Vector3;
+
+namespace {
+
+constexpr float cell = RoomGrid::BlueprintCellSize;
+constexpr int points = 5;  // along each side of a cell
+constexpr int surfaceCount = 3;
+constexpr float depth = 0.55f;  // below the banks
+
+void AddFacet(std::vector<Solid>& solids, std::vector<Vector3> corners, Colour colour, float glow = 0) {
+  Solid facet;
+  facet.facets.push_back(std::move(corners));
+  facet.convex = false;
+  solids.push_back(std::move(facet).Painted(colour, glow));
+}
+
+// Humps and hollows of height 1, level at the edges: how high the waves go is said by the place of each copy.
+engine::Mesh Surface(int variant) {
+  const Colour colours[] = {Colour::FromHex("#2A6A86"), Colour::FromHex("#255F7A"), Colour::FromHex("#2F7592"),
+                            Colour::FromHex("#225871")};
+  engine::Random chance(variant + 1);
+  const auto at = [](int x, int z) { return static_cast<size_t>(x + z * points); };
+  std::array<Vector3, points * points> grid;
+  for (int z = 0; z < points; ++z) {
+    for (int x = 0; x < points; ++x) {
+      Vector3& point = grid[at(x, z)];
+      point = Vector3(x, 0, z) * (cell / (points - 1)) - Vector3{cell / 2, 0, cell / 2};
+      const bool isInside = x > 0 && z > 0 && x < points - 1 && z < points - 1;
+      if (isInside) point += {chance.Range(-0.2f, 0.2f), chance.Range(-1, 1), chance.Range(-0.2f, 0.2f)};
+    }
+  }
+
+  std::vector<Solid> solids;
+  for (int z = 0; z + 1 < points; ++z) {
+    for (int x = 0; x + 1 < points; ++x) {
+      const Vector3 a = grid[at(x, z)], b = grid[at(x, z + 1)], c = grid[at(x + 1, z + 1)], d = grid[at(x + 1, z)];
+      AddFacet(solids, {a, b, c}, colours[chance.Next(4)]);
+      AddFacet(solids, {a, c, d}, colours[chance.Next(4)]);
+    }
+  }
+  // A glint lies on a hump, and under the water when that has become a hollow.
+  const Vector3 top = *std::ranges::max_element(grid, {}, &Vector3::y) + engine::up * 0.1f;
+  AddFacet(solids,
+           {top + Vector3{-0.5f, 0, 0}, top + Vector3{-0.1f, 0, 0.07f}, top + Vector3{0.5f, 0, 0.02f},
+            top + Vector3{0.1f, 0, -0.06f}},
+           Colour::FromHex("#8CCBD6"), 0.3f);
+  return engine::MeshOf(solids, {0.02f, 1, 1, 1});
+}
+
+}  // namespace
+
+Water::Water(const Stonework& stonework) : bank(stonework.Cliff(BarrierType::Straight, 0)) {
+  for (int i = 0; i < surfaceCount; ++i) surfaces.push_back(std::make_unique<engine::Model>(Surface(i)));
+}
+
+void Water::Draw(engine::DrawList& list, Vector2 place, float height) const {
+  constexpr float waveHeight = 0.11f, sway = 0.16f, speed = 1.7f;
+  const float phase = place.x * 0.5f + place.y * 0.32f - speed * static_cast<float>(engine::Time::Now());
+  const auto mixed = static_cast<unsigned>(std::lround(place.x * 7 + place.y * 13));
+  Matrix placed = Matrix::Placed({place.x, height - depth, place.y}, {});
+  placed(0, 1) = sway * std::cos(phase);
+  placed(1, 1) = waveHeight * std::sin(phase);
+  placed(2, 1) = sway * std::sin(phase * 0.7f);
+  list.Add(*surfaces[mixed % surfaceCount], placed, {.castsShadow = false});
+}
+
+void Water::DrawBank(engine::DrawList& list, Vector2 place, float height, int turn) const {
+  const auto turned = engine::Rotation::Euler(0, 90 * static_cast<float>(turn), 0);
+  list.Add(bank, Matrix::Placed({place.x, height - 1, place.y}, turned), {.castsShadow = false});
+}
+
+}  // namespace world

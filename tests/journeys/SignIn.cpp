@@ -1,0 +1,127 @@
+#include "game/account/ProfileManager.h"
+#include "game/app/Events.h"
+#include "game/foundation/StateMachine.h"
+#include "game/server/Server.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/journeys/support/ServerProcess.h"
+#include "tests/support/Things.h"
+
+namespace {
+
+// A player with two computers, and somebody who runs a server for him and has signed his name.
+struct SignIn : Journey {
+  SignIn() : Journey({}) {}
+
+  std::string ServicesOf(const std::string& name, const std::string& proof) const {
+    return fmt::format("<services><GameServer address=\"{}\"/><SignIn name=\"{}\" proof=\"{}\"/></services>",
+                       server.Address(), name, proof);
+  }
+  void SetUp() override {
+    const std::string proof = server::Server(engine::Files(server.Folder.path)).SignName("Helga");
+    for (const TempFolder* device : {&first, &second})
+      engine::Files(device->path).Replace("services.xml", ServicesOf("Helga", proof));
+  }
+  void SitDownAt(const TempFolder& device) {
+    End();
+    UseData(device.path);
+    StartAgain();
+    AcceptPapers();
+  }
+  void TapLogin() {
+    WaitFor("PlayerInterface/Settings");
+    Tap("PlayerInterface/Settings");
+    WaitFor("SignIn/Login");
+    Tap("SignIn/Login");
+  }
+  static bool IsLoggedIn() { return account::ProfileManager::LinkedName() == "Helga"; }
+  static std::map<std::string, int> Things() { return ThingsOf(app::App::Data().Player()); }
+
+  ServerProcess server;
+  TempFolder first, second;
+};
+
+}  // namespace
+
+TEST_F(SignIn, BringsTheHeroToTheOtherDeviceIfHisPlayerWantsThat) {
+  SitDownAt(first);
+  WaitFor("Card/Done");
+  Play(0.5);
+  TakePicture("signin-choice");
+  Tap("Card/Done");
+  WaitFor("Buttons/Continue");
+  Type("Bromgar");
+  Tap("Buttons/Continue");
+  WaitForState("MenuState");
+  TapLogin();
+  PlayUntil("signed name", 5, IsLoggedIn);
+  Play(0.5);
+  TakePicture("signin-settings");
+  Hero().AddExperience(3000);
+  Hero().ChangeSoft(1234, "gift");
+  const auto things = Things();
+
+  SitDownAt(second);
+  EnterHall();
+  const std::string own = Hero().Name;
+  TapLogin();
+  WaitFor("RestoreConfirmationWindow/Content/Buttons/Cancel");
+  Play(0.5);
+  TakePicture("signin-question");
+  Tap("RestoreConfirmationWindow/Content/Buttons/Cancel");
+  Play(1);
+  EXPECT_FALSE(IsLoggedIn());
+  EXPECT_EQ(Hero().Name, own);
+
+  Tap("SignIn/Login");
+  WaitFor("RestoreConfirmationWindow/Content/Buttons/Ok");
+  Tap("RestoreConfirmationWindow/Content/Buttons/Ok");
+  WaitForState("CharacterSelectionState");
+  WaitFor("Card/Done");
+  Play(0.5);
+  TakePicture("signin-arrived");
+  Tap("Card/Done");
+  WaitForState("MenuState");
+  EXPECT_EQ(Hero().Name, "Bromgar");
+  EXPECT_EQ(Things(), things);
+  EXPECT_TRUE(IsLoggedIn());
+
+  Hero().ChangeSoft(1000, "gift");
+  SitDownAt(first);
+  EnterHall();
+  EXPECT_EQ(Things().at("gold"), things.at("gold") + 1000) << "from now on they have one hero";
+}
+
+TEST_F(SignIn, BringsTheHeroToWhoHasNoneYet) {
+  SitDownAt(first);
+  EnterHall();
+  TapLogin();
+  PlayUntil("signed name", 5, IsLoggedIn);
+
+  SitDownAt(second);
+  WaitFor("SignIn/Login");
+  Tap("SignIn/Login");
+  WaitFor("RestoreConfirmationWindow/Content/Buttons/Ok");
+  Play(0.5);
+  TakePicture("signin-first");
+  Tap("RestoreConfirmationWindow/Content/Buttons/Ok");
+  WaitForState("LoadingState");
+  WaitForState("CharacterSelectionState");
+  WaitFor("Card/Done");
+  Tap("Card/Done");
+  WaitForState("MenuState");
+  EXPECT_TRUE(IsLoggedIn());
+}
+
+TEST_F(SignIn, OpensNothingToANameThatNobodySigned) {
+  engine::Files(first.path).Replace("services.xml", ServicesOf("Olga", "1234"));
+  SitDownAt(first);
+  EnterHall();
+  TapLogin();
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.5);
+  TakePicture("signin-refused");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Play(1);
+  WaitFor("SignIn/Login");
+  EXPECT_EQ(account::ProfileManager::LinkedName(), "");
+}
