@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/core/Text.h"
+#include "engine/data/Folders.h"
 #include "game/config/FloorKinds.h"
 
 namespace {
@@ -85,6 +86,10 @@ const Option& Find(std::string_view name) {
 }
 
 }  // namespace
+
+std::filesystem::path Options::DataFolder() const {
+  return data.empty() ? engine::PlayerFolder() : data;
+}
 
 Options ReadOptions(std::span<const char* const> arguments) {
   Options options;

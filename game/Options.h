@@ -18,6 +18,8 @@ struct Options {
   std::filesystem::path sound;  // what is heard, as a WAV file; offscreen only
   std::string server;           // where the game server answers; empty: services.xml knows
   app::StartOptions start;
+
+  std::filesystem::path DataFolder() const;
 };
 
 // Something on the command line that makes no sense.

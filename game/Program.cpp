@@ -11,6 +11,7 @@
 #include "engine/ui/Sheet.h"
 #include "game/Components.h"
 #include "game/Display.h"
+#include "game/devtools/panels/Panels.h"
 #include "game/loading/LoadingInterface.h"
 #include "game/loading/ReplaceScenes.h"
 #include "game/presentation/texts/FirstTexts.h"
@@ -56,7 +57,7 @@ int ClockSeed() {
 Program::Program(const Options& options)
     : options(ChooseDriver(options)),
       icons(std::async(std::launch::async, [] { engine::Sheet::Shared(); })),
-      files(options.data.empty() ? engine::PlayerFolder() : options.data),
+      files(options.DataFolder()),
       settings(files.Folder()),
       services(files),
       world(options.offscreen),
@@ -70,6 +71,9 @@ Program::Program(const Options& options)
   assets.Serve(world);
   pausing = engine::Application::OnPause().Connect([this](bool paused) { audio.Pause(paused); });
   world.Prepare = [this](engine::Object& root) { app::Prepare(root, context); };
+#ifdef DEVELOPMENT
+  devtools::AddPanels();
+#endif
   loading::ReplaceScenes(options.controls ? "Controls" : "Start");
 }
 

@@ -11,6 +11,7 @@
 #include "engine/ui/Interface.h"
 #include "game/Options.h"
 #include "game/app/AppContext.h"
+#include "game/devtools/InGameLog.h"
 #include "game/online/ForceUpdateModel.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 
@@ -39,6 +40,7 @@ class Program {
   const Options options;
   std::future<void> icons;  // are read while the rest starts
   engine::Files files;      // in the data folder
+  const devtools::InGameLog log{files.Folder()};
   engine::Settings settings;
   engine::ServiceSettings services;
   engine::World world;

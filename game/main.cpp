@@ -2,6 +2,14 @@
 
 #include "engine/input/Application.h"
 #include "game/Program.h"
+#include "game/devtools/InGameLog.h"
+
+// There may have been no program yet that would have kept it.
+static void Report(const Options& options, const char* fault) {
+  const devtools::InGameLog log(options.DataFolder());
+  engine::WriteLog(engine::LogKind::Error, fault);
+  if (!options.offscreen) engine::Application::ShowFault(fault);
+}
 
 int main(int count, char** arguments) {
   Options options;
@@ -13,8 +21,7 @@ int main(int count, char** arguments) {
     fmt::print(stderr, "{}\n", error.what());
     return 2;
   } catch (const std::exception& error) {
-    fmt::print(stderr, "{}\n", error.what());
-    if (!options.offscreen) engine::Application::ShowFault(error.what());
+    Report(options, error.what());
     return 1;
   }
 }

@@ -35,7 +35,7 @@ std::string TypeOf(std::exception_ptr error) {
 
 void WriteLog(LogKind kind, std::string text) {
   fmt::print(stderr, "{}{}\n", kind == LogKind::Log ? "" : fmt::format("{}: ", NameOf(kind)), text);
-  LogEntry entry{kind, std::move(text), {}};
+  LogEntry entry{kind, std::move(text)};
   if (MainThread::IsCurrent()) {
     Tell(entry);
   } else {

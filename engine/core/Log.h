@@ -7,12 +7,11 @@
 
 namespace engine {
 
-enum class LogKind { Log, Warning, Error, Assert, Exception };
+enum class LogKind { Log, Warning, Error, Exception };
 
 struct LogEntry {
   LogKind kind;
   std::string text;
-  std::string trace;  // may be empty
 };
 
 // Writes to the standard error stream and tells the listeners, these on the main thread only.

@@ -13,6 +13,9 @@ constexpr double longestFrame = 1.0 / 3;                 // after a longer one t
 void Time::SetScale(float value) {
   scale = std::clamp(value, 0.0f, 100.0f);
 }
+void Time::SetSpeed(float value) {
+  speed = std::clamp(value, 0.0f, 100.0f);
+}
 
 int64_t Time::Calendar() {
   if (stepped) return calendarStart + static_cast<int64_t>(realNow * 1e6);
@@ -27,7 +30,7 @@ void Time::MoveCalendar(double seconds) {
 void Time::Restart(bool isStepped) {
   now = realNow = 0;
   delta = realDelta = 0;
-  scale = 1;
+  scale = speed = 1;
   frame = 0;
   calendarStart = steppedStart;
   stepped = isStepped;
@@ -35,10 +38,11 @@ void Time::Restart(bool isStepped) {
 
 void Time::Advance(double realSeconds) {
   realSeconds = std::clamp(realSeconds, 0.0, longestFrame);
+  const double seconds = realSeconds * scale * speed;
   realDelta = static_cast<float>(realSeconds);
-  delta = static_cast<float>(realSeconds * scale);
+  delta = static_cast<float>(seconds);
   realNow += realSeconds;
-  now += realSeconds * scale;
+  now += seconds;
   ++frame;
 }
 

@@ -15,6 +15,9 @@ class Time {
 
   static float Scale() { return scale; }
   static void SetScale(float value);  // 0 to 100
+  // A developer's wish, whatever the game does with its scale.
+  static float Speed() { return speed; }
+  static void SetSpeed(float value);  // 0 to 100
 
   // The calendar, in microseconds since 1970, UTC. With a stepped clock it runs from a fixed date.
   static int64_t Calendar();
@@ -27,7 +30,7 @@ class Time {
 
  private:
   inline static double now = 0, realNow = 0;
-  inline static float delta = 0, realDelta = 0, scale = 1;
+  inline static float delta = 0, realDelta = 0, scale = 1, speed = 1;
   inline static long frame = 0;
   inline static int64_t calendarStart = 0;
   inline static bool stepped = false;

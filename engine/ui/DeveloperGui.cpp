@@ -107,6 +107,8 @@ void DeveloperGui::Paint(Painter& painter) {
 
 // What panels are made of
 
+static constexpr float widestText = 1200;  // pixels; a longer one goes on below
+
 DeveloperGui::Window::Window(const char* title, Vector2 place) {
   ImGui::SetNextWindowPos({place.x, place.y}, ImGuiCond_FirstUseEver);
   isOpen = ImGui::Begin(title, nullptr, ImGuiWindowFlags_AlwaysAutoResize);
@@ -174,8 +176,12 @@ bool DeveloperGui::Choice(const char* id, std::span<const std::string> names, in
 bool DeveloperGui::Section(const std::string& title) {
   return ImGui::CollapsingHeader(title.c_str());
 }
-void DeveloperGui::Text(const std::string& text) {
+void DeveloperGui::Text(const std::string& text, Colour colour) {
+  ImGui::PushTextWrapPos(widestText);
+  ImGui::PushStyleColor(ImGuiCol_Text, colour.ToBytes());
   ImGui::TextUnformatted(text.c_str());
+  ImGui::PopStyleColor();
+  ImGui::PopTextWrapPos();
 }
 void DeveloperGui::SameLine() {
   ImGui::SameLine();

@@ -49,7 +49,7 @@ class DeveloperGui {
   static bool Field(const char* label, std::string& value);
   static bool Choice(const char* id, std::span<const std::string> names, int& chosen, int perRow);
   static bool Section(const std::string& title);  // whether it is unfolded
-  static void Text(const std::string& text);
+  static void Text(const std::string& text, Colour colour = colours::white);
   static void SameLine();
 
  private:

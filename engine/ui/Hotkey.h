@@ -8,6 +8,7 @@ namespace engine {
 class Hotkey : public Component {
  public:
   static void Describe(Description<Hotkey>& d);
+  Key GetKey() const { return key; }
   void SetKey(Key value) { key = value; }
   void OnUpdate() override;
 

@@ -119,7 +119,7 @@ engine::Operation<online::LinkProfileResponse> ProfileManager::LinkProfile(const
   const auto linked = [self = engine::Ref<ProfileManager>(*this)](const online::LinkProfileResponse& answer) {
     if (self && !self->IsOther(answer)) self->KeepLinkedName(answer.playerProfile);
   };
-  const online::LinkProfileRequest request{name.name, name.proof};
+  const online::LinkProfileRequest request{name.name, name.proof, data.SaveForServer()};
   return client.Ask<online::LinkProfileResponse>("linkProfile", request, linked);
 }
 

@@ -23,16 +23,11 @@ void Game::SetDungeon(const config::DungeonLocation& value) {
 
 // Not quite to a stop: what divides by the time that has passed goes on working.
 void Game::PauseIngame() {
-  if (isPaused) return;
-  isPaused = true;
-  lastTimeScale = engine::Time::Scale();
   engine::Time::SetScale(1e-6f);
 }
 
 void Game::UnpauseIngame() {
-  if (!isPaused) return;
-  isPaused = false;
-  engine::Time::SetScale(lastTimeScale);
+  engine::Time::SetScale(1);
 }
 
 }  // namespace app

@@ -85,7 +85,7 @@ class Game : public engine::Component {
 
   app::Services Services;  // of this session; app::Session<T>() gets one
 
-  void PauseIngame();  // through the time scale
+  void PauseIngame();  // through the time scale, which nobody else sets
   void UnpauseIngame();
 
  private:
@@ -96,8 +96,6 @@ class Game : public engine::Component {
   engine::Ref<creatures::Companion> companion;
   engine::Ref<ui::GuiManager> gui;
   engine::Ref<presentation::CameraControl> camera;
-  bool isPaused = false;
-  float lastTimeScale = 1;
 };
 
 }  // namespace app

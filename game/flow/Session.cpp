@@ -212,7 +212,7 @@ void BeginSession() {
   LookEachHour(game);
   if (App::Start().floor) devtools::FloorWalk::AddTo(game, *App::Start().floor);
 #ifdef DEVELOPMENT
-  devtools::AddPanels(game.Owner());
+  devtools::AddPanelsTo(game);
 #endif
 }
 

@@ -8,7 +8,7 @@
 
 // The game's lines in the engine's log. They take a format and its arguments:
 //   LOG_ERROR("No hero has the id {}", id);
-// Chatty lines exist only in builds with QIR_INCLUDE_LOG; in others their arguments are not even evaluated.
+// Chatty lines are written while a developer listens; else their arguments are not even evaluated.
 #define LOG_INFO(...) FOUNDATION_CHATTY(Log, foundation::Log::Prefix(__PRETTY_FUNCTION__) + fmt::format(__VA_ARGS__))
 #define LOG_WARNING(...) FOUNDATION_CHATTY(Warning, fmt::format(__VA_ARGS__))
 
@@ -18,18 +18,15 @@
 #define LOG_ERROR(...) engine::WriteLog(engine::LogKind::Error, fmt::format(__VA_ARGS__))
 #define LOG_EXCEPTION(error) engine::WriteException(error)  // a std::exception_ptr
 
-#ifdef QIR_INCLUDE_LOG
-#define FOUNDATION_CHATTY(kind, text) engine::WriteLog(engine::LogKind::kind, text)
-#else
-#define FOUNDATION_CHATTY(kind, text)                         \
-  do {                                                        \
-    if (false) engine::WriteLog(engine::LogKind::kind, text); \
+#define FOUNDATION_CHATTY(kind, text)                                             \
+  do {                                                                            \
+    if (foundation::Log::isChatty) engine::WriteLog(engine::LogKind::kind, text); \
   } while (false)
-#endif
 
 namespace foundation {
 
 struct Log {
+  inline static bool isChatty = false;
   // "TimeManager.UpdateTime: " from the compiler's "void online::TimeManager::UpdateTime()".
   static std::string Prefix(std::string_view function);
 };

@@ -75,7 +75,8 @@ struct NetworkResponse {
 
 struct LinkProfileRequest {  // "linkProfile"
   std::string name, proof;
-  MEMBERS(name, proof)
+  std::optional<std::string> playerSave;  // so that the heroes are there while this device still plays
+  MEMBERS(name, proof, playerSave)
 };
 struct LinkProfileResponse {
   std::string linkedPlayerName;  // whose account the name opens. Another than the player's: he may go on with that one

@@ -164,11 +164,12 @@ std::string TextOf(const std::string& name) {
 // An account without heroes gives the name up to who asks for it: nobody would choose that one.
 std::string LinkProfile(const Desk& desk) {
   const auto asked = desk.Asked<online::LinkProfileRequest>();
-  Account account = Recognise(desk).account;
+  auto [account, device] = Recognise(desk);
   if (asked.name.empty() || !desk.keys.IsMine(asked.proof, TextOf(asked.name))) throw Refusal{401};
   auto other = desk.accounts.OpenedBy(asked.name);
   const auto save = other && other->id != account.id ? desk.accounts.Newest(*other) : std::nullopt;
   if (!save) {
+    if (asked.playerSave) desk.accounts.Settle(account, device, *asked.playerSave, desk.now);
     desk.accounts.Link(account, asked.name);
     return engine::ToWire(online::LinkProfileResponse{account.id, IdFor(desk, account.id), ProfileOf(desk, account)});
   }

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <stdexcept>
+
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/Lesson.h"
 
@@ -11,7 +14,8 @@ using enum Side;
 // What the lessons point at
 constexpr const char *bag = "Corner/Inventory", *door = "Corner/Leave", *portal = "Way/Portal";
 constexpr const char *toEquipment = "Footer/Equipment", *toInventory = "Footer/Inventory";
-constexpr const char *weapon = "Slots/Weapon", *firstSocket = "Sockets/Socket0", *firstSkill = "Main/Cards/*/Purchase";
+constexpr const char *weapon = "Slots/Weapon", *firstSocket = "SlotInfoView/Content/Sockets/Socket0",
+                     *firstSkill = "Main/Cards/*/Purchase";
 
 // What they hear of
 constexpr const char *bagPressed = "ingame_equipment_button_pressed", *portalUsed = "ingame_boss_fight_button_pressed";
@@ -234,7 +238,7 @@ Lesson ItemSharpening() {
        .isInBag = true,
        .ids = {.hall = 903, .run = 904, .elsewhere = 901, .boss = 902, .leave = 910, .strayed = 911, .screen = 900}});
   s.Step(912, "PressEquipmentFooterButton").Dark(toEquipment).Say("sharp_go_inventory", Top);
-  s.On("Equipment").Stay({"MainMenu"});
+  s.On("Equipment").On("Ingame", "AwaitingLevel10Ingame").Stay({"MainMenu"});
   s.Step(920, "SelectItemSlot").Dark(weapon).Say("sharp_select_slot").On("SlotInfo");
   s.Step(930, "SlotInfoPressSharpButton").Dark("SlotInfoView/Content/Sharp").On(pressed);
   s.Step(940, "PressSharpButton").Give(Gift::Sharpening).Dark("ItemSharpeningView/Content/Sharped/Sharp").On(pressed);
@@ -259,7 +263,8 @@ Lesson ItemRecycling() {
                    .leave = 1010,
                    .strayed = 1011,
                    .screen = 1000}});
-  s.Step(1012, "PressInventoryFooterButton").Dark(toInventory).Say("recycle_go_inventory", Top).On("Inventory");
+  s.Step(1012, "PressInventoryFooterButton").Dark(toInventory).Say("recycle_go_inventory", Top);
+  s.On("Inventory").On("Ingame", "AwaitingLevel15Ingame");
   s.Step(1020, "SelectItem").Give(Gift::PlainGloves).Dark(leastGear).On("ItemInfo");
   s.Step(1030, "PressRecycleButton").Dark("InventoryItemInfoView/Content/Card/Buttons/Recycle");
   s.Say("recycle_press_button").On(pressed);
@@ -297,7 +302,7 @@ Lesson Maze() {
            .first = "MainMenuPressMazeButton",
            .leave = "PressIngameMenuButtonForMaze",
            .ids = {.hall = 1200, .run = 1202, .elsewhere = 1203, .boss = 1204, .leave = 1210, .strayed = 1211}});
-  s.Step(1212, "MainMenuPressMazeButton").Dark("MenuView/Maze").On("Maze");
+  s.Step(1212, "MainMenuPressMazeButton").Dark("MenuView/Maze").On("Maze").On("Ingame", "AwaitingLevel25Ingame");
   s.Step(1220, "ThreeTwoOneFight").Dark("MazeInterface/Content/Information/Buttons/Fight").Say("maze_go_battle", Top);
   s.On("Ingame");
   s.Step(1230, "DefeatTheBoss").On("BossDefeated").Stay({"Ingame"});
@@ -338,7 +343,11 @@ Lesson Tower() {
            .first = "MainMenuPressTowerButton",
            .leave = "PressIngameMenuButtonForTower",
            .ids = {.hall = 1400, .run = 1402, .elsewhere = 1403, .boss = 1404, .leave = 1410, .strayed = 1411}});
-  s.Step(1412, "MainMenuPressTowerButton").Dark("MenuView/Tower").Say("tower").On("Tower");
+  s.Step(1412, "MainMenuPressTowerButton")
+      .Dark("MenuView/Tower")
+      .Say("tower")
+      .On("Tower")
+      .On("Ingame", "AwaitingLevel30Ingame");
   s.Step(1420, "ThreeTwoOneFight").Dark("TowerInterface/Content/Buttons/Start").Say("tower_battle", Top).On("Ingame");
   s.Step(1430, "DefeatTheBoss").On("BossDefeated").Stay({"Ingame"});
   s.Step(1440, "ClaimBossReward").SaveForAll("AwaitingOfflineResult").On("Tower").On("Ingame");
@@ -354,7 +363,17 @@ std::vector<Step> AllSteps() {
         Achievements, Shop, ItemSharpening, ItemRecycling, Craft, Maze, Socketing, Tower}) {
     for (Step& step : write().Steps()) all.push_back(std::move(step));
   }
+  for (Step& step : all) {
+    for (Way& way : step.ways)
+      if (way.to != stay && way.to != back && way.to != saved) way.goal = PlaceOf(way.to, all);
+  }
   return all;
+}
+
+size_t PlaceOf(std::string_view name, const std::vector<Step>& steps) {
+  const auto found = std::ranges::find(steps, name, &Step::name);
+  if (found == steps.end()) throw std::logic_error("There is no step " + std::string(name));
+  return static_cast<size_t>(found - steps.begin());
 }
 
 }  // namespace tutorial

@@ -1,7 +1,7 @@
 #include "game/tutorial/Road.h"
 
 #include <algorithm>
-#include <stdexcept>
+#include <utility>
 
 namespace tutorial {
 
@@ -10,31 +10,25 @@ static bool IsAside(const Step& step) {
 }
 
 Road::Road(const std::vector<Step>& steps, std::string_view first, Pupil& pupil) : steps(steps), pupil(pupil) {
-  place.step = Find(first);
-}
-
-size_t Road::Find(std::string_view name) const {
-  const auto found = std::ranges::find(steps, name, &Step::name);
-  if (found == steps.end()) throw std::logic_error("There is no step " + std::string(name));
-  return static_cast<size_t>(found - steps.begin());
+  at.step = PlaceOf(first, steps);
 }
 
 int Road::Id() const {
   const bool isNowhere = IsAside(Now()) && Now().id < 0;
-  return isNowhere ? steps[place.left].id : Now().id;
+  return isNowhere ? steps[at.left].id : Now().id;
 }
 
-void Road::Enter(size_t next) {
-  if (IsAside(steps[next]) && !IsAside(Now())) place.left = place.step;
-  place.step = next;
-  const Step& step = steps[next];
+void Road::Enter(size_t place) {
+  if (IsAside(steps[place]) && !IsAside(Now())) at.left = at.step;
+  at.step = place;
+  const Step& step = steps[place];
   // Who knows it already is neither taught nor given anything.
   for (const Way& way : step.ways) {
     if (way.event == atOnce && way.when != Fact::Always && pupil.Is(way.when)) return Take(way);
   }
   pupil.Begin(step);
-  if (place.step != next) return;  // it has led on by itself
-  if (step.kind == Kind::Waits && std::exchange(place.owesLevelUp, false)) return pupil.ShowLevelUp();
+  if (at.step != place) return;  // it has led on by itself
+  if (step.kind == Kind::Waits && std::exchange(at.owesLevelUp, false)) return pupil.ShowLevelUp();
   if (step.kind == Kind::Waits && pupil.Level() >= step.level) {
     Follow(level);
   } else if (step.kind == Kind::Rates) {
@@ -45,8 +39,8 @@ void Road::Enter(size_t next) {
 }
 
 void Road::ReachLevel() {
-  place.owesLevelUp = Now().kind != Kind::Waits;
-  if (!place.owesLevelUp) pupil.ShowLevelUp();
+  at.owesLevelUp = Now().kind != Kind::Waits;
+  if (!at.owesLevelUp) pupil.ShowLevelUp();
 }
 
 bool Road::Follow(std::string_view event) {
@@ -61,9 +55,9 @@ void Road::Take(const Way& way) {
   if (way.to == stay || way.to == Now().name) return;
   const bool wasAway = Now().kind == Kind::Away || way.to == back;
   if (way.to == back)
-    Enter(place.left);
+    Enter(at.left);
   else
-    Enter(Find(way.to == saved ? pupil.Stage() : way.to));
+    Enter(way.to == saved ? PlaceOf(pupil.Stage(), steps) : way.goal);
   if (wasAway) Follow(pupil.Where());  // he may stand somewhere else by now
 }
 

@@ -28,7 +28,7 @@ class Road {
   // It begins at the step of that name.
   Road(const std::vector<Step>& steps, std::string_view first, Pupil& pupil);
 
-  const Step& Now() const { return steps[place.step]; }
+  const Step& Now() const { return steps[at.step]; }
   int Id() const;  // by which gates go: for a moment aside it is that of the step that was left
 
   // Whether the step has expected it. No more than a window that opens can lead him astray.
@@ -36,11 +36,10 @@ class Road {
   bool HearOfWindow(std::string_view name) { return Follow(name) || Follow(otherWindow); }
   void ReachLevel();
 
-  Place place;
+  Place at;
 
  private:
-  size_t Find(std::string_view name) const;
-  void Enter(size_t next);
+  void Enter(size_t place);
   bool Follow(std::string_view event);
   void Take(const Way& way);
 

@@ -62,6 +62,7 @@ struct Way {
   std::string_view event;
   std::string to;
   Fact when = Fact::Always;
+  size_t goal = 0;  // the place of that step among all
 };
 
 struct Step {
@@ -81,5 +82,7 @@ struct Step {
 
 // All lessons, one after the other.
 std::vector<Step> AllSteps();
+
+size_t PlaceOf(std::string_view name, const std::vector<Step>& steps);  // an error if there is none
 
 }  // namespace tutorial

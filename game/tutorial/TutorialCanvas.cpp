@@ -1,44 +1,56 @@
 #include "game/tutorial/TutorialCanvas.h"
 
-#include <cmath>
+#include <algorithm>
 
+#include "engine/core/Enumeration.h"
 #include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/tutorial/Controls.h"
+#include "game/tutorial/Darkness.h"
+#include "game/tutorial/FingerView.h"
+#include "game/tutorial/MascotView.h"
 #include "game/tutorial/Tutorial.h"
 
 namespace tutorial {
 
 using engine::Element;
+using engine::Key;
 using engine::Object;
-using engine::Vector2;
 
-static Tutorial& Lessons() {
+namespace {
+
+Tutorial& Lessons() {
   return app::App::Service<Tutorial>();
 }
 
+// The back key is taken when it is let go.
+bool IsAnythingPressed() {
+  return engine::Input::PointerWentDown() || std::ranges::any_of(engine::Members<Key>(), [](const auto& key) {
+           return key.value == Key::Escape ? engine::Input::Released(key.value) : engine::Input::WentDown(key.value);
+         });
+}
+
+}  // namespace
+
 void TutorialCanvas::Describe(engine::Description<TutorialCanvas>& d) {
-  d.Field("cover", &TutorialCanvas::cover);
-  d.Field("left", &TutorialCanvas::left);
-  d.Field("right", &TutorialCanvas::right);
-  d.Field("upper", &TutorialCanvas::upper);
-  d.Field("lower", &TutorialCanvas::lower);
-  d.Field("edge", &TutorialCanvas::edge);
+  d.Field("screen", &TutorialCanvas::screen);
+  d.Field("darkness", &TutorialCanvas::darkness);
   d.Field("finger", &TutorialCanvas::finger);
-  d.Field("bubble", &TutorialCanvas::bubble);
-  d.Field("words", &TutorialCanvas::words);
-  d.Operation("EndSummary", &TutorialCanvas::EndSummary);
+  d.Field("mascot", &TutorialCanvas::mascot);
+  d.Operation("Dismiss", &TutorialCanvas::Dismiss);
 }
 
 void TutorialCanvas::OnCreate() {
   Listen(Lessons().OnStep, [this] {
     Point(nullptr);
     shownFor = 0;
+    isDismissed = false;
   });
 }
 
@@ -47,15 +59,15 @@ void TutorialCanvas::OnLateUpdate() {
   const Step& step = Lessons().Now();
   if (!step.control.empty() && (!control || !control->Active())) Point(FindControl(step.control));
   target = control && CanPress(*control) ? control : engine::Ref<Object>();
+  const bool isSummary = step.kind == Kind::Summary;
+  const bool isOver = isSummary && shownFor > 0 && (shownFor > patience || IsAnythingPressed());
+  if (isSummary) shownFor += engine::Time::RealDelta();
+  if (isOver) return Lessons().GoToBattle();
   Show(step);
-  if (step.kind != Kind::Summary) return;
-  shownFor += engine::Time::RealDelta();
-  if (shownFor > patience) EndSummary();
 }
 
-void TutorialCanvas::EndSummary() {
-  shownFor = 0;
-  Lessons().GoToBattle();
+void TutorialCanvas::Dismiss() {
+  isDismissed = true;
 }
 
 // What a press leads to may begin the next step before the press itself is told. It counts only for its own.
@@ -69,8 +81,10 @@ void TutorialCanvas::Point(Object* at) {
   });
 }
 
-// Nothing but this canvas lies over it.
+// It answers, and nothing but this canvas lies over it.
 bool TutorialCanvas::CanPress(const Object& object) const {
+  const auto* button = object.Get<engine::Button>();
+  if (button && !button->Answers()) return false;
   const auto corners = object.Need<Element>().Corners();
   const engine::Vector3 middle = (corners[0] + corners[2]) / 2;
   for (const auto& under : engine::Interface::Current().Under({middle.x, middle.y})) {
@@ -80,40 +94,39 @@ bool TutorialCanvas::CanPress(const Object& object) const {
   return false;
 }
 
-void TutorialCanvas::Show(const Step& step) {
-  constexpr float heights[] = {474, 300, 120};  // of the bubble
-  const bool isSummary = step.kind == Kind::Summary;
-  const bool isDark = target && step.isDark;
-  const bool speaks = !step.text.empty() && (target || step.control.empty());
-  app::App::Service<app::Gates>().Open(app::Gate::IsUITutorialState, isSummary || isDark);
-
-  cover->SetActive(isSummary);
-  for (auto* part : {&left, &right, &upper, &lower, &edge}) (*part)->SetActive(isDark);
-  finger->SetActive(bool(target));
-  bubble->SetActive(speaks);
-  if (speaks) words->SetText(engine::Translate("uilabel_tutorial_" + step.text));
-  auto& place = bubble->Need<Element>();
-  place.SetPlace({place.Place().x, heights[static_cast<int>(step.side)]});
-  if (target) Frame(target->Need<Element>());
+// No window darkens the rest of the screen.
+bool TutorialCanvas::IsAlone() const {
+  return std::ranges::all_of(engine::Interface::Current().Under({}),
+                             [this](const auto& under) { return under && under->IsWithin(Owner()); });
 }
 
-void TutorialCanvas::Frame(const Element& around) {
-  const auto& whole = Owner().Child(0).Need<Element>();
-  const auto corners = around.Corners();
-  const Vector2 low = whole.ToLocal({corners[0].x, corners[0].y}), high = whole.ToLocal({corners[2].x, corners[2].y});
-  const engine::Rect room = whole.Local();
-  const auto put = [](Object& part, Vector2 from, Vector2 to) {
-    part.Need<Element>().SetPlace((from + to) / 2);
-    part.Need<Element>().SetSize(to - from);
-  };
-  put(*left, {room.x, room.y}, {low.x, room.MaxY()});
-  put(*right, {high.x, room.y}, {room.MaxX(), room.MaxY()});
-  put(*upper, {low.x, high.y}, {high.x, room.MaxY()});
-  put(*lower, {low.x, room.y}, {high.x, low.y});
-  constexpr Vector2 margin{4, 4};
-  put(*edge, low - margin, high + margin);
-  const float beat = 6 * std::abs(std::sin(static_cast<float>(engine::Time::RealNow()) * 5.2f));
-  finger->Need<Element>().SetPlace({(low.x + high.x) / 2 + 22, (low.y + high.y) / 2 - 34 - beat});
+// As far as it can be seen, with its frame
+engine::Rect TutorialCanvas::PlaceOf(const Object& object) const {
+  constexpr float frame = 7;
+  const engine::Rect all = screen->Local();
+  return object.Need<Element>().LocalIn(*screen).Common(
+      {all.x + frame, all.y + frame, all.width - 2 * frame, all.height - 2 * frame});
+}
+
+void TutorialCanvas::Show(const Step& step) {
+  const bool isSummary = step.kind == Kind::Summary;
+  const bool isDark = isSummary || (target && step.isDark);
+  const engine::Rect place = target ? PlaceOf(*target) : engine::Rect{};
+  app::App::Service<app::Gates>().Open(app::Gate::IsUITutorialState, isDark);
+
+  darkness->Owner().SetActive(isDark);
+  if (isDark) darkness->Surround(place);
+  finger->Owner().SetActive(bool(target));
+  if (target) finger->PointAt(*target, *screen);
+
+  const bool isHeard = target || isSummary || (step.control.empty() && IsAlone());
+  const bool speaks = isHeard && !step.text.empty() && !isDismissed;
+  mascot->Owner().SetActive(speaks);
+  if (!speaks) return;
+  constexpr float hand = 90;
+  mascot->SetDismissible(!target);
+  mascot->Say(engine::Translate("uilabel_tutorial_" + step.text), step.side,
+              {place.x, place.y - hand, place.width, place.height + 2 * hand}, *screen);
 }
 
 }  // namespace tutorial

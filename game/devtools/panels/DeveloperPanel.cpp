@@ -1,16 +1,12 @@
 #include "game/devtools/panels/DeveloperPanel.h"
 
-#include "engine/scene/Object.h"
-#include "game/devtools/panels/ToolsEnabler.h"
+#include "engine/scene/World.h"
 
 namespace devtools {
 
-ToolsEnabler& DeveloperPanel::Tools() const {
-  return Owner().Need<ToolsEnabler>();
-}
-
 void DeveloperPanel::OnStart() {
-  Listen(Tools().Gui.OnShow, [this] { ShowFrame(); });
+  tools = *engine::World::Current().All<ToolsEnabler>().at(0);
+  Listen(tools->Gui.OnShow, [this] { ShowFrame(); });
 }
 
 void DeveloperPanel::OnUpdate() {
@@ -18,17 +14,22 @@ void DeveloperPanel::OnUpdate() {
 }
 
 void DeveloperPanel::OnOff() {
-  isEnabled = !isEnabled;
-  for (DeveloperPanel* other : Owner().All<DeveloperPanel>()) {
-    if (other != this) other->isEnabled = false;
-  }
-  Tools().Gui.TakesPointer = isEnabled;
+  if (isEnabled) return Close();
+  for (DeveloperPanel* other : engine::World::Current().All<DeveloperPanel>()) other->Close();
+  isEnabled = true;
+  tools->Gui.TakesPointer = !LetsPlay();
+}
+
+void DeveloperPanel::Close() {
+  if (!std::exchange(isEnabled, false)) return;
+  if (tools) tools->Gui.TakesPointer = false;
+  OnClosed();
 }
 
 void DeveloperPanel::ShowFrame() {
-  if (Tools().BarButton(title, isEnabled)) OnOff();
+  if (tools->BarButton(title, isEnabled)) OnOff();
   if (!isEnabled) return;
-  const engine::DeveloperGui::Window window(title, {0, 56});
+  const engine::DeveloperGui::Window window(title, {0, 76});
   if (window) Show();
 }
 

@@ -1,32 +1,33 @@
 #pragma once
 #include "engine/input/Input.h"
 #include "engine/scene/Component.h"
+#include "game/devtools/panels/ToolsEnabler.h"
 
 namespace devtools {
 
-class ToolsEnabler;
-
-// A panel that opens by its button in the bar or by its key. Only one is open at a time, and the game's own buttons
-// wait meanwhile.
+// A panel that opens by its button in the bar or by its key. Only one is open at a time.
 class DeveloperPanel : public engine::Component {
  public:
   DeveloperPanel(const char* title, engine::Key launchKeyCode) : title(title), launchKeyCode(launchKeyCode) {}
-
   bool IsEnabled() const { return isEnabled; }
   void OnOff();
 
   void OnStart() override;
   void OnUpdate() override;
+  void OnDisable() override { Close(); }
 
  protected:
-  virtual void Show() = 0;  // what stands in it
+  virtual void Show() = 0;                         // what stands in it
+  virtual bool LetsPlay() const { return false; }  // else the game's own buttons wait
+  virtual void OnClosed() {}
 
  private:
+  void Close();
   void ShowFrame();
-  ToolsEnabler& Tools() const;
 
   const char* title;
   const engine::Key launchKeyCode;
+  engine::Ref<ToolsEnabler> tools;
   bool isEnabled = false;
 };
 

@@ -1,6 +1,8 @@
 #include "game/devtools/panels/Panels.h"
 
-#include "engine/scene/Object.h"
+#include "engine/scene/World.h"
+#include "game/app/Game.h"
+#include "game/devtools/panels/ConsolePanel.h"
 #include "game/devtools/panels/CraftTestingTools.h"
 #include "game/devtools/panels/DestructibleRoomItemsTestingTool.h"
 #include "game/devtools/panels/DungeonsTestingTools.h"
@@ -12,8 +14,14 @@
 
 namespace devtools {
 
-void AddPanels(engine::Object& session) {
-  session.Add<ToolsEnabler>();
+void AddPanels() {
+  engine::Object& tools = engine::World::Current().Lasting().AddObject("Tools");
+  tools.Add<ToolsEnabler>();
+  tools.Add<ConsolePanel>();
+}
+
+void AddPanelsTo(app::Game& game) {
+  engine::Object& session = game.Owner();
   session.Add<TestingTools>();
   session.Add<SkillTestingTools>();
   session.Add<CraftTestingTools>();

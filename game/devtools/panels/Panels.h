@@ -1,11 +1,13 @@
 #pragma once
 
-namespace engine {
-class Object;
+namespace app {
+class Game;
 }
 
+// In builds for developers.
 namespace devtools {
 
-void AddPanels(engine::Object& session);  // in builds for developers
+void AddPanels();                   // from the program's first frame to its last
+void AddPanelsTo(app::Game& game);  // those that need a session, as long as it lasts
 
 }  // namespace devtools

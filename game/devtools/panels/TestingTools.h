@@ -1,30 +1,21 @@
 #pragma once
-#include <array>
-
-#include "engine/scene/Component.h"
+#include "game/devtools/panels/DeveloperPanel.h"
 #include "game/presentation/camera/CameraControl.h"
 
 namespace devtools {
 
-// Sets the camera and the time while the game runs. Open, it governs both; what it has not saved is lost when it
-// closes.
-class TestingTools : public engine::Component {
+// Sets the camera and the time while the game runs. The camera returns to its place when the panel closes.
+class TestingTools : public DeveloperPanel {
  public:
-  void OnStart() override;
-  void OnUpdate() override;
-  void OnLateUpdate() override;
+  TestingTools() : DeveloperPanel("Camera", engine::Key::F2) {}
 
-  void OnOff();
-  void SetPrefs() const;  // saves the choices that it shows
-  void GetPrefs();
+ protected:
+  void Show() override;
+  bool LetsPlay() const override { return true; }
+  void OnClosed() override;
 
  private:
-  void Show();
-
-  bool isOpen = false;
-  float timeScale = 1;
   presentation::CameraControl::Pose pose;
-  std::array<bool, 4> choices{};
 };
 
 }  // namespace devtools

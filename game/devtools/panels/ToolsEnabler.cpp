@@ -2,35 +2,71 @@
 
 #include <fmt/format.h>
 
+#include "engine/core/Time.h"
 #include "engine/data/Folders.h"
 #include "engine/input/Input.h"
+#include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 
 namespace devtools {
 
-static constexpr const char* bar = "Developer";
+using engine::DeveloperGui;
+
+namespace {
+
+constexpr const char* bar = "Developer";
+
+engine::Colour ColourOf(float frameRate) {
+  if (frameRate >= 29.9f) return engine::colours::green;
+  return frameRate >= 19.9f ? engine::colours::yellow : engine::colours::red;
+}
+
+std::string ServerName() {
+  const auto* network = app::App::Services().Find<online::NetworkClient>();
+  return network && network->IsElsewhere() ? network->Server->Address() : "its own";
+}
+
+std::string UserId() {
+  const auto* account = app::App::Services().Find<account::ProfileManager>();
+  const auto player = account ? account->Player() : std::nullopt;
+  return player ? player->id : "";
+}
+
+}  // namespace
 
 void ToolsEnabler::OnCreate() {
-  Listen(Gui.OnShow, [this] { ShowVersion(); });
+  Listen(Gui.OnShow, [this] { ShowState(); });
 }
 
 void ToolsEnabler::OnUpdate() {
   if (engine::Input::WentDown(engine::Key::F1)) Enable();
+  MeasureFrames();
 }
 
-void ToolsEnabler::ShowVersion() const {
+void ToolsEnabler::MeasureFrames() {
+  ++frames;
+  const double passed = engine::Time::RealNow() - measured;
+  if (passed < 1) return;
+  frameRate = static_cast<float>(std::exchange(frames, 0) / passed);
+  measured = engine::Time::RealNow();
+}
+
+void ToolsEnabler::ShowState() {
+  buttons = 0;
   if (!isActive) return;
-  const engine::DeveloperGui::Window window(bar, {0, 0});
-  engine::DeveloperGui::Text(
-      fmt::format("[build-{}] world seed: {}", engine::GameVersion(), app::App::Game().WorldSeed()));
+  const DeveloperGui::Window window(bar, {0, 0});
+  DeveloperGui::Text(fmt::format("{:.1f}", frameRate), ColourOf(frameRate));
+  DeveloperGui::SameLine();
+  DeveloperGui::Text(fmt::format("[build-{}] world seed: {}  Server: {}  user_id: {}", engine::GameVersion(),
+                                 app::App::HasGame() ? app::App::Game().WorldSeed() : 0, ServerName(), UserId()));
 }
 
-bool ToolsEnabler::BarButton(const char* title, bool isOpen) const {
+bool ToolsEnabler::BarButton(const char* title, bool isOpen) {
   if (!isActive) return false;
-  const engine::DeveloperGui::Window window(bar, {0, 0});
-  engine::DeveloperGui::SameLine();
-  return engine::DeveloperGui::Button(title, isOpen);
+  const DeveloperGui::Window window(bar, {0, 0});
+  if (buttons++ > 0) DeveloperGui::SameLine();
+  return DeveloperGui::Button(title, isOpen);
 }
 
 }  // namespace devtools

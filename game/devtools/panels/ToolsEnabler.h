@@ -4,22 +4,26 @@
 
 namespace devtools {
 
-// The bar along the top edge, with the version, the seed of the world and a button for each panel. F1 shows and hides
-// it.
+// The bar along the top edge: what is played here and how fast, and below it a button for each panel. F1 shows and
+// hides it.
 class ToolsEnabler : public engine::Component {
  public:
   void OnCreate() override;
   void OnUpdate() override;
-
   void Enable() { isActive = !isActive; }
-  bool BarButton(const char* title, bool isOpen) const;  // for who listens to Gui.OnShow
+  bool BarButton(const char* title, bool isOpen);  // for who listens to Gui.OnShow
 
   engine::DeveloperGui Gui;
 
  private:
-  void ShowVersion() const;
+  void MeasureFrames();
+  void ShowState();
 
   bool isActive = false;
+  int buttons = 0;  // in this picture
+  int frames = 0;   // since the last measurement
+  double measured = 0;
+  float frameRate = 0;
 };
 
 }  // namespace devtools

@@ -78,6 +78,20 @@ void RaiseExperience(save::Character& hero, const config::StuffTables& stuff) {
   Strengthen(hero, CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience)) - level, stuff);
 }
 
+// Who has played before there were lessons is not taught what he knows. Nobody can have got beyond level 1 without one.
+void PassLessons(save::PlayerSave& saved, const config::StuffTables& stuff) {
+  int highest = 1;
+  for (const save::Character& hero : saved.Characters) {
+    if (!hero.TutorialStage.empty()) return;
+    const int level = CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(hero.Experience));
+    highest = std::max({highest, level, hero.LastSeenLevel});
+  }
+  if (highest == 1 || !saved.TutorialStageGlobal.empty()) return;
+  saved.TutorialStageGlobal = highest >= 30   ? "AwaitingOfflineResult"
+                              : highest >= 25 ? "Tower.AwaitOfflineResult"
+                                              : "Maze.AwaitOfflineResult";
+}
+
 }  // namespace
 
 void BringForward(save::PlayerSave& saved, const config::StuffTables& stuff) {
@@ -85,8 +99,10 @@ void BringForward(save::PlayerSave& saved, const config::StuffTables& stuff) {
   if (saved.Characters.empty()) return;
   saved.CharacterSelected = std::clamp(saved.CharacterSelected, 0, static_cast<int>(saved.Characters.size()) - 1);
   MoveToHeroes(saved);
-  if (version == saveVersion) return;
-  for (save::Character& hero : saved.Characters) RaiseExperience(hero, stuff);
+  if (version != saveVersion) {
+    for (save::Character& hero : saved.Characters) RaiseExperience(hero, stuff);
+  }
+  PassLessons(saved, stuff);
 }
 
 }  // namespace model

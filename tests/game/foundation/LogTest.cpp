@@ -24,10 +24,12 @@ TEST(Log, SaysWhoWroteIt) {
   EXPECT_EQ(heard, "Speaker.Report: count: 1");
 }
 
-#ifndef QIR_INCLUDE_LOG
-TEST(Log, DoesNotEvaluateWhatStaysSilent) {
+TEST(Log, EvaluatesChatterOnlyWhileADeveloperListens) {
   Speaker speaker;
   speaker.Chat();
   EXPECT_EQ(speaker.evaluated, 0);
+  foundation::Log::isChatty = true;
+  speaker.Chat();
+  foundation::Log::isChatty = false;
+  EXPECT_EQ(speaker.evaluated, 1);
 }
-#endif

@@ -172,13 +172,17 @@ TEST_F(ServerTest, OpensAnAccountToWhoeverHasItsSignedName) {
 }
 
 TEST_F(ServerTest, TakesANameFromAnAccountWithoutHeroes) {
-  const online::LinkProfileRequest helga{"Helga", server.SignName("Helga")};
-  for (const char* device : {"A", "B"}) {
+  const std::string proof = server.SignName("Helga"), played = SaveOf({.experience = 10});
+  const auto opensHisOwn = [&](const std::optional<std::string>& save) {
     const auto registered = Ask<online::RegistrationResponse>(
-        "registration", online::RegistrationRequest{{.uniqueId = device}, {"0.1.0"}, {}});
-    const auto linked = Ask<online::LinkProfileResponse>("linkProfile", helga, registered.authToken);
-    EXPECT_EQ(linked.linkedPlayerName, registered.playerId.id);
-  }
+        "registration", online::RegistrationRequest{{.uniqueId = "A"}, {"0.1.0"}, {}});
+    const auto linked = Ask<online::LinkProfileResponse>(
+        "linkProfile", online::LinkProfileRequest{"Helga", proof, save}, registered.authToken);
+    return linked.linkedPlayerName == registered.playerId.id;
+  };
+  EXPECT_TRUE(opensHisOwn({}));
+  EXPECT_TRUE(opensHisOwn(played));
+  EXPECT_FALSE(opensHisOwn(played)) << "the one before plays his first evening";
 }
 
 TEST_F(ServerTest, GoesOnWithWhatIsLeftOfItsFiles) {

@@ -55,7 +55,7 @@ static std::string LastEntry(const model::save::PlayerSave& account, engine::Dat
   engine::DateTime last;
   for (const model::save::Character& hero : account.Characters) last = std::max(last, hero.LastUpdate);
   if (last == engine::DateTime()) return {};
-  const engine::TimeSpan away = std::max(now - last, engine::TimeSpan());
+  const engine::TimeSpan away = std::max<engine::TimeSpan>(now - last, std::chrono::minutes(1));
   return Translate("uilabel_restoreconfirmationwindow_lastentry",
                    FormatTime(away, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes));
 }

@@ -89,7 +89,7 @@ engine::Routine SocialLoginController::Login() {
 }
 
 void SocialLoginController::AskForLogout() {
-  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = Translate("uilabel_signin_unlink_confirmation_title"),
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_signin_unlink_confirmation_title",
                                                    .Description = "uilabel_signin_unlink_confirmation_description",
                                                    .ConfirmButtonText = "uilabel_signin_unlink",
                                                    .CancelButtonText = "cancel",

@@ -164,6 +164,27 @@ TEST(Player, BringsOlderSavesForward) {
   EXPECT_EQ(account.PrevSessionSelectedCharacterID(), "drow_female");
 }
 
+// Neither what he could press before there were lessons may be shut to him, nor may one take his things.
+TEST(Player, HasLearntWhatHisHighestHeroKnewBeforeThereWereLessons) {
+  Surroundings around(GameTables());
+  const struct {
+    int level;
+    const char *known, *stage;
+  } cases[] = {
+      {1, "", ""},
+      {5, "", "Maze.AwaitOfflineResult"},
+      {28, "", "Tower.AwaitOfflineResult"},
+      {35, "", "AwaitingOfflineResult"},
+      {35, "Loading.AwaitingLevel3", ""},  // he is being taught
+  };
+  for (const auto& [level, known, stage] : cases) {
+    model::save::PlayerSave saved{.Characters = {{.ID = "dwarf_male"}, {.ID = "drow_female"}}};
+    saved.Characters[0].Experience = static_cast<int64_t>(GameTables().LevelingExperience.At(level));
+    saved.Characters[1].TutorialStage = known;
+    EXPECT_EQ(Player(around, saved).Write().TutorialStageGlobal, stage) << "level " << level << " " << known;
+  }
+}
+
 TEST(Player, CountsDaysInARow) {
   Surroundings around(GameTables());
   Player account(around);

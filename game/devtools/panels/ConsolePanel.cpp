@@ -1,0 +1,103 @@
+#include "game/devtools/panels/ConsolePanel.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/Time.h"
+#include "game/app/App.h"
+#include "game/config/StuffTables.h"
+#include "game/foundation/Log.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
+#include "game/presentation/texts/LocalizationModel.h"
+
+namespace devtools {
+
+using engine::DeveloperGui;
+using engine::LogKind;
+
+namespace {
+
+constexpr size_t longestLog = 25;
+constexpr size_t longestLine = 15000;
+
+engine::Colour ColourOf(LogKind kind) {
+  if (kind == LogKind::Warning) return engine::colours::yellow;
+  return kind == LogKind::Error ? engine::colours::red : engine::colours::white;
+}
+
+void ShowSpeeds() {
+  for (const float speed : {0.0f, 1.0f, 2.0f, 4.0f}) {
+    if (DeveloperGui::Button(fmt::format("x{}", speed), engine::Time::Speed() == speed)) engine::Time::SetSpeed(speed);
+    DeveloperGui::SameLine();
+  }
+  DeveloperGui::Text("speed");
+}
+
+void ShowLanguages() {
+  auto* texts = app::App::Services().Find<presentation::LocalizationModel>();
+  if (!texts) return;
+  for (const std::string& language : texts->Languages()) {
+    if (DeveloperGui::Button(language, language == texts->CurrentLanguage())) texts->ChangeLanguage(language);
+    DeveloperGui::SameLine();
+  }
+  DeveloperGui::Text("language");
+}
+
+// A quarter of his level, and never more than to the next. The highest has none.
+void AddExperience(model::Character& hero) {
+  const auto& levels = hero.Context().stuff.LevelingExperience;
+  const int level = hero.Level();
+  if (!levels.Contains(level + 1)) return;
+  hero.AddExperienceLevelClamped(static_cast<int>(levels.At(level + 1) - levels.At(level)) / 4, 1);
+}
+
+void ShowHero() {
+  auto* data = app::App::Services().Find<model::Data>();
+  if (!data || !data->Player().IsCharacterSelected()) return;
+  if (DeveloperGui::Button("a quarter level")) AddExperience(data->Hero());
+}
+
+}  // namespace
+
+void ConsolePanel::OnCreate() {
+  foundation::Log::isChatty = true;
+  Listen(engine::OnLog(), [this](const engine::LogEntry& entry) { Take(entry); });
+  Listen(Owner().Need<ToolsEnabler>().Gui.OnShow, [this] { ShowErrors(); });
+}
+
+void ConsolePanel::OnDestroy() {
+  foundation::Log::isChatty = false;
+}
+
+void ConsolePanel::Take(const engine::LogEntry& entry) {
+  const bool isError = entry.kind == LogKind::Error || entry.kind == LogKind::Exception;
+  if (isError && errors.size() < longestLog) errors.push_back(entry);
+  if (logPaused) return;
+  log.push_back(entry);
+  std::string& text = log.back().text;
+  if (text.size() > longestLine) text = text.substr(0, longestLine - 1) + " | LOG CUTTED";
+  if (log.size() > longestLog) log.pop_front();
+}
+
+void ConsolePanel::ShowErrors() {
+  if (errors.empty()) return;
+  const DeveloperGui::Window window("Errors", {0, 480});
+  if (DeveloperGui::Button("SKIP")) errors.pop_front();
+  for (const engine::LogEntry& entry : errors) DeveloperGui::Text(entry.text, engine::colours::red);
+}
+
+void ConsolePanel::Show() {
+  ShowSpeeds();
+  ShowLanguages();
+  ShowHero();
+  ShowLog();
+}
+
+void ConsolePanel::ShowLog() {
+  DeveloperGui::Toggle("pause the log", logPaused);
+  DeveloperGui::SameLine();
+  if (DeveloperGui::Button("clear")) log.clear();
+  for (const engine::LogEntry& entry : log) DeveloperGui::Text(entry.text, ColourOf(entry.kind));
+}
+
+}  // namespace devtools

@@ -1,0 +1,114 @@
+#include "game/tutorial/MascotView.h"
+
+#include <algorithm>
+
+#include "engine/scene/Description.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Button.h"
+
+namespace tutorial {
+
+using engine::Element;
+using engine::Rect;
+using engine::Vector2;
+
+namespace {
+
+// Something to press or to read, and how much it fills of its place.
+struct Thing {
+  Rect place;
+  float area = 0;
+};
+
+std::vector<Thing> ThingsOn(const Element& screen, const engine::Object& butFor) {
+  std::vector<Thing> things;
+  const auto add = [&](const Element& element, Vector2 size) {
+    const engine::Object& object = element.Owner();
+    if (object.Active() && !object.IsWithin(butFor)) things.push_back({element.LocalIn(screen), size.x * size.y});
+  };
+  for (const engine::Label* label : engine::World::Current().All<engine::Label>()) add(*label, label->ContentSize());
+  for (const engine::Button* button : engine::World::Current().All<engine::Button>()) {
+    const auto* element = button->Owner().Get<Element>();
+    if (element && button->Answers()) add(*element, element->Local().Size());
+  }
+  return things;
+}
+
+float Common(const Rect& one, const Rect& other) {
+  const Rect both = one.Common(other);
+  return both.width * both.height;
+}
+
+}  // namespace
+
+void MascotView::Describe(engine::Description<MascotView>& d) {
+  d.Field("moth", &MascotView::moth);
+  d.Field("figure", &MascotView::figure);
+  d.Field("bubble", &MascotView::bubble);
+  d.Field("tail", &MascotView::tail);
+  d.Field("words", &MascotView::words);
+  d.Field("dismiss", &MascotView::dismiss);
+}
+
+void MascotView::OnDisable() {
+  words->SetText("");
+}
+
+void MascotView::SetDismissible(bool value) {
+  dismiss->SetActive(value);
+}
+
+void MascotView::Say(const std::string& text, Side side, const Rect& awayFrom, const Element& screen) {
+  constexpr float margins = 40, button = 46;
+  if (words->Text() == text && avoided == awayFrom) return;
+  avoided = awayFrom;
+  words->SetText(text);
+  bubble->SetHeight(words->ContentSize().y + margins + (dismiss->ActiveSelf() ? button : 0));
+  Take(FindSpot(side, screen));
+}
+
+MascotView::Spot MascotView::FindSpot(Side side, const Element& screen) const {
+  constexpr float worst = 1e6f;
+  const std::vector<Thing> things = ThingsOn(screen, Owner());
+  const auto coveredAt = [&](const Spot& spot) {
+    float covered = 0;
+    for (const Rect& part : At(spot)) {
+      covered += worst * Common(part, avoided);
+      for (const Thing& thing : things) covered += std::min(Common(part, thing.place), thing.area);
+    }
+    return covered;
+  };
+  std::vector<Spot> spots;
+  for (const Side one : {side, Side::Bottom, Side::Top, Side::Middle}) {
+    for (const bool isRight : {false, true}) spots.push_back({one, isRight});
+  }
+  return *std::ranges::min_element(spots, {}, coveredAt);
+}
+
+// From the middle of the screen, where all panels stand as well.
+MascotView::Covered MascotView::At(const Spot& spot) const {
+  constexpr float toBubble = 210, toMoth = 487, mothSize = 200;
+  constexpr float lowest = -198, highest = 240;  // below are the skills of the run
+  const float way = spot.isRight ? 1 : -1;
+  const Vector2 size = bubble->Local().Size();
+  const float middle = spot.side == Side::Bottom ? lowest + size.y / 2
+                       : spot.side == Side::Top  ? highest - size.y / 2
+                                                 : 0;
+  Rect text{0, 0, size.x, size.y}, speaker{0, 0, mothSize, mothSize};
+  text.SetCentre({way * toBubble, middle});
+  speaker.SetCentre({way * toMoth, middle});
+  return {text, speaker};
+}
+
+// The moth looks to its bubble.
+void MascotView::Take(const Spot& spot) {
+  const auto [text, speaker] = At(spot);
+  const float way = spot.isRight ? 1 : -1;
+  bubble->SetPlace(text.Centre());
+  moth->SetPlace(speaker.Centre());
+  tail->SetPlace({way * (text.width / 2 + 12), 0});
+  tail->Owner().SetLocalRotation(engine::Rotation::Euler(0, 0, spot.isRight ? 180 : 0));
+  figure->SetLocalRotation(engine::Rotation::Euler(0, 180 + way * 30, 0));
+}
+
+}  // namespace tutorial

@@ -1,0 +1,555 @@
+#include "game/tutorial/Road.h"
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <map>
+#include <ranges>
+#include <set>
+#include <unordered_map>
+
+#include "engine/core/Enumeration.h"
+#include "game/tutorial/Controls.h"
+
+using tutorial::Fact;
+using tutorial::Kind;
+using tutorial::Road;
+using tutorial::Step;
+
+namespace {
+
+const std::vector<Step> steps = tutorial::AllSteps();
+
+// The game as far as the lessons know it. It is small enough to try every order of presses, deaths and levels.
+
+// The screens and windows are called what they tell the lessons.
+enum class Place : char {
+  CharacterSelection,
+  MainMenu,
+  Equipment,
+  Inventory,
+  Skills,
+  Craft,
+  Shop,
+  Maze,
+  Tower,
+  Run,
+  Fight,
+  MazeFight,
+  TowerFight,
+  Dead,
+  Won,
+  MazeWon,
+  TowerWon,
+  Lost,
+  MazeLost,
+  TowerLost
+};
+bool IsScreen(Place place) {
+  return place <= Place::Tower;
+}
+bool IsInFight(Place place) {
+  return place >= Place::Run && place <= Place::TowerFight;
+}
+
+enum class Window : char {
+  None,
+  LevelUp,
+  SpecialOffer,
+  OfflineProgress,
+  Settings,
+  Achievements,
+  CraftResult,
+  ItemChanging,
+  ConfirmBuyWindow,
+  MessageWindowView,
+  GemsSelection,
+  SlotChoice,
+  // Beside these, the rest of the screen can be pressed.
+  SlotInfo,
+  ItemSharpeningView,
+  ItemInfo,
+  SkillInfo,
+};
+
+std::string_view Told(Place place, Window window) {
+  if (window != Window::None) return engine::NameOf(window);
+  if (IsScreen(place)) return engine::NameOf(place);
+  if (IsInFight(place)) return "Ingame";
+  if (place == Place::Dead) return "DeathInterface";
+  return place < Place::Lost ? "BossDefeated" : "DefeatedInterface";
+}
+
+constexpr int levels[] = {1, 2, 3, 5, 6, 7, 8, 10, 15, 25, 30};  // that any lesson waits for
+
+struct Situation {
+  unsigned char step = 0, left = 0, stage = 0, stageOfAll = 0;  // places among the steps
+  Place place = Place::CharacterSelection;
+  Window window = Window::None, below = Window::None;
+  char level = 0, sockets = 0;  // 1: the weapon's first is open, 2: it holds a gem
+  bool owesLevelUp = false;
+  bool hasRun = false;       // that goes on behind the screens
+  bool isThingNear = false;  // that can be used
+  bool seesAir = false;      // the skills of that element; he learns the first of them
+  bool hasLearnt = false, takesAll = true, hasImproved = false;
+  bool operator==(const Situation&) const = default;
+};
+struct Hash {
+  size_t operator()(const Situation& s) const {
+    return std::hash<std::string_view>()({reinterpret_cast<const char*>(&s), sizeof s});
+  }
+};
+
+struct Game : tutorial::Pupil {
+  explicit Game(const Situation& at) : s(at), road(steps, "LoadingState", *this) {
+    road.at = {.step = s.step, .left = s.left, .owesLevelUp = s.owesLevelUp};
+  }
+  Situation Now() {
+    s.step = static_cast<unsigned char>(road.at.step);
+    s.left = static_cast<unsigned char>(road.at.left);
+    s.owesLevelUp = road.at.owesLevelUp;
+    return s;
+  }
+
+  int Level() const override { return levels[static_cast<size_t>(s.level)]; }
+  bool Is(Fact fact) const override {
+    switch (fact) {
+      case Fact::Always:
+        return true;
+      case Fact::CanLearnFirst:
+      case Fact::CanLearnShown:
+        return s.seesAir && !s.hasLearnt && Level() >= 2;
+      case Fact::CanImproveFirst:
+        return s.seesAir && s.hasLearnt && Level() >= 5;
+      case Fact::HasLearnt:
+        return !s.takesAll;
+      case Fact::TakesAll:
+        return s.takesAll;
+      case Fact::HasImproved:
+        return s.hasImproved;
+      case Fact::HasOpenSocket:
+        return s.sockets == 1;
+      case Fact::HasGemInSocket:
+        return s.sockets == 2;
+    }
+    return false;
+  }
+  std::string_view Seen() const { return Told(s.place, s.window); }
+  std::string Where() const override { return std::string(Seen()); }
+  std::string Stage() const override {
+    const Step& latest = steps[steps[s.stage].id < steps[s.stageOfAll].id ? s.stageOfAll : s.stage];
+    return latest.id > 0 ? latest.name : "Loading.AwaitingLevel2";
+  }
+  void Begin(const Step& step) override {
+    begun.insert(step.id);
+    if (!step.saved.empty()) s.stage = static_cast<unsigned char>(PlaceOf(step.saved, steps));
+    if (!step.savedForAll.empty()) {
+      const size_t stage = PlaceOf(step.savedForAll, steps);
+      if (steps[s.stageOfAll].id < steps[stage].id) s.stageOfAll = static_cast<unsigned char>(stage);
+    }
+    if (step.control == tutorial::learntSkill) s.seesAir = true;
+    isLedToSkills = step.gift == tutorial::Gift::WayToSkills;
+  }
+  void ShowLevelUp() override { Open(Window::LevelUp); }
+
+  void Open(Window window) {
+    s.below = std::exchange(s.window, window);
+    road.HearOfWindow(Seen());
+  }
+  void Close() {
+    const std::string closed = fmt::format("{} closed", Seen());
+    s.window = std::exchange(s.below, Window::None);
+    road.Hear(closed);
+  }
+  void GoTo(Place place) {
+    while (s.window != Window::None) Close();
+    if (std::exchange(s.isThingNear, false)) road.Hear("interactive_item_notification_hidden");
+    road.Hear(fmt::format("{} closed", Seen()));
+    s.hasRun = IsScreen(place) && (s.hasRun || s.place == Place::Run);
+    s.place = place;
+    road.HearOfWindow(Seen());
+    if (s.place == Place::MainMenu) road.Hear("hide_offline_result");
+    if (s.place == Place::MainMenu && road.Id() < 697) GoTo(Place::Run);
+    if (std::exchange(isLedToSkills, false)) GoTo(Place::Skills);
+  }
+  void Restart(bool wasLongAway) {
+    road.at = {.step = PlaceOf("LoadingState", steps)};
+    s.window = s.below = Window::None;
+    s.hasRun = s.isThingNear = false;
+    s.place = Place::MainMenu;
+    road.HearOfWindow("MainMenu");
+    if (road.Id() < 697) return GoTo(Place::Run);
+    if (wasLongAway) return Open(Window::OfflineProgress);
+    road.Hear("hide_offline_result");
+  }
+  bool CanDie() const { return road.Now().isDeadly || road.Id() > 1440; }
+
+  Situation s;
+  Road road;
+  bool isLedToSkills = false;
+  static inline std::set<int> begun;
+};
+
+// What can be pressed, or happens: in a place or in a window, by the name that the lessons have for it.
+
+template <Place place>
+void GoTo(Game& g) {
+  g.GoTo(place);
+}
+template <Window window>
+void Open(Game& g) {
+  g.Open(window);
+}
+template <Window window>
+void Change(Game& g) {
+  g.Close();
+  g.Open(window);
+}
+void Close(Game& g) {
+  g.Close();
+}
+void Nothing(Game&) {}
+
+template <int step>
+bool From(const Game& g) {
+  return g.road.Id() >= step;
+}
+bool Always(const Game&) {
+  return true;
+}
+bool CanBeOffered(const Game& g) {
+  return g.road.Now().kind == Kind::Waits && From<903>(g);
+}
+bool CanDie(const Game& g) {
+  return g.CanDie();
+}
+
+void Learn(Game& g) {
+  g.s.hasLearnt = true, g.s.takesAll = false;
+  g.road.Hear("skill_unlocking_unlock_button_pressed");
+}
+void Improve(Game& g) {
+  g.s.hasImproved = true;
+  g.road.Hear("skill_unlocking_upgrade_button_pressed");
+}
+bool CanLearn(const Game& g) {
+  return g.Is(Fact::CanLearnFirst);
+}
+bool CanImprove(const Game& g) {
+  return g.Is(Fact::CanImproveFirst);
+}
+template <bool isAir>
+void ChooseElement(Game& g) {
+  g.s.seesAir = isAir;
+  g.road.Hear("skill_unlocking_tab_selected");
+}
+void Equip(Game& g) {
+  g.s.window = Window::None;
+  g.s.takesAll |= g.s.seesAir;
+  g.road.Hear("skill_unlocking_equip_success");
+}
+void ChooseSlot(Game& g) {
+  g.s.window = Window::SlotChoice;
+  g.road.Hear("skill_unlocking_equip_button_pressed");
+}
+void LeaveChoice(Game& g) {
+  g.s.window = Window::None;
+  g.road.Hear("skill_unlocking_equip_canceled");
+}
+bool CanChooseSlot(const Game& g) {
+  return g.s.hasLearnt || !g.s.seesAir;
+}
+bool HasNew(const Game& g) {
+  return g.s.seesAir && !g.s.takesAll;
+}
+
+void PressSocket(Game& g) {
+  if (g.s.sockets != 2) g.Open(g.s.sockets == 0 ? Window::MessageWindowView : Window::GemsSelection);
+}
+template <char sockets>
+void Socket(Game& g) {
+  g.s.sockets = sockets;
+  g.Close();
+}
+
+void OpenBag(Game& g) {
+  g.road.Hear("ingame_equipment_button_pressed");
+  g.GoTo(From<400>(g) ? Place::Equipment : Place::Skills);
+}
+void UsePortal(Game& g) {
+  g.road.Hear("ingame_boss_fight_button_pressed");
+  g.s.place = Place::Fight;
+  g.s.isThingNear = false;
+}
+void WinFight(Game& g) {
+  g.road.Hear("fight won");
+  g.GoTo(Place::Won);
+}
+void ComeNear(Game& g) {
+  g.s.isThingNear = true;
+  g.road.Hear("interactive_item_notification_shown");
+}
+void GoAway(Game& g) {
+  g.s.isThingNear = false;
+  g.road.Hear("interactive_item_notification_hidden");
+}
+void Use(Game& g) {
+  g.road.Hear("interactive_item_notification_pressed");
+  GoAway(g);
+}
+bool CanComeNear(const Game& g) {
+  return From<602>(g) && !g.s.isThingNear;
+}
+bool IsThingNear(const Game& g) {
+  return g.s.isThingNear;
+}
+void PressSlot(Game& g) {
+  g.Open(From<421>(g) ? Window::SlotInfo : Window::ItemChanging);
+}
+void CreateHero(Game& g) {
+  g.road.HearOfWindow("CommonInput");
+  g.GoTo(Place::MainMenu);
+}
+
+struct Press {
+  Place place;
+  Window window;
+  std::string_view what;
+  void (*act)(Game&);
+  bool (*can)(const Game&) = Always;
+};
+constexpr Place any{-1};
+constexpr Window anyWindow{-1};
+constexpr Window none = Window::None;
+
+constexpr Press presses[] = {
+    {any, Window::LevelUp, "(ok)", Close},
+    {any, Window::SpecialOffer, "(close)", Close},
+    {any, Window::OfflineProgress, "(ok)", Close},
+    {any, Window::Settings, "(close)", Close},
+    {any, Window::Achievements, "Things/Row/Claim", Nothing},
+    {any, Window::Achievements, "(close)", Close},
+    {any, Window::CraftResult, "(ok)", Close},
+    {any, Window::ItemChanging, "ItemChangingView/Content/Inventory/View/Things/Card/Equip", Nothing},
+    {any, Window::ItemChanging, "ItemChangingView/Content/Close", Close},
+    {any, Window::ConfirmBuyWindow, "ConfirmBuyWindow/Content/Buttons/Buy", Close},
+    {any, Window::ConfirmBuyWindow, "(close)", Close},
+    {any, Window::MessageWindowView, "MessageWindowView/Content/Buttons/Confirm", Socket<1>},
+    {any, Window::MessageWindowView, "(close)", Close},
+    {any, Window::GemsSelection, "GemsSelectionView/Content/List/View/Things/Gem", Socket<2>},
+    {any, Window::GemsSelection, "(close)", Close},
+    {any, Window::SlotChoice, "(a slot)", Equip},
+    {any, Window::SlotChoice, "(cancel)", LeaveChoice},
+    {any, Window::SlotInfo, "SlotInfoView/Content/Sockets/Socket0", PressSocket},
+    {any, Window::SlotInfo, "SlotInfoView/Content/Sharp", Change<Window::ItemSharpeningView>, From<910>},
+    {any, Window::SlotInfo, "(other gear)", Change<Window::ItemChanging>},
+    {any, Window::SlotInfo, "(close)", Close},
+    {any, Window::ItemSharpeningView, "ItemSharpeningView/Content/Sharped/Sharp", Nothing},
+    {any, Window::ItemSharpeningView, "(close)", Close},
+    {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Sell", Close, From<450>},
+    {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Recycle", Change<Window::CraftResult>,
+     From<1010>},
+    {any, Window::ItemInfo, "(close)", Close},
+    {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", Learn, CanLearn},
+    {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", Improve, CanImprove},
+    {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Select", ChooseSlot, CanChooseSlot},
+    {any, Window::SkillInfo, "(close)", Close},
+
+    {Place::CharacterSelection, none, "(a name)", CreateHero},
+    {Place::MainMenu, none, "(to battle)", GoTo<Place::Run>},
+    {Place::MainMenu, none, "PlayerInterface/Quests", Open<Window::Achievements>, From<720>},
+    {Place::MainMenu, none, "(settings)", Open<Window::Settings>},
+    {Place::MainMenu, none, "(an offer comes)", Open<Window::SpecialOffer>, CanBeOffered},
+    {Place::MainMenu, none, "MenuView/Shop", GoTo<Place::Shop>, From<820>},
+    {Place::MainMenu, none, "MenuView/Craft", GoTo<Place::Craft>, From<1100>},
+    {Place::MainMenu, none, "MenuView/Maze", GoTo<Place::Maze>, From<1212>},
+    {Place::MainMenu, none, "MenuView/Tower", GoTo<Place::Tower>, From<1412>},
+    {Place::Equipment, none, "Slots/Armguard", PressSlot},
+    {Place::Equipment, none, "Slots/Weapon", PressSlot},
+    {Place::Inventory, none, tutorial::leastGear, Open<Window::ItemInfo>},
+    {Place::Skills, none, "Tabs/Air", ChooseElement<true>},
+    {Place::Skills, none, tutorial::improvableTab, ChooseElement<true>},
+    {Place::Skills, none, "(another element)", ChooseElement<false>},
+    {Place::Skills, none, "Main/Cards/*/Purchase", Learn, CanLearn},
+    {Place::Skills, none, "Main/Cards/*/Purchase", Improve, CanImprove},
+    {Place::Skills, none, tutorial::learntSkill, Open<Window::SkillInfo>, HasNew},
+    {Place::Skills, none, "(another skill)", Open<Window::SkillInfo>},
+    {Place::Skills, none, "(draws it into a slot)", Equip, HasNew},
+    {Place::Craft, none, tutorial::legendaryWeapon, Nothing},
+    {Place::Craft, none, "CraftView/Content/Chosen/Craft", Open<Window::CraftResult>},
+    {Place::Shop, none, "Market/Cards/Good/Buy", Open<Window::ConfirmBuyWindow>},
+    {Place::Shop, none, "Supply/Buttons/Refresh", Nothing},
+    {Place::Maze, none, "MazeInterface/Content/Information/Buttons/Fight", GoTo<Place::MazeFight>},
+    {Place::Tower, none, "TowerInterface/Content/Buttons/Start", GoTo<Place::TowerFight>},
+
+    {Place::Run, none, "Corner/Inventory", OpenBag, From<210>},
+    {Place::Run, none, "Corner/Leave", GoTo<Place::MainMenu>, From<697>},
+    {Place::Run, none, "(settings)", Open<Window::Settings>},
+    {Place::Run, none, "Way/Portal", UsePortal, From<310>},
+    {Place::Run, none, "(comes near a thing)", ComeNear, CanComeNear},
+    {Place::Run, none, "Notices/BonusEntrance", Use, IsThingNear},
+    {Place::Run, none, "(leaves the thing)", GoAway, IsThingNear},
+    {Place::Run, none, "(dies)", GoTo<Place::Dead>, CanDie},
+    {Place::Fight, none, "(wins)", WinFight},
+    {Place::Fight, none, "(loses)", GoTo<Place::Lost>, CanDie},
+    {Place::MazeFight, none, "(wins)", GoTo<Place::MazeWon>},
+    {Place::MazeFight, none, "(loses)", GoTo<Place::MazeLost>, CanDie},
+    {Place::TowerFight, none, "(wins)", GoTo<Place::TowerWon>},
+    {Place::TowerFight, none, "(loses)", GoTo<Place::TowerLost>, CanDie},
+
+    {Place::Dead, none, "(rises)", GoTo<Place::Run>},
+    {Place::Won, none, "(next)", GoTo<Place::Run>},
+    {Place::Won, none, "(hall)", GoTo<Place::MainMenu>, From<341>},
+    {Place::Lost, none, "(anew)", GoTo<Place::Run>},
+    {Place::Lost, none, "(rises)", GoTo<Place::Fight>},
+    {Place::Lost, none, "(equipment)", GoTo<Place::Equipment>},
+    {Place::Lost, none, "(skills)", GoTo<Place::Skills>},
+    {Place::Lost, none, "(craft)", GoTo<Place::Craft>, From<1100>},
+    {Place::MazeWon, none, "(next)", GoTo<Place::MazeFight>},
+    {Place::MazeWon, none, "(back)", GoTo<Place::Maze>},
+    {Place::MazeLost, none, "(again)", GoTo<Place::MazeFight>},
+    {Place::MazeLost, none, "(back)", GoTo<Place::Maze>},
+    {Place::TowerWon, none, "(next)", GoTo<Place::TowerFight>},
+    {Place::TowerWon, none, "(back)", GoTo<Place::Tower>},
+    {Place::TowerLost, none, "(again)", GoTo<Place::TowerFight>},
+    {Place::TowerLost, none, "(back)", GoTo<Place::Tower>},
+};
+
+// Round every screen between the runs
+constexpr Press footer[] = {
+    {any, none, "(hall)", GoTo<Place::MainMenu>, From<697>},
+    {any, none, "Footer/Equipment", GoTo<Place::Equipment>, From<400>},
+    {any, none, "Footer/Inventory", GoTo<Place::Inventory>, From<400>},
+    {any, none, "Footer/Skills", GoTo<Place::Skills>, From<535>},
+    {any, none, "(to battle)", GoTo<Place::Run>},
+};
+
+// Wherever he is
+constexpr Press summary{any, anyWindow, "(ends the summary)", GoTo<Place::Run>};
+constexpr Press death{any, anyWindow, "(dies meanwhile)", GoTo<Place::Dead>};
+constexpr Press level{any, anyWindow, "(reaches a level)", [](Game& g) { ++g.s.level, g.road.ReachLevel(); }};
+
+// Were there no lesson
+std::vector<const Press*> PressesOf(const Game& g) {
+  std::vector<const Press*> all;
+  const bool answersBeside = g.s.window >= Window::SlotInfo || g.s.window == Window::None;
+  for (const Press& press : presses) {
+    const bool isHere = press.place == any ? press.window == g.s.window : press.place == g.s.place && answersBeside;
+    if (isHere && press.can(g)) all.push_back(&press);
+  }
+  if (IsScreen(g.s.place) && g.s.place != Place::CharacterSelection && answersBeside) {
+    for (const Press& press : footer)
+      if (press.can(g)) all.push_back(&press);
+  }
+  return all;
+}
+
+bool PointsAtNothing(const Game& g) {
+  const bool isWatched = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
+  const std::string& control = g.road.Now().control;
+  return isWatched && !control.empty() &&
+         std::ranges::none_of(PressesOf(g), [&](const Press* press) { return press->what == control; });
+}
+
+std::vector<const Press*> ChoicesOf(const Game& g) {
+  const Step& step = g.road.Now();
+  std::vector<const Press*> all = PressesOf(g);
+  if (step.kind == Kind::Summary) {
+    all = {&summary};
+  } else if (step.isDark) {
+    const auto isIt = [&](const Press* press) { return press->what == step.control; };
+    if (std::ranges::any_of(all, isIt)) std::erase_if(all, [&](const Press* press) { return !isIt(press); });
+  }
+  const bool fights = g.s.hasRun || IsInFight(g.s.place);
+  if (g.s.hasRun && g.CanDie()) all.push_back(&death);
+  if (fights && g.s.below == Window::None && g.s.level + 1 < static_cast<int>(std::size(levels))) all.push_back(&level);
+  return all;
+}
+
+void Do(const Press& press, Game& g) {
+  const size_t step = g.road.at.step;
+  const bool isControl = press.what == g.road.Now().control;
+  const bool isBeside = press.window == none;
+  if (isBeside && !g.road.Now().isDark)
+    while (g.s.window != Window::None) g.Close();
+  press.act(g);
+  if (isControl && g.road.at.step == step) g.road.Hear(tutorial::pressed);
+}
+
+// All situations that can come about, and how.
+class Search {
+ public:
+  Search() {
+    Situation first;
+    first.step = static_cast<unsigned char>(PlaceOf("LoadingState", steps));
+    first.stage = first.stageOfAll = first.step;
+    Game start(first);
+    start.road.HearOfWindow("CharacterSelection");
+    Reach(start.Now(), 0, "");
+    for (size_t i = 0; i < situations.size(); ++i) Try(i);
+  }
+
+  void Try(size_t i) {
+    const Game here(situations[i]);
+    for (const Press* press : ChoicesOf(here)) {
+      Game next(situations[i]);
+      Do(*press, next);
+      ways.push_back({i, Reach(next.Now(), i, press->what)});
+    }
+    if (situations[i].place == Place::CharacterSelection) return;
+    for (const bool wasLongAway : {false, true}) {  // which is no way out
+      Game next(situations[i]);
+      next.Restart(wasLongAway);
+      Reach(next.Now(), i, wasLongAway ? "(restart, a day later)" : "(restart)");
+    }
+  }
+
+  size_t Reach(const Situation& next, size_t from, std::string_view by) {
+    const auto [known, isNew] = places.emplace(next, situations.size());
+    if (isNew) situations.push_back(next), how.push_back({from, by});
+    return known->second;
+  }
+
+  std::string Tell(size_t at) const {
+    std::string told;
+    const Situation& s = situations[at];
+    for (int i = 0; at != 0 && i < 12; ++i, at = how[at].first) told = fmt::format("{} > {}", how[at].second, told);
+    return fmt::format("{} in {} after {}", steps[s.step].name, Told(s.place, s.window), told);
+  }
+
+  std::vector<char> LeadToTheEnd() const {
+    std::vector<char> leads;
+    for (const Situation& s : situations) leads.push_back(steps[s.step].name == "TutorialEnded");
+    for (bool isNew = true; std::exchange(isNew, false);) {
+      for (const auto& [from, to] : ways | std::views::reverse)
+        if (leads[to] && !leads[from]) leads[from] = isNew = true;
+    }
+    return leads;
+  }
+
+  std::vector<Situation> situations;
+  std::vector<std::pair<size_t, std::string_view>> how;
+  std::vector<std::pair<unsigned, unsigned>> ways;
+  std::unordered_map<Situation, size_t, Hash> places;
+};
+
+}  // namespace
+
+TEST(Road, LeadsToItsEndFromWhereverThePlayerGoes) {
+  const Search search;
+  const std::vector<char> leads = search.LeadToTheEnd();
+  std::map<int, std::string> lost, pointless;  // the first of each step
+  for (size_t i = 0; i < search.situations.size(); ++i) {
+    const Step& step = steps[search.situations[i].step];
+    if (!leads[i]) lost.emplace(step.id, search.Tell(i));
+    if (PointsAtNothing(Game(search.situations[i]))) pointless.emplace(step.id, search.Tell(i));
+  }
+  for (const auto& [id, told] : lost) ADD_FAILURE() << id << ": no way on from " << told;
+  for (const auto& [id, told] : pointless) ADD_FAILURE() << id << ": nothing to point at in " << told;
+
+  std::vector<int> missed;
+  for (const Step& step : steps)
+    if (!Game::begun.contains(step.id)) missed.push_back(step.id);
+  EXPECT_EQ(missed, (std::vector<int>{-10, 0, 499, 402, 501, 502}));
+}
