@@ -54,6 +54,7 @@ void Stage::Load(config::LevelClass floor) {
   auto bare = std::make_shared<config::DungeonLocation>();
   bare->LevelClass = floor;
   bare->Level = level;
+  bare->ScrollsAmount = 1;  // no way to a boss
   location = bare;
   app::App::Game().CustomLocation = location;
   app::App::FSM().Event(app::events::LoadLocation);
