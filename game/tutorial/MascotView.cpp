@@ -78,9 +78,12 @@ MascotView::Spot MascotView::FindSpot(Side side, const Element& screen) const {
     }
     return covered;
   };
+  const float half = bubble->Local().height / 2;
+  const float top = 240 - half, middle = 0, bottom = half - 244, aboveSkills = half - 198;
+  const float wished = side == Side::Top ? top : side == Side::Middle ? middle : bottom;
   std::vector<Spot> spots;
-  for (const Side one : {side, Side::Bottom, Side::Top, Side::Middle}) {
-    for (const bool isRight : {false, true}) spots.push_back({one, isRight});
+  for (const float height : {wished, bottom, aboveSkills, top, middle}) {
+    for (const bool isRight : {false, true}) spots.push_back({height, isRight});
   }
   return *std::ranges::min_element(spots, {}, coveredAt);
 }
@@ -88,15 +91,10 @@ MascotView::Spot MascotView::FindSpot(Side side, const Element& screen) const {
 // From the middle of the screen, where all panels stand as well.
 MascotView::Covered MascotView::At(const Spot& spot) const {
   constexpr float toBubble = 210, toMoth = 487, mothSize = 200;
-  constexpr float lowest = -198, highest = 240;  // below are the skills of the run
   const float way = spot.isRight ? 1 : -1;
-  const Vector2 size = bubble->Local().Size();
-  const float middle = spot.side == Side::Bottom ? lowest + size.y / 2
-                       : spot.side == Side::Top  ? highest - size.y / 2
-                                                 : 0;
-  Rect text{0, 0, size.x, size.y}, speaker{0, 0, mothSize, mothSize};
-  text.SetCentre({way * toBubble, middle});
-  speaker.SetCentre({way * toMoth, middle});
+  Rect text{0, 0, bubble->Local().width, bubble->Local().height}, speaker{0, 0, mothSize, mothSize};
+  text.SetCentre({way * toBubble, spot.middle});
+  speaker.SetCentre({way * toMoth, spot.middle});
   return {text, speaker};
 }
 

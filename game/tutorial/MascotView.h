@@ -19,7 +19,7 @@ class MascotView : public engine::Component {
 
  private:
   struct Spot {
-    Side side;
+    float middle;  // from that of the screen, as its height
     bool isRight;
   };
   using Covered = std::array<engine::Rect, 2>;  // by the bubble and by the moth

@@ -55,12 +55,12 @@ void TutorialCanvas::OnCreate() {
 }
 
 void TutorialCanvas::OnLateUpdate() {
-  constexpr float patience = 5;
+  constexpr float glance = 0.4f, patience = 5;  // a press that comes sooner was meant for something else
   const Step& step = Lessons().Now();
   if (!step.control.empty() && (!control || !control->Active())) Point(FindControl(step.control));
   target = control && CanPress(*control) ? control : engine::Ref<Object>();
   const bool isSummary = step.kind == Kind::Summary;
-  const bool isOver = isSummary && shownFor > 0 && (shownFor > patience || IsAnythingPressed());
+  const bool isOver = isSummary && shownFor > glance && (shownFor > patience || IsAnythingPressed());
   if (isSummary) shownFor += engine::Time::RealDelta();
   if (isOver) return Lessons().GoToBattle();
   Show(step);

@@ -39,13 +39,13 @@ std::vector<std::shared_ptr<Gem>> GemsOf(const model::Character& hero) {
 void ThriftyPlayer::Shop() {
   LearnSkills();
   do {
-    WearWhatIsBetter();
+    WearWhatIsBetter(hero);
     ClearTheBag();
     FillSockets();
   } while (BuyTheCheapest());
 }
 
-void ThriftyPlayer::WearWhatIsBetter() {
+void WearWhatIsBetter(model::Character& hero) {
   for (const auto& [type, slot] : hero.Equipment.Cells()) {
     const auto best = hero.Inventory.GetBestGearOfSlotType(type);
     if (best && hero.Equipment.IsBeatenBy(*best)) Workshop(hero).Wear(best);

@@ -5,6 +5,8 @@ namespace model {
 class Character;
 }
 
+void WearWhatIsBetter(model::Character& hero);
+
 // What a plain player does with his things between two runs: he wears what is better, gets rid of the rest, and buys
 // whatever makes him stronger, the cheapest first, until his gold is spent. All of it through the operations and
 // payments of the screens.
@@ -17,7 +19,6 @@ class ThriftyPlayer {
  private:
   using Wishes = std::vector<shop::Payment>;
 
-  void WearWhatIsBetter();
   void ClearTheBag();
   void FillSockets();
   void LearnSkills();

@@ -1,0 +1,58 @@
+#include "game/tutorial/MascotView.h"
+
+#include "engine/data/Folders.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Button.h"
+#include "game/Components.h"
+#include "game/app/App.h"
+#include "game/assets/ResourceManager.h"
+#include "tests/support/TestInterface.h"
+
+using engine::Rect;
+using tutorial::Side;
+
+namespace {
+
+struct MascotViewTest : testing::Test {
+  MascotViewTest() {
+    RegisterComponents();
+    const auto& lesson = app::App::Services().Make<assets::ResourceManager>(content).Load("Prefabs/UI/TutorialCanvas");
+    const auto show = [](engine::Object& copy) { copy.SetActive(true); };
+    mascot = engine::Instantiate(*lesson.Find("Screen/Mascot"), &screen.Owner(), show);
+  }
+  ~MascotViewTest() override { app::App::Services().Clear(); }
+
+  void Say(Side side, const Rect& awayFrom) {
+    mascot->Need<tutorial::MascotView>().Say("Behind you.", side, awayFrom, screen);
+  }
+  Rect Place(const char* part) const { return mascot->Find(part)->Need<engine::Element>().LocalIn(screen); }
+
+  TestInterface world;
+  engine::Assets content{{engine::ContentFolder()}};
+  engine::Element& screen = world.AddElement("screen");
+  engine::Ref<engine::Object> mascot;
+};
+
+}  // namespace
+
+TEST_F(MascotViewTest, NeverStandsBeforeWhatItSpeaksOf) {
+  for (float x = -640; x <= 540; x += 20) {
+    for (float y = -360; y <= 310; y += 10) {
+      const Rect control{x, y, 100, 50};
+      for (const Side side : {Side::Top, Side::Middle, Side::Bottom}) {
+        Say(side, control);
+        ASSERT_FALSE(Place("Bubble").Overlaps(control)) << x << ", " << y;
+      }
+    }
+  }
+}
+
+TEST_F(MascotViewTest, MakesWayForButtons) {
+  Say(Side::Bottom, {});
+  const Rect usual = Place("Bubble");
+  auto& button = world.AddElement("button", &screen);
+  button.Owner().Add<engine::Button>();
+  button.SetPlace(usual.Centre());
+  Say(Side::Bottom, {0, 0, 1, 1});
+  EXPECT_FALSE(Place("Bubble").Overlaps(button.LocalIn(screen)));
+}

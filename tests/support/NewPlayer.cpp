@@ -1,0 +1,96 @@
+#include "tests/support/NewPlayer.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/Time.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/StuffStorage.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/tutorial/Tutorial.h"
+#include "game/tutorial/TutorialCanvas.h"
+#include "game/ui/windows/Window.h"
+#include "tests/support/ThriftyPlayer.h"
+
+using tutorial::Kind;
+
+const tutorial::Step& NewPlayer::Now() {
+  return app::App::Service<tutorial::Tutorial>().Now();
+}
+
+const engine::Object* NewPlayer::Target() {
+  const auto canvases = engine::World::Current().All<tutorial::TutorialCanvas>();
+  return canvases.empty() ? nullptr : canvases.front()->Target();
+}
+
+void NewPlayer::ChooseHero(config::PlayerClass hero) {
+  game.WaitForState("CharacterSelectionState");
+  game.Play(1);
+  Look();
+  if (hero != config::PlayerClass::Dwarf) game.Press(engine::Key::Right);
+  game.Press(engine::Key::Enter);
+  game.Play(1);
+  game.Type("Helga");
+  game.Tap("InputFieldWindow/Content/Buttons/Continue");
+}
+
+void NewPlayer::LearnUntil(std::string_view name) {
+  while (!game.IsOver()) {
+    Wait();
+    if (Now().name == name) return;
+    ExpectProgress();
+    Act();
+  }
+}
+
+// No lesson tells him how to fight.
+void NewPlayer::Wait() {
+  for (int frame = 0; frame < 30; ++frame) {
+    if (Now().name.ends_with("DefeatTheBoss")) fighter.Play();
+    game.Frame();
+  }
+  Look();
+}
+
+void NewPlayer::Look() {
+  if (std::exchange(step, Now().id) != Now().id) {
+    since = engine::Time::RealNow();
+    wasShown = false;
+  }
+  const bool isShown = Target() || (Now().control.empty() && !Now().text.empty());
+  if (isShown && !std::exchange(wasShown, true)) OnShown();
+}
+
+void NewPlayer::ExpectProgress() {
+  constexpr double patience = 60;
+  if (Now().kind == Kind::Waits || engine::Time::RealNow() < since + patience) return;
+  const ui::Window* top = game.TopWindow();
+  throw std::runtime_error(fmt::format("{} {} doesn't end; the game is in {} {}", Now().id, Now().name, game.State(),
+                                       top ? top->Owner().Name() : ""));
+}
+
+void NewPlayer::Act() {
+  constexpr int choosesSlot = 270;  // its finger stands on none of the three
+  if (const engine::Object* target = Target()) return game.Tap(*target);
+  if (Now().id == choosesSlot) return game.Tap("Slots/2");
+  if (Now().kind == Kind::Summary) return;
+  if (game.TopWindow()) return game.Press(engine::Key::Enter);
+  if (Now().kind != Kind::Waits || !app::App::HasGame()) return;
+  if (app::App::Data().Hero().Level() < Now().level) Reach(Now().level);
+}
+
+// With what he has found on his way.
+void NewPlayer::Reach(int level) {
+  constexpr int firstWithGear = 10;  // before, the lessons see to it
+  model::Character& hero = app::App::Data().Hero();
+  const auto& stuff = app::App::Service<config::StuffStorage>();
+  for (const auto& [slot, worn] : hero.Equipment.Cells()) {
+    if (level < firstWithGear) break;
+    hero.Gain(model::ItemFactory(stuff).GetRandomGear(slot, config::RarityEnum::Unique, level, {hero.Class, hero.Sex},
+                                                      hero.Context().random),
+              "found");
+  }
+  WearWhatIsBetter(hero);
+  hero.SetExperience(static_cast<int>(stuff.LevelingExperience.At(level)));
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include <functional>
+
+#include "game/config/PlayerClass.h"
+#include "game/tutorial/Step.h"
+#include "tests/support/PlayedGame.h"
+#include "tests/support/ScriptedPlayer.h"
+
+// Plays for the first time, and does nothing but what the lessons show him. Each level that they wait for he reaches at
+// once.
+class NewPlayer {
+ public:
+  explicit NewPlayer(PlayedGame& game) : game(game) {}
+
+  void ChooseHero(config::PlayerClass hero);
+  void LearnUntil(std::string_view step);
+
+  static const tutorial::Step& Now();
+  static const engine::Object* Target();  // that he is shown, if he can press it
+  std::function<void()> OnShown = [] {};  // once for each step that has something to show or to say
+
+ private:
+  void Wait();
+  void Look();
+  void Act();
+  static void Reach(int level);
+  void ExpectProgress();
+
+  PlayedGame& game;
+  ScriptedPlayer fighter;
+  int step = 0;      // that he is at
+  double since = 0;  // when it began
+  bool wasShown = false;
+};
