@@ -101,10 +101,12 @@ void Display::Clear() {
   Show();
 }
 
-void Display::Save(engine::Interface& interface, const std::filesystem::path& file) {
-  const engine::Vector2 pixels = engine::Screen::Size();
+void Display::Save(engine::Interface& interface, const std::filesystem::path& file, int enlarged) {
+  const engine::Vector2 shown = engine::Screen::Size(), pixels = shown * static_cast<float>(enlarged);
   engine::Target picture(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+  engine::Screen::Resize(pixels);
   Gather(interface);
+  engine::Screen::Resize(shown);
   DrawInto(picture);
   picture.Read().WritePng(file);
 }

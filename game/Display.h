@@ -19,8 +19,9 @@ class Display {
   // Over what the scenes show now. False if that is the last picture again: then it is not drawn.
   bool Draw(engine::Interface& interface);
   void Show();
-  void Clear();                                                                // to black, at once
-  void Save(engine::Interface& interface, const std::filesystem::path& file);  // the same picture in full, as PNG
+  void Clear();  // to black, at once
+  // The same picture in full, as PNG, with so many times the pixels each way.
+  void Save(engine::Interface& interface, const std::filesystem::path& file, int enlarged);
 
  private:
   struct Contents {

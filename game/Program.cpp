@@ -8,6 +8,7 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
 #include "engine/input/Application.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Sheet.h"
 #include "game/Components.h"
 #include "game/Display.h"
@@ -109,6 +110,9 @@ void Program::Frame() {
   if (!engine::Application::IsPaused()) {
     world.Frame(passed);
     audio.Update(passed);
+#ifdef DEVELOPMENT
+    if (engine::Input::WentDown(engine::Key::F12)) SavePicture(devtools::NewScreenshot(), 2);
+#endif
   } else {
     engine::MainThread::RunPosted();  // the session's end has yet to reach the game server
     if (!isTouched) return;
@@ -131,8 +135,8 @@ double Program::TimeSinceLastFrame() {
   return std::chrono::duration<double>(now - std::exchange(lastFrame, now)).count();
 }
 
-void Program::SavePicture(const std::filesystem::path& file) {
-  OpenDisplay().Save(userInterface, file);
+void Program::SavePicture(const std::filesystem::path& file, int enlarged) {
+  OpenDisplay().Save(userInterface, file, enlarged);
 }
 
 Display& Program::OpenDisplay() {

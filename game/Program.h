@@ -27,7 +27,7 @@ class Program {
   void Run();           // until it is over
   bool IsOver() const;  // the player quits, a load has failed for good, or the time that was asked for has passed
   void Frame();         // a step of 1/60 s offscreen, else what has passed since the last one
-  void SavePicture(const std::filesystem::path& file);
+  void SavePicture(const std::filesystem::path& file, int enlarged = 1);
   online::NetworkClient& Network() { return network; }
 
  private:

@@ -6,8 +6,8 @@
 
 // There may have been no program yet that would have kept it.
 static void Report(const Options& options, const char* fault) {
-  const devtools::InGameLog log(options.DataFolder());
-  engine::WriteLog(engine::LogKind::Error, fault);
+  fmt::print(stderr, "{}\n", fault);
+  devtools::InGameLog(options.DataFolder()).Take({engine::LogKind::Error, fault});
   if (!options.offscreen) engine::Application::ShowFault(fault);
 }
 

@@ -10,9 +10,9 @@ class InGameLog {
  public:
   explicit InGameLog(const std::filesystem::path& folder);
   ~InGameLog();
+  void Take(const engine::LogEntry& entry);  // as it does with all that is logged
 
  private:
-  void Take(const engine::LogEntry& entry);
   void TellRepeats();
   void Write(const std::string& text);
   void Trim();

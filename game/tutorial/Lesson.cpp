@@ -38,9 +38,7 @@ Lesson& Lesson::Away(int id, std::string_view name, std::string_view to) {
 }
 
 Lesson& Lesson::Rate(int id, std::string_view to) {
-  Step(id, "Rateus").On("rateus_close", to).Stay({"Ingame"});
-  Last().kind = Kind::Rates;
-  return *this;
+  return Step(id, "Rateus").Give(Gift::Question).On("rateus_close", to).Stay({"Ingame"});
 }
 
 Lesson& Lesson::Begin(const Beginning& at) {

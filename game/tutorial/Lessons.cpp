@@ -135,8 +135,9 @@ Lesson SkillUpgrading() {
   constexpr const char *press = "SelectSkillCardOrPressUpgrade", *chooseTab = "SelectSkillTab";
   constexpr const char* reading = "PressUpgradeButtonOrCloseSkillInfo";
   Lesson s("SkillUpgrading.");
+  constexpr const char* nextLesson = "InteractiveItem.AwaitingLevel6ReturnIngame";
   s.Step(505, "AddResourcesOrSkip").Give(Gift::SkillGold).SaveForAll("Loading.SkillUpgrading");
-  s.On(atOnce, "InteractiveItem.AwaitingLevel6ReturnIngame", HasImproved).On(atOnce, inRun);
+  s.On(atOnce, nextLesson, HasImproved).On(atOnce, inRun);
 
   s.Wait(500, inRun, 5, toImprove).On("Equipment", onWay).On({"BossDefeated", portalUsed}, inFight);
   s.Stay({"Ingame", bagPressed});
@@ -147,7 +148,11 @@ Lesson SkillUpgrading() {
   s.Wait(503, onWay, 5, stay).On("Skills", inSkills).On("Ingame", inRun).Stay({otherWindow});
   s.Step(504, inFight).Deadly().On({"BossDefeated closed", "DefeatedInterface closed"}, inRun).Stay({otherWindow});
 
-  s.Step(510, toImprove).Finger(bag).On("Equipment").On({"BossDefeated", portalUsed}, inFight);
+  s.Step(510, toImprove)
+      .On(atOnce, nextLesson, HasImproved)
+      .Finger(bag)
+      .On("Equipment")
+      .On({"BossDefeated", portalUsed}, inFight);
   s.Stay({"Ingame", bagPressed});
   s.Step(511, strayed)
       .Give(Gift::WayToSkills)
@@ -162,7 +167,11 @@ Lesson SkillUpgrading() {
   s.Step(520, press).Finger(firstSkill).Say("select_skill_to_upgrate");
   s.On(tabChosen, stay, CanImproveFirst).On(tabChosen, chooseTab);
   follow();
-  s.Step(521, chooseTab).Finger(improvableTab).On(tabChosen, press, CanImproveFirst).Stay({tabChosen});
+  s.Step(521, chooseTab)
+      .On(atOnce, nextLesson, HasImproved)
+      .Finger(improvableTab)
+      .On(tabChosen, press, CanImproveFirst)
+      .Stay({tabChosen});
   follow();
   s.Step(530, reading).On(improved, "Summary").Stay({choosesSlot, learnt});
   for (const char* end : {"SkillInfo closed", slotChosen, choiceLeft})
@@ -220,7 +229,12 @@ Lesson Shop() {
       .Say("shop_info", Top)
       .On(pressed);
   s.Step(831, "ClosePopup").Dark("ConfirmBuyWindow/Content/Buttons/Buy").On(pressed);
-  s.Step(840, "PressRefreshButton").Dark("Supply/Buttons/Refresh").Say("shop_refrash", Top).Save(restart).On(pressed);
+  s.Step(840, "PressRefreshButton")
+      .Give(Gift::NextGoods)
+      .Dark("Supply/Buttons/Refresh")
+      .Say("shop_refrash", Top)
+      .Save(restart)
+      .On(pressed);
   s.Summary(845, "shop_summary").SaveForAll("ItemSharpening.AwaitOfflineResult");
   return s.On("Ingame", "ItemSharpening.AwaitingLevel10Ingame");
 }
@@ -268,7 +282,9 @@ Lesson ItemRecycling() {
   s.Step(1020, "SelectItem").Give(Gift::PlainGloves).Dark(leastGear).On("ItemInfo");
   s.Step(1030, "PressRecycleButton").Dark("InventoryItemInfoView/Content/Card/Buttons/Recycle");
   s.Say("recycle_press_button").On(pressed);
+  // Asked whether he means it, he may have said no.
   s.Step(1040, "ClaimRecycleResult").Save("Craft.AddResources").On("CraftResult closed");
+  s.On("Ingame", "Craft.AddResourcesAndGoIngame");
   s.Summary(1035, "item_recycling_summary");
   return s.On("Ingame", "Craft.AddResourcesAndGoIngame");
 }
@@ -288,8 +304,13 @@ Lesson Craft() {
 
   s.Step(1100, toSmith).Dark("MenuView/Craft").Say("go_craft").On("Craft");
   s.Step(1120, "SelectItemCard").Dark(legendaryWeapon).Say("select_craft_item", Top).On(pressed);
-  s.Step(1130, "PressCraftButton").Dark("CraftView/Content/Chosen/Craft").Say("press_craft_buttin", Top).On(pressed);
+  s.Step(1130, "PressCraftButton")
+      .Give(Gift::Crafting)
+      .Dark("CraftView/Content/Chosen/Craft")
+      .Say("press_craft_buttin", Top)
+      .On(pressed);
   s.Step(1140, "ClaimCraftResult").SaveForAll("Maze.AwaitOfflineResult").On("CraftResult closed");
+  s.On("Ingame", "Maze.AwaitingLevel25Ingame");
   s.Summary(1145, "craft_summary").On("Ingame");
   return s.Rate(1146, "Maze.AwaitingLevel25Ingame");
 }

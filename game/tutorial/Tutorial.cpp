@@ -187,6 +187,7 @@ void Tutorial::Begin(const Step& step) {
   data.Context().analytics.Did("tutorial_change_state", {{"to_state", step.name}});
   SetGates();
   if (step.gift != Gift::None) Give(step.gift);
+  if (&step != &Now()) return;  // that has led on
   Save(step);
   OnStep.RaiseEach();
 }

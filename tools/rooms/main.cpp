@@ -1,12 +1,10 @@
 #include <fstream>
 #include <numeric>
 
-#include "engine/core/Text.h"
 #include "engine/data/Folders.h"
 #include "game/world/floor/FloorCheck.h"
 #include "tools/rooms/Check.h"
 #include "tools/rooms/Location.h"
-#include "tools/rooms/Picture.h"
 #include "tools/rooms/RoomBuilder.h"
 
 namespace {
@@ -14,12 +12,7 @@ namespace {
 constexpr const char* usage =
     "rooms_tool build BLUEPRINT ROOM      one room of the game from its drawing\n"
     "rooms_tool check BLUEPRINT ...       what is wrong with them, and how far one walks in them\n"
-    "rooms_tool floors FOLDER             whether the built rooms of a location always join to a floor\n"
-    "rooms_tool picture OUT.png [option ...] BLUEPRINT ... or FOLDER\n"
-    "  what the player sees of it. Options: x=0 z=0 (the hero), turn=45, pitch=55, distance=14.5, width=1280,\n"
-    "  height=720, columns=1 (of rooms side by side), light=0 (which of the location's), clear=false (true: without\n"
-    "  fog). The folder of a location's built rooms gives the beginning of a dungeon instead: seed=0, room=1 (of the\n"
-    "  main way, where the hero is)\n";
+    "rooms_tool floors FOLDER             whether the built rooms of a location always join to a floor\n";
 
 void WriteNavigation(const rooms::BuiltRoom& built) {
   const std::filesystem::path file = engine::BuiltContentFolder() / world::NavGraphPath(*built.room);
@@ -77,36 +70,11 @@ int Check(std::span<char*> blueprints) {
   return faults == 0 ? 0 : 1;
 }
 
-void ReadOption(std::string_view name, std::string_view text, rooms::PictureWish& wish) {
-  bool known = false;
-  rooms::PictureWish::Members(wish, [&](std::string_view member, auto& value) {
-    if (member != name) return;
-    value = engine::ReadText<std::decay_t<decltype(value)>>(text);
-    known = true;
-  });
-  if (!known) throw std::invalid_argument(fmt::format("There is no option \"{}\"\n{}", name, usage));
-}
-
-int Picture(const char* file, std::span<char*> words) {
-  rooms::PictureWish wish;
-  std::vector<std::filesystem::path> shown;
-  for (std::string_view word : words) {
-    const size_t sign = word.find('=');
-    if (sign == word.npos)
-      shown.emplace_back(word);
-    else
-      ReadOption(word.substr(0, sign), word.substr(sign + 1), wish);
-  }
-  rooms::DrawPicture(shown, wish, file);
-  return 0;
-}
-
 int Run(int count, char** arguments) {
   const std::string_view command = count > 1 ? arguments[1] : "";
   if (command == "build" && count == 4) return Build(arguments[2], arguments[3]);
   if (command == "floors" && count == 3) return CheckFloors(arguments[2]);
   if (command == "check" && count > 2) return Check({arguments + 2, static_cast<size_t>(count) - 2});
-  if (command == "picture" && count > 3) return Picture(arguments[2], {arguments + 3, static_cast<size_t>(count) - 3});
   fmt::print(stderr, "{}", usage);
   return 2;
 }

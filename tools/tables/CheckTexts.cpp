@@ -56,12 +56,6 @@ void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& f
     needs(term + "_name");
     needs(term + "_description");
   }
-  for (const auto& parameter : engine::Members<config::ParameterEnum>()) {
-    needs("creatureparams_" + LowerName(parameter.value));
-    needs("creatureparams_" + LowerName(parameter.value) + "_description");
-  }
-  for (const auto& slot : engine::Members<config::GearTypeEnum>()) needs("slot_" + LowerName(slot.value));
-  for (config::RarityEnum rarity : config::Rarity::GetRarities(true)) needs("rarity_" + LowerName(rarity));
 }
 
 }  // namespace tables

@@ -81,7 +81,7 @@ void ConsolePanel::Take(const engine::LogEntry& entry) {
 
 void ConsolePanel::ShowErrors() {
   if (errors.empty()) return;
-  const DeveloperGui::Window window("Errors", {0, 480});
+  const DeveloperGui::Window window("Errors", {640, 100});
   if (DeveloperGui::Button("SKIP")) errors.pop_front();
   for (const engine::LogEntry& entry : errors) DeveloperGui::Text(entry.text, engine::colours::red);
 }

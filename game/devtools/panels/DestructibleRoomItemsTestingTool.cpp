@@ -35,7 +35,6 @@ void DestructibleRoomItemsTestingTool::Break() {
 
 void DestructibleRoomItemsTestingTool::OnUpdate() {
   DeveloperPanel::OnUpdate();
-  if (DebugLines::Shown() != IsEnabled()) DebugLines::Show(IsEnabled());
   if (!IsEnabled()) return;
   if (engine::Input::WentDown(engine::Key::W)) Break();
   for (const RoomItem* item : Find()) {

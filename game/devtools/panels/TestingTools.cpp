@@ -3,14 +3,20 @@
 #include <fmt/format.h>
 
 #include "engine/core/Time.h"
+#include "engine/render/drawing/DebugLines.h"
 #include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/foundation/geometry/Ground.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/world/RaycastHandler.h"
+#include "game/world/rooms/Room.h"
 
 namespace devtools {
 
+using engine::DebugLines;
 using engine::DeveloperGui;
 
 static void ShowSwipe() {
@@ -19,6 +25,24 @@ static void ShowSwipe() {
   bool swipe = hands.front()->Swipe;
   if (!DeveloperGui::Toggle("swipe", swipe)) return;
   for (world::RaycastHandler* hand : hands) hand->Swipe = swipe;
+}
+
+// To the next corner, which a post marks, and from there to who or what is wanted.
+static void DrawWay(const world::Room& room, creatures::BaseCreature& creature, engine::Colour colour) {
+  const creatures::DynamicAgent* agent = creature.Movement().AttachedAgent();
+  if (!agent || !agent->IsMoving()) return;
+  const engine::Vector3 corner = room.LocalToWorld(foundation::To2(agent->NextWaypoint()));
+  DebugLines::Line(creature.Position(), corner, colour);
+  DebugLines::Line(corner, corner + engine::up * 3, colour);
+  if (agent->Target()) DebugLines::Line(corner, room.LocalToWorld(agent->Target()->LocalPosition()), colour);
+}
+
+void TestingTools::OnLateUpdate() {
+  creatures::Player* hero = showsWays ? app::App::Game().Player() : nullptr;
+  if (!hero || !hero->CurrentRoom()) return;
+  const world::Room& room = *hero->CurrentRoom();
+  DrawWay(room, *hero, engine::colours::green);
+  for (creatures::BaseMonster* monster : room.Monsters()) DrawWay(room, *monster, engine::colours::red);
 }
 
 void TestingTools::Show() {
@@ -31,6 +55,7 @@ void TestingTools::Show() {
   if (auto* camera = app::App::Game().Camera()) camera->SetPose(pose);
 
   ShowSwipe();
+  DeveloperGui::Toggle("visualize ways", showsWays);
   bool isTaught = tutorial::Tutorial::IsWanted.Get();
   if (DeveloperGui::Toggle("tutorial from the next start on", isTaught)) tutorial::Tutorial::IsWanted.Set(isTaught);
 }

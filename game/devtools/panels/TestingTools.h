@@ -4,10 +4,12 @@
 
 namespace devtools {
 
-// Sets the camera and the time while the game runs. The camera returns to its place when the panel closes.
+// Sets the camera and the time while the game runs. The camera returns to its place when the panel closes; the ways of
+// those who walk are drawn on.
 class TestingTools : public DeveloperPanel {
  public:
   TestingTools() : DeveloperPanel("Camera", engine::Key::F2) {}
+  void OnLateUpdate() override;
 
  protected:
   void Show() override;
@@ -16,6 +18,7 @@ class TestingTools : public DeveloperPanel {
 
  private:
   presentation::CameraControl::Pose pose;
+  bool showsWays = false;
 };
 
 }  // namespace devtools

@@ -32,6 +32,7 @@ size_t Count(std::string_view text, std::string_view part) {
 TEST_F(InGameLogTest, HoldsTheLastErrorOfACrash) {
   const pid_t game = fork();
   if (game == 0) {
+    ExpectLog("The roof comes down");
     const devtools::InGameLog log(folder.path);
     WriteLog(LogKind::Error, "The roof comes down");
     raise(SIGKILL);

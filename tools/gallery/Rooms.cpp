@@ -1,26 +1,21 @@
-#include "tools/rooms/Picture.h"
-
-#include <cstdlib>
-
 #include "engine/assets/Assets.h"
 #include "engine/assets/Models.h"
 #include "engine/core/Random.h"
 #include "engine/data/Folders.h"
 #include "engine/render/device/Screen.h"
-#include "engine/render/device/Window.h"
-#include "engine/render/drawing/Renderer.h"
 #include "engine/render/seen/CameraView.h"
 #include "engine/render/seen/Drawn.h"
 #include "engine/render/seen/ModelView.h"
 #include "engine/scene/Instantiate.h"
-#include "game/Components.h"
 #include "game/world/rooms/RoomTemplate.h"
 #include "game/world/workshop/Bedrock.h"
+#include "tools/gallery/Easel.h"
+#include "tools/gallery/Pictures.h"
 #include "tools/rooms/Location.h"
 #include "tools/rooms/Props.h"
 #include "tools/rooms/RoomBuilder.h"
 
-namespace rooms {
+namespace gallery {
 
 using engine::Vector2;
 using engine::Vector3;
@@ -31,18 +26,17 @@ constexpr float roomDistance = 30;
 
 class Studio {
  public:
-  explicit Studio(const PictureWish& wish) : wish(wish) {
-    RegisterComponents();
+  explicit Studio(const Wish& wish) : wish(wish) {
     engine::Screen::Resize({static_cast<float>(wish.width), static_cast<float>(wish.height)});
   }
 
-  void Build(const std::vector<std::filesystem::path>& shown) {
-    if (is_directory(shown.at(0))) {
-      AddFloor(ReadLocation(shown[0]));
-    } else {
-      AddRooms(shown);
-    }
-    Surround();
+  void Build() {
+    const std::string& first = wish.exhibits.at(0).name;
+    if (std::filesystem::is_directory(first))
+      AddFloor(rooms::ReadLocation(first));
+    else
+      AddRooms();
+    if (!wish.open) Surround();
     const std::string theme(engine::NameOf(hall->LevelTheme()));
     const bool isBoss = hall->Type() == world::RoomTypes::Boss;
     const std::string lights = "Prefabs/Levels/Light/" + theme, number = std::to_string(wish.light);
@@ -62,44 +56,43 @@ class Studio {
     for (int i = 0; i < 60; ++i) world.Frame(1.0 / 60);
   }
 
-  void Draw(const std::filesystem::path& file) {
-    const engine::Window window("rooms", {64, 64});
-    engine::Renderer renderer;
-    engine::Target target(wish.width, wish.height);
+  engine::Image Draw() {
+    Easel easel(wish.width, wish.height, wish.open);
     engine::DrawList list;
     engine::ShowScenes(list);
-    if (wish.clear) {
+    if (wish.clear || wish.open) {
       list.light.fogStart = 1000, list.light.fogEnd = 2000;
       list.camera.farthest = 500;
     }
-    renderer.Draw(list, target);
-    target.Read().WritePng(file);
-    fmt::print("{} draw calls, {} triangles, {} of them in the rooms' stone\n", renderer.Spent().calls,
-               renderer.Spent().triangles, stoneTriangles);
+    easel.Draw(list);
+    fmt::print("{} draw calls, {} triangles, {} of them in the rooms' stone\n", easel.Spent().calls,
+               easel.Spent().triangles, stoneTriangles);
+    return easel.Read();
   }
 
  private:
-  void AddRooms(const std::vector<std::filesystem::path>& blueprints) {
-    for (size_t i = 0; i < blueprints.size(); ++i) {
-      const auto index = static_cast<int>(i);
-      const auto file = BuildRoom(ReadBlueprint(blueprints[i])).room;
+  void AddRooms() {
+    int index = 0;
+    for (const Exhibit& blueprint : wish.exhibits) {
+      const auto file = rooms::BuildRoom(rooms::ReadBlueprint(blueprint.name)).room;
       file->Model = std::make_unique<engine::Model>(std::exchange(file->Mesh, {}));
       AddRoom(file, 0, Vector2(index % wish.columns, -(index / wish.columns)) * roomDistance, 0);
+      ++index;
     }
     hall = standing[0];
   }
 
   // The room before the hero's, his own and the next ones, with their dead ends.
-  void AddFloor(const Location& location) {
+  void AddFloor(const rooms::Location& location) {
     engine::Random chance(wish.seed);
     world::FloorPlan plan(location.common, location.smallest, chance);
     plan.PrepareInitialRoom();
     for (int i = 0; i < wish.room + 2; ++i) plan.PrepareRoom();
     std::map<const world::RoomInfo*, float> heights;
     for (int i = 0; i < plan.PreparedRooms().Count(); ++i) {
-      auto rooms = plan.PreparedRooms()[i].GetBranchChildren();
-      rooms.insert(rooms.begin(), &plan.PreparedRooms()[i]);
-      for (const world::RoomInfo* room : rooms) {
+      auto branch = plan.PreparedRooms()[i].GetBranchChildren();
+      branch.insert(branch.begin(), &plan.PreparedRooms()[i]);
+      for (const world::RoomInfo* room : branch) {
         const world::DirectedEdge& back = room->IsMain ? room->ToPrevMainWayRoom : room->ToBranchParentRoom;
         if (back.To) heights[room] = heights[back.To] + back.ToDoor->Height - back.FromDoor->Height;
         if (std::abs(i - wish.room) > 2) continue;
@@ -131,7 +124,7 @@ class Studio {
 
   // What the game would draw from its pools.
   void AddItem(world::Room& room, const world::RoomItemPlaceholder& item) {
-    const Props& props = PropsOf(room.LevelTheme());
+    const rooms::Props& props = rooms::PropsOf(room.LevelTheme());
     const std::vector<std::string>& choice = item.itemType == world::ItemType::NonObstacle ? props.scattered
                                              : item.size.x > 1                             ? props.large
                                                                                            : props.heap;
@@ -142,8 +135,8 @@ class Studio {
     if (item.itemType == world::ItemType::Interactive) {
       ShowModel(object, "props/interactive/chest");
     } else {
-      engine::Instantiate(Template(FindDecoration(room.LevelTheme(), choice[static_cast<size_t>(chosen)])), &object,
-                          [](engine::Object& copy) { copy.SetLocalPosition({}); });
+      engine::Instantiate(Template(rooms::FindDecoration(room.LevelTheme(), choice[static_cast<size_t>(chosen)])),
+                          &object, [](engine::Object& copy) { copy.SetLocalPosition({}); });
     }
   }
 
@@ -160,7 +153,7 @@ class Studio {
     throw std::runtime_error("There is no template " + path);
   }
 
-  const PictureWish& wish;
+  const Wish& wish;
   engine::World world{true};
   engine::Assets assets{{engine::ContentFolder()}};
   engine::Scene templates{"Rooms", false};
@@ -171,12 +164,10 @@ class Studio {
 
 }  // namespace
 
-void DrawPicture(const std::vector<std::filesystem::path>& shown, const PictureWish& wish,
-                 const std::filesystem::path& file) {
-  setenv("SDL_VIDEODRIVER", "offscreen", true);
+engine::Image DrawRooms(const Wish& wish) {
   Studio studio(wish);
-  studio.Build(shown);
-  studio.Draw(file);
+  studio.Build();
+  return studio.Draw();
 }
 
-}  // namespace rooms
+}  // namespace gallery

@@ -1,0 +1,66 @@
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
+#include "engine/render/drawing/Painter.h"
+#include "engine/ui/Interface.h"
+#include "game/Program.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/devtools/panels/DeveloperPanel.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TempFolder.h"
+
+using devtools::DeveloperPanel;
+using engine::Input;
+
+namespace {
+
+// The game itself, in a dungeon.
+struct AllPanelsTest : testing::Test {
+  AllPanelsTest() { ReachLocation(); }
+  void ReachLocation() {
+    for (int i = 0; i < 2000 && !(app::App::HasGame() && app::App::Game().IsInLocation); ++i) program.Frame();
+    ASSERT_TRUE(app::App::Game().IsInLocation);
+  }
+
+  void Press(engine::Vector2 place) {
+    Input::AddPointer(place);
+    Input::AddPress(true);
+    Input::Advance();
+    Paint();
+    Input::AddPress(false);
+    program.Frame();
+    Paint();
+  }
+  void Paint() {
+    painter.Start({1280, 720});
+    engine::Interface::Current().Paint(painter);
+  }
+
+  // A row of buttons is 23 pixels high, and none is smaller than the others.
+  void PressAllOver(DeveloperPanel& panel) {
+    for (float y = 607; y > 250; y -= 23) {
+      for (float x = 20; x < 380; x += 45) {
+        if (!panel.IsEnabled()) panel.OnOff();
+        Press({x, y});
+      }
+    }
+    if (panel.IsEnabled()) panel.OnOff();
+  }
+
+  TempFolder folder;
+  Program program{{.offscreen = true, .data = folder.path, .start = {.dungeon = 1}}};
+  engine::Painter painter;
+};
+
+}  // namespace
+
+TEST_F(AllPanelsTest, AreThereFromTheFirstFrameAndBreakNothingWhereverOnePresses) {
+  ExpectLog("TEST EXCEPTION THROW");
+  const auto panels = engine::World::Current().All<DeveloperPanel>();
+  ASSERT_GE(panels.size(), 8u);
+  for (DeveloperPanel* panel : panels) {
+    PressAllOver(*panel);
+    engine::Time::SetSpeed(1);
+    ReachLocation();
+  }
+}
