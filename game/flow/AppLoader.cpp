@@ -10,6 +10,7 @@
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/ReplaceScenes.h"
 #include "game/online/ForceUpdateModel.h"
+#include "game/presentation/texts/FirstTexts.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/windows/CommonUI.h"
 
@@ -34,7 +35,7 @@ void AppLoader::OnStart() {
     // The first words are the player's language, too; the game finds it out again for itself.
     presentation::LocalizationModel(context->files, context->services.Get("Texts", "folder"));
   } catch (const std::exception& fault) {
-    return engine::Application::Quit(fault.what());
+    return engine::Application::Quit(fmt::format("{}: {}", presentation::FirstTexts().at("error"), fault.what()));
   }
   PassGate();
 }
