@@ -20,6 +20,7 @@ Lesson& Lesson::Step(int id, std::string_view name) {
 Lesson& Lesson::Wait(int id, std::string_view name, int forLevel, std::string_view to) {
   Step(id, name).Deadly().On(level, to);
   On("LevelUp", "AwaitingClosingLevelupWindow").On("SpecialOffer", "AwaitingClosingSpecialOfferWindow");
+  Stay({"special_offer_on_close"});
   Last().kind = Kind::Waits;
   Last().level = forLevel;
   return *this;
@@ -32,7 +33,7 @@ Lesson& Lesson::Summary(int id, std::string_view text) {
 }
 
 Lesson& Lesson::Away(int id, std::string_view name, std::string_view to) {
-  Step(id, name).On({"hide_offline_result", "OfflineProgress closed"}, to);
+  Step(id, name).On({"hide_offline_result", "OfflineProgress closed"}, to).Stay({"OfflineProgress"});
   Last().kind = Kind::Away;
   return *this;
 }

@@ -124,8 +124,8 @@ void TutorialCanvas::Show(const Step& step) {
   finger->Owner().SetActive(bool(target));
   if (target) finger->PointAt(*target, *screen);
 
-  const bool isHeard = target || isSummary || (step.control.empty() && IsAlone());
-  const bool speaks = isHeard && !step.text.empty() && !isDismissed;
+  const bool canSpeak = !step.text.empty() && !isDismissed;
+  const bool speaks = canSpeak && (target || isSummary || (step.control.empty() && IsAlone()));
   mascot->Owner().SetActive(speaks);
   if (!speaks) return;
   constexpr float hand = 90;
