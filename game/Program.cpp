@@ -49,6 +49,12 @@ std::unique_ptr<services::GameServer> GameServer(const Options& options, const e
   return std::make_unique<server::OwnServer>(own, engine::DateTime::UtcNow);
 }
 
+// They are read while the rest starts. Where others may have been fetched, it must first be known which ones count.
+std::future<void> ReadIcons(const std::filesystem::path& dataFolder) {
+  if (assets::Bundles::MayBeIn(dataFolder)) return {};
+  return std::async(std::launch::async, [] { engine::Sheet::Shared(); });
+}
+
 int ClockSeed() {
   return static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count());
 }
@@ -57,10 +63,10 @@ int ClockSeed() {
 
 Program::Program(const Options& options)
     : options(ChooseDriver(options)),
+      icons(ReadIcons(options.DataFolder())),
       files(options.DataFolder()),
       settings(files.Folder()),
       bundles(files.Folder()),
-      icons(std::async(std::launch::async, [] { engine::Sheet::Shared(); })),
       services(files),
       world(options.offscreen),
       audio(engine::ContentFolder(), OutputFor(options)),

@@ -39,11 +39,11 @@ class Program {
   double TimeSinceLastFrame();
 
   const Options options;
+  const std::future<void> icons;
   engine::Files files;  // in the data folder
   const devtools::InGameLog log{files.Folder()};
   engine::Settings settings;
   assets::Bundles bundles;
-  std::future<void> icons;  // are read while the rest starts
   engine::ServiceSettings services;
   engine::World world;
   engine::Audio audio;

@@ -40,6 +40,10 @@ void CheckFile(const OfferedFile& file) {
 
 }  // namespace
 
+bool Bundles::MayBeIn(const fs::path& dataFolder) {
+  return exists(dataFolder / "content");
+}
+
 Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / engine::GameVersion()) {
   try {
     if (exists(folder / online::contentListName))

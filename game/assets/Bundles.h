@@ -13,6 +13,7 @@ namespace assets {
 // counts once all of them are there. What one version of the game has fetched serves no other, whose own may be newer.
 class Bundles {
  public:
+  static bool MayBeIn(const std::filesystem::path& dataFolder);
   explicit Bundles(const std::filesystem::path& dataFolder);  // what is complete counts from then on
 
   void Take(const online::ContentList& offered);  // an error, and nothing changes, if it cannot be trusted
