@@ -30,7 +30,7 @@ Lesson Everywhere() {
   s.Step(-10, "SilentState").On("silent_state_exit", "LoadingState").Stay({otherWindow});
   s.Step(0, "LoadingState").On("CharacterSelection", "CharacterCreation.GreetingsState").On("MainMenu", saved);
   s.Stay({"CommonInput"});
-  s.Step(-1, "AwaitingClosingLevelupWindow").On("LevelUp closed", back);
+  s.Step(-1, "AwaitingClosingLevelupWindow").Deadly().On("LevelUp closed", back);
   s.On("SpecialOffer", "AwaitingClosingSpecialOfferWindow").Stay({"LevelUp", "Ingame", "MainMenu", "BossDefeated"});
   s.Step(-2, "AwaitingClosingSpecialOfferWindow").On({"SpecialOffer closed", "special_offer_on_close"}, back);
 
@@ -103,12 +103,10 @@ Lesson FirstBossFight() {
 
 // He puts on what the first boss has left him, and sells the rest.
 Lesson ItemEquipping() {
-  constexpr const char* inFight = "AwaitingReturnIngameOrDuingeons";
   Lesson s("ItemEquiping.");
   s.Step(400, "PressEquipButtonForItemEquip").Finger(bag).Say("go_equip_item_inventory");
-  s.On("Equipment", "SelectItemSlot").On(portalUsed, inFight).Stay({"Ingame", bagPressed});
-  s.Step(401, inFight).Deadly().On({"BossDefeated closed", "DefeatedInterface closed"}, back);
-  s.On("Dungeons", "PressEquipmentFooterButton").Stay({"BossDefeated", "Ingame"});
+  s.On("Equipment", "SelectItemSlot").On(portalUsed, Lesson::fight).Stay({"Ingame", bagPressed});
+  s.Fight(401, back).On("Dungeons", "PressEquipmentFooterButton");
   s.Step(402, "PressEquipmentFooterButton").Dark(toEquipment).Say("equip_item_inventory", Top).On("Equipment");
   s.Step(410, "SelectItemSlot").Dark("Slots/Armguard").Say("equip_item_select_slot").On(pressed);
   s.Stay({"Equipment", "ItemChanging"});
@@ -117,7 +115,7 @@ Lesson ItemEquipping() {
   s.Step(430, "ItemSelling.AwaitingReturnEquipment").Dark("ItemChangingView/Content/Close").Say("tower_summary");
   s.Save("Loading.ItemSelling").On({"Equipment", "ItemChanging closed"}, "ItemSelling.PressInventoryFooterButton");
 
-  s.Step(431, "ItemSelling.PressEquipButtonForItemSelling").Finger(bag).On("Equipment").On(portalUsed, inFight);
+  s.Step(431, "ItemSelling.PressEquipButtonForItemSelling").Finger(bag).On("Equipment").On(portalUsed, Lesson::fight);
   s.Stay({"Ingame", bagPressed});
   s.Step(440, "ItemSelling.PressInventoryFooterButton").Dark(toInventory).Say("open_inventory_sale_item", Top);
   s.On("Inventory");
@@ -130,26 +128,26 @@ Lesson ItemEquipping() {
 // From level 5 on, he improves a skill, unless he has found that out by himself.
 Lesson SkillUpgrading() {
   constexpr const char *inRun = "AwaitingLevel5Ingame", *inSkills = "AwaitingLevel5InSkills";
-  constexpr const char *onWay = "AwaitingReturnToIngameOrSkills", *inFight = "AwaitingReturnIngameOrDuingeons";
+  constexpr const char* onWay = "AwaitingReturnToIngameOrSkills";
   constexpr const char *toImprove = "PressEquipButtonForSkillUpgrade", *strayed = "AwaitingReturnIngameOrSkills";
   constexpr const char *press = "SelectSkillCardOrPressUpgrade", *chooseTab = "SelectSkillTab";
   constexpr const char* reading = "PressUpgradeButtonOrCloseSkillInfo";
-  Lesson s("SkillUpgrading.");
   constexpr const char* nextLesson = "InteractiveItem.AwaitingLevel6ReturnIngame";
+  Lesson s("SkillUpgrading.");
   s.Step(505, "AddResourcesOrSkip").Give(Gift::SkillGold).SaveForAll("Loading.SkillUpgrading");
   s.On(atOnce, nextLesson, HasImproved).On(atOnce, inRun);
 
-  s.Wait(500, inRun, 5, toImprove).On("Equipment", onWay).On({"BossDefeated", portalUsed}, inFight);
+  s.Wait(500, inRun, 5, toImprove).On("Equipment", onWay).On({"BossDefeated", portalUsed}, Lesson::fight);
   s.Stay({"Ingame", bagPressed});
   s.Wait(501, inSkills, 5, press).On("SkillInfo", "AwaitingLevel5InSkillInfo").On("Ingame", inRun);
   s.On({"Inventory", "Equipment"}, onWay).Stay({tabChosen, choosesSlot, learnt});
   s.Wait(502, "AwaitingLevel5InSkillInfo", 5, reading).On({"SkillInfo closed", slotChosen, choiceLeft}, inSkills);
   s.Stay({choosesSlot, learnt});
   s.Wait(503, onWay, 5, stay).On("Skills", inSkills).On("Ingame", inRun).Stay({otherWindow});
-  s.Step(504, inFight).Deadly().On({"BossDefeated closed", "DefeatedInterface closed"}, inRun).Stay({otherWindow});
+  s.Fight(504, inRun);
 
   s.Step(510, toImprove).Finger(bag).On(atOnce, nextLesson, HasImproved).On("Equipment");
-  s.On({"BossDefeated", portalUsed}, inFight).Stay({"Ingame", bagPressed});
+  s.On({"BossDefeated", portalUsed}, Lesson::fight).Stay({"Ingame", bagPressed});
   s.Step(511, strayed).Give(Gift::WayToSkills);
   s.On("Skills", press, CanImproveFirst).On("Skills", chooseTab).On("Ingame", toImprove);
   s.Stay({otherWindow});
@@ -237,6 +235,7 @@ Lesson ItemSharpening() {
   s.Step(912, "PressEquipmentFooterButton").Dark(toEquipment).Say("sharp_go_inventory", Top);
   s.On("Equipment").On("Ingame", "AwaitingLevel10Ingame").Stay({"MainMenu"});
   s.Step(920, "SelectItemSlot").Dark(weapon).Say("sharp_select_slot").On("SlotInfo");
+  s.On("Ingame", "AwaitingLevel10Ingame");
   s.Step(930, "SlotInfoPressSharpButton").Dark("SlotInfoView/Content/Sharp").On(pressed);
   s.Stay({"ItemSharpeningView"});
   s.Step(940, "PressSharpButton").Give(Gift::Sharpening).Dark("ItemSharpeningView/Content/Sharped/Sharp").On(pressed);
@@ -263,7 +262,8 @@ Lesson ItemRecycling() {
                    .screen = 1000}});
   s.Step(1012, "PressInventoryFooterButton").Dark(toInventory).Say("recycle_go_inventory", Top);
   s.On("Inventory").On("Ingame", "AwaitingLevel15Ingame");
-  s.Step(1020, "SelectItem").Give(Gift::PlainGloves).Dark(leastGear).On("ItemInfo");
+  s.Step(1020, "SelectItem").Give(Gift::PlainGloves).Dark(leastGear);
+  s.On("ItemInfo").On("Ingame", "AwaitingLevel15Ingame");
   s.Step(1030, "PressRecycleButton").Dark("InventoryItemInfoView/Content/Card/Buttons/Recycle");
   s.Say("recycle_press_button").On(pressed).Stay({"CraftResult"});
   // Asked whether he means it, he may have said no.
@@ -276,14 +276,14 @@ Lesson ItemRecycling() {
 // From them the smith makes the best there is.
 Lesson Craft() {
   constexpr const char *toSmith = "MainMenuPressCraftButton", *leave = "PressIngameEquipmentButtonForRecycling";
-  constexpr const char *inFight = "AwaitingReturnIngameOrDuingeons", *strayed = "AwaitingRetutnIngameOrMenu";
+  constexpr const char* strayed = "AwaitingRetutnIngameOrMenu";
   Lesson s("Craft.");
   s.Step(1098, "AddResources").Give(Gift::Crafting).Save("AwaitOfflineResult").On(atOnce);
   s.Away(1096, "AwaitOfflineResult", toSmith);
   s.Step(1097, "AddResourcesAndGoIngame").Give(Gift::Crafting).Save("AwaitOfflineResult").On(atOnce);
-  s.Step(1110, leave).Finger(door).On("MainMenu", toSmith).On(portalUsed, inFight).Stay({"Ingame", bagPressed});
+  s.Step(1110, leave).Finger(door).On("MainMenu", toSmith).On(portalUsed, Lesson::fight).Stay({"Ingame", bagPressed});
   s.On(otherWindow, strayed);
-  s.Step(1111, inFight).Deadly().On({"BossDefeated closed", "DefeatedInterface closed"}, leave).Stay({otherWindow});
+  s.Fight(1111, leave);
   s.Step(1101, strayed).Save("AwaitOfflineResult").On("MainMenu", toSmith).On("Ingame", leave).Stay({otherWindow});
 
   s.Step(1100, toSmith).Dark("MenuView/Craft").Say("go_craft").On("Craft");
