@@ -14,6 +14,7 @@
 #include "game/app/States.h"
 #include "game/app/SystemTools.h"
 #include "game/arena/Arena.h"
+#include "game/assets/Bundles.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
 #include "game/config/StuffStorage.h"
@@ -139,6 +140,7 @@ void GameFlow::MakeServices() {
   services.Make<engine::ServiceSettings>(context->services);
   services.Make<presentation::LocalizationModel>(context->files, context->services.Get("Texts", "folder"));
   services.Make<assets::ResourceManager>(context->assets);
+  services.Lend(context->bundles);
   services.Make<creatures::Wardrobe>();
   auto& time = services.Make<online::TimeManager>(TimeServer(context->services));
   KeepRunning(time);

@@ -12,6 +12,8 @@
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/shop/Shop.h"
+#include "game/ui/screens/settings/RateusWindows.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace tutorial {
 
@@ -67,6 +69,8 @@ void Give(Gift gift) {
       return hero.Inventory.Gears().empty() ? GivePlainGloves(hero) : void();
     case Gift::Goods:
       return BringGoods(hero);
+    case Gift::NextGoods:
+      return GiveGold(hero, app::Session<shop::Shop>().Market.ShopRefreshPrice(), "tutorial_shop_refresh");
     case Gift::Sharpening:
       return model::Workshop(hero).AddResourcesToSharpSlot(GearTypeEnum::Weapon);
     case Gift::Crafting:
@@ -77,6 +81,8 @@ void Give(Gift gift) {
       return App::FSM().Event(app::events::ShowSkills);
     case Gift::Promotion:
       return app::Session<shop::Shop>().Promotions.StartPromotionOnShopUnlock();
+    case Gift::Question:
+      App::Game().Gui()->ShowPopup<ui::RateusWindows>();
   }
 }
 

@@ -29,13 +29,8 @@ void Road::Enter(size_t place) {
   pupil.Begin(step);
   if (at.step != place) return;  // it has led on by itself
   if (step.kind == Kind::Waits && std::exchange(at.owesLevelUp, false)) return pupil.ShowLevelUp();
-  if (step.kind == Kind::Waits && pupil.Level() >= step.level) {
-    Follow(level);
-  } else if (step.kind == Kind::Rates) {
-    Follow("rateus_close");  // there is no page to rate it on
-  } else {
-    Follow(atOnce);
-  }
+  const bool isReached = step.kind == Kind::Waits && pupil.Level() >= step.level;
+  Follow(isReached ? level : atOnce);
 }
 
 void Road::ReachLevel() {

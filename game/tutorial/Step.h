@@ -27,11 +27,13 @@ enum class Gift {
   PlainGloves,   // to be taken apart
   GlovesIfNone,  // to be sold
   Goods,         // new ones, and the gold for the first of them and for others
+  NextGoods,     // what these cost, as far as he lacks it
   Sharpening,    // what it costs, as far as he lacks it
-  Crafting,      // what the best weapon of his level costs
+  Crafting,      // likewise, of the best weapon of his level
   GemAndSocket,  // the gem, and the gold that opens a socket for it
   WayToSkills,   // whose button is still shut
   Promotion,     // of what the shop sells, for a day
+  Question,      // what he thinks of the game
 };
 
 enum class Side { Top, Middle, Bottom };
@@ -42,7 +44,6 @@ enum class Kind {
   Waits,    // for a level, while the player does what he likes
   Summary,  // says what was learnt, and sends the hero into battle
   Away,     // until the player has read what happened while he was away
-  Rates,    // asks what he thinks of the game
 };
 
 // What a step hears. All else are the names of windows, "Shop" when it opens and "Shop closed", and of what is told in

@@ -10,9 +10,11 @@
 #include "game/devtools/panels/DungeonsTestingTools.h"
 #include "game/devtools/panels/ServicesPanel.h"
 #include "game/devtools/panels/SkillTestingTools.h"
+#include "game/devtools/panels/SoundTestingTools.h"
 #include "game/devtools/panels/TestingTools.h"
 #include "game/devtools/panels/TiersTestingTools.h"
 #include "game/devtools/panels/ToolsEnabler.h"
+#include "game/devtools/panels/TutorialTestingTools.h"
 
 namespace devtools {
 
@@ -32,6 +34,8 @@ void AddPanelsTo(app::Game& game) {
   session.Add<TiersTestingTools>();
   session.Add<DungeonsTestingTools>();
   session.Add<DestructibleRoomItemsTestingTool>();
+  session.Add<SoundTestingTools>();
+  session.Add<TutorialTestingTools>();
 }
 
 std::filesystem::path NewScreenshot() {

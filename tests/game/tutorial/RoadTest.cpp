@@ -91,7 +91,8 @@ struct Situation {
   bool owesLevelUp = false;
   bool hasRun = false;       // that goes on behind the screens
   bool isThingNear = false;  // that can be used
-  bool seesAir = false;      // the skills of that element; he learns the first of them
+  // Whose skills he sees: he has one of fire from the start, and learns one of air.
+  enum : char { Fire, Air, Water } element = Fire;
   bool hasLearnt = false, takesAll = true, hasImproved = false;
   bool operator==(const Situation&) const = default;
 };
@@ -106,10 +107,17 @@ struct Game : tutorial::Pupil {
     road.at = {.step = s.step, .left = s.left, .owesLevelUp = s.owesLevelUp};
   }
   Situation Now() {
+    ForgetWhatIsOver();
     s.step = static_cast<unsigned char>(road.at.step);
     s.left = static_cast<unsigned char>(road.at.left);
     s.owesLevelUp = road.at.owesLevelUp;
     return s;
+  }
+
+  void ForgetWhatIsOver() {
+    constexpr int lastWithSkills = 535, lastWithSockets = 1365;
+    if (road.Id() > lastWithSkills) s.element = s.Fire, s.hasLearnt = s.takesAll = s.hasImproved = true;
+    if (road.Id() > lastWithSockets) s.sockets = 2;
   }
 
   int Level() const override { return levels[static_cast<size_t>(s.level)]; }
@@ -119,9 +127,9 @@ struct Game : tutorial::Pupil {
         return true;
       case Fact::CanLearnFirst:
       case Fact::CanLearnShown:
-        return s.seesAir && !s.hasLearnt && Level() >= 2;
+        return s.element == s.Air && !s.hasLearnt && Level() >= 2;
       case Fact::CanImproveFirst:
-        return s.seesAir && s.hasLearnt && Level() >= 5;
+        return Level() >= 5 && !s.hasImproved && (s.element == s.Fire || (s.element == s.Air && s.hasLearnt));
       case Fact::HasLearnt:
         return !s.takesAll;
       case Fact::TakesAll:
@@ -148,8 +156,9 @@ struct Game : tutorial::Pupil {
       const size_t stage = PlaceOf(step.savedForAll, steps);
       if (steps[s.stageOfAll].id < steps[stage].id) s.stageOfAll = static_cast<unsigned char>(stage);
     }
-    if (step.control == tutorial::learntSkill) s.seesAir = true;
+    if (step.control == tutorial::learntSkill) s.element = s.Air;
     isLedToSkills = step.gift == tutorial::Gift::WayToSkills;
+    if (step.gift == tutorial::Gift::Question) road.Hear("rateus_close");
   }
   void ShowLevelUp() override { Open(Window::LevelUp); }
 
@@ -239,14 +248,14 @@ bool CanLearn(const Game& g) {
 bool CanImprove(const Game& g) {
   return g.Is(Fact::CanImproveFirst);
 }
-template <bool isAir>
+template <auto element>
 void ChooseElement(Game& g) {
-  g.s.seesAir = isAir;
+  g.s.element = element;
   g.road.Hear("skill_unlocking_tab_selected");
 }
 void Equip(Game& g) {
   g.s.window = Window::None;
-  g.s.takesAll |= g.s.seesAir;
+  g.s.takesAll |= g.s.element == g.s.Air;
   g.road.Hear("skill_unlocking_equip_success");
 }
 void ChooseSlot(Game& g) {
@@ -258,14 +267,14 @@ void LeaveChoice(Game& g) {
   g.road.Hear("skill_unlocking_equip_canceled");
 }
 bool CanChooseSlot(const Game& g) {
-  return g.s.hasLearnt || !g.s.seesAir;
+  return g.s.element == g.s.Fire || (g.s.element == g.s.Air && g.s.hasLearnt);
 }
 bool HasNew(const Game& g) {
-  return g.s.seesAir && !g.s.takesAll;
+  return g.s.element == g.s.Air && !g.s.takesAll;
 }
 
 void PressSocket(Game& g) {
-  if (g.s.sockets != 2) g.Open(g.s.sockets == 0 ? Window::MessageWindowView : Window::GemsSelection);
+  if (g.Level() >= 25 && g.s.sockets != 2) g.Open(g.s.sockets == 0 ? Window::MessageWindowView : Window::GemsSelection);
 }
 template <char sockets>
 void Socket(Game& g) {
@@ -350,6 +359,7 @@ constexpr Press presses[] = {
     {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Sell", Close, From<450>},
     {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Recycle", Change<Window::CraftResult>,
      From<1010>},
+    {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Recycle", Nothing, From<1010>},  // asked, no
     {any, Window::ItemInfo, "(close)", Close},
     {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", Learn, CanLearn},
     {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", Improve, CanImprove},
@@ -368,9 +378,9 @@ constexpr Press presses[] = {
     {Place::Equipment, none, "Slots/Armguard", PressSlot},
     {Place::Equipment, none, "Slots/Weapon", PressSlot},
     {Place::Inventory, none, tutorial::leastGear, Open<Window::ItemInfo>},
-    {Place::Skills, none, "Tabs/Air", ChooseElement<true>},
-    {Place::Skills, none, tutorial::improvableTab, ChooseElement<true>},
-    {Place::Skills, none, "(another element)", ChooseElement<false>},
+    {Place::Skills, none, "Tabs/Air", ChooseElement<Situation::Air>},
+    {Place::Skills, none, tutorial::improvableTab, ChooseElement<Situation::Fire>},
+    {Place::Skills, none, "(another element)", ChooseElement<Situation::Water>},
     {Place::Skills, none, "Main/Cards/*/Purchase", Learn, CanLearn},
     {Place::Skills, none, "Main/Cards/*/Purchase", Improve, CanImprove},
     {Place::Skills, none, tutorial::learntSkill, Open<Window::SkillInfo>, HasNew},
@@ -378,6 +388,7 @@ constexpr Press presses[] = {
     {Place::Skills, none, "(draws it into a slot)", Equip, HasNew},
     {Place::Craft, none, tutorial::legendaryWeapon, Nothing},
     {Place::Craft, none, "CraftView/Content/Chosen/Craft", Open<Window::CraftResult>},
+    {Place::Craft, none, "CraftView/Content/Chosen/Craft", Nothing},  // likewise
     {Place::Shop, none, "Market/Cards/Good/Buy", Open<Window::ConfirmBuyWindow>},
     {Place::Shop, none, "Supply/Buttons/Refresh", Nothing},
     {Place::Maze, none, "MazeInterface/Content/Information/Buttons/Fight", GoTo<Place::MazeFight>},
@@ -477,14 +488,15 @@ void Do(const Press& press, Game& g) {
   if (isControl && g.road.at.step == step) g.road.Hear(tutorial::pressed);
 }
 
+unsigned char Beginning() {
+  return static_cast<unsigned char>(PlaceOf("LoadingState", steps));
+}
+
 // All situations that can come about, and how.
 class Search {
  public:
   Search() {
-    Situation first;
-    first.step = static_cast<unsigned char>(PlaceOf("LoadingState", steps));
-    first.stage = first.stageOfAll = first.step;
-    Game start(first);
+    Game start({.step = Beginning(), .stage = Beginning(), .stageOfAll = Beginning()});
     start.road.HearOfWindow("CharacterSelection");
     Reach(start.Now(), 0, "");
     for (size_t i = 0; i < situations.size(); ++i) Try(i);
@@ -498,11 +510,17 @@ class Search {
       ways.push_back({i, Reach(next.Now(), i, press->what)});
     }
     if (situations[i].place == Place::CharacterSelection) return;
-    for (const bool wasLongAway : {false, true}) {  // which is no way out
-      Game next(situations[i]);
-      next.Restart(wasLongAway);
-      Reach(next.Now(), i, wasLongAway ? "(restart, a day later)" : "(restart)");
-    }
+    // These are no way out.
+    const Situation s = situations[i];
+    Restart(s, i, false, "(restart)");
+    Restart(s, i, true, "(restart, a day later)");
+    Restart({.stage = Beginning(), .stageOfAll = s.stageOfAll}, i, false, "(restart with another hero)");
+  }
+
+  void Restart(const Situation& with, size_t from, bool wasLongAway, std::string_view how) {
+    Game next(with);
+    next.Restart(wasLongAway);
+    Reach(next.Now(), from, how);
   }
 
   size_t Reach(const Situation& next, size_t from, std::string_view by) {

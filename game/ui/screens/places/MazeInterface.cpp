@@ -89,7 +89,8 @@ void MazeInterface::Refresh() {
   const int owned = Maze().MazeTokens();
   tokens->SetText(Translate("uilabel_mazeview_tokencounter", owned));
   price->Show("token-maze", "1");
-  fight->SetInteractable(owned > 0 && Maze().WasUnlocked(Chosen()));
+  const bool isTaught = App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive);
+  fight->SetInteractable((owned > 0 || isTaught) && Maze().WasUnlocked(Chosen()));
   blitz->SetInteractable(owned > 0 && Maze().WasDefeated(Chosen()));
 }
 

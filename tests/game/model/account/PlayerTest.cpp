@@ -54,6 +54,7 @@ TEST(Player, IsTheSameAfterSavingAndLoading) {
     Player account(around);
     for (const char* id : {"dwarf_male", "drow_female"}) Make(account.AddCharacter(id, "Tester", {}), random);
     account.SelectCharacter(i % 2 ? "dwarf_male" : "drow_female");
+    account.GetSelectedCharacter().Record().TutorialStage = "Loading.AwaitingLevel2";
     account.AutoOperationLootSetting.ChangeSetting(RarityEnum::Common,
                                                    model::AutoOperationLootSetting::ActionType::Sell);
 
@@ -233,6 +234,7 @@ TEST(Player, LoadsTheSaveOfAnEarlierVersionWhole) {
 
   auto written = account.Write();
   written.Version = saved.Version;
+  written.TutorialStageGlobal = saved.TutorialStageGlobal;
   for (size_t i = 0; i < 2; ++i) {  // what grows with the hero when he is brought forward
     model::save::Character& hero = written.Characters[i];
     const model::save::Character& before = saved.Characters[i];

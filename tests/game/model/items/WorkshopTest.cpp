@@ -58,6 +58,15 @@ TEST_F(WorkshopTest, MakesGearOfWhatItCosts) {
   EXPECT_EQ(hero.Soft, 0);
 }
 
+TEST_F(WorkshopTest, HelpsInALessonWithWhatIsMissingAlone) {
+  hero.ChangeSoft(5, "gift");
+  for (int entry = 0; entry < 2; ++entry)
+    workshop.AddResourcesToCraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, 15);
+  workshop.CraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, 15);
+  EXPECT_EQ(hero.Resources.Count(), 0);
+  EXPECT_EQ(hero.Soft, 0);
+}
+
 TEST_F(WorkshopTest, AThingIsSoldOnce) {
   const auto ring = items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, around.random);
   hero.Gain(ring, "gift");
