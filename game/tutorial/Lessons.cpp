@@ -228,7 +228,7 @@ Lesson Shop() {
       .Dark("Market/Cards/Good/Buy")
       .Say("shop_info", Top)
       .On(pressed);
-  s.Step(831, "ClosePopup").Dark("ConfirmBuyWindow/Content/Buttons/Buy").On(pressed);
+  s.Step(831, "ClosePopup").Dark("ConfirmBuyWindow/Content/Buttons/Buy").On("ConfirmBuyWindow closed");
   s.Step(840, "PressRefreshButton")
       .Give(Gift::NextGoods)
       .Dark("Supply/Buttons/Refresh")

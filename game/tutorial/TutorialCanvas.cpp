@@ -16,6 +16,7 @@
 #include "game/tutorial/FingerView.h"
 #include "game/tutorial/MascotView.h"
 #include "game/tutorial/Tutorial.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace tutorial {
 
@@ -49,9 +50,10 @@ void TutorialCanvas::Describe(engine::Description<TutorialCanvas>& d) {
 void TutorialCanvas::OnCreate() {
   Listen(Lessons().OnStep, [this] {
     Point(nullptr);
-    shownFor = 0;
     isDismissed = false;
+    shownFor = 0;
   });
+  Listen(Owner().GetAbove<ui::GuiManager>()->OnWindow, [this](auto&&...) { shownFor = 0; });
 }
 
 void TutorialCanvas::OnLateUpdate() {
@@ -61,7 +63,7 @@ void TutorialCanvas::OnLateUpdate() {
   target = control && CanPress(*control) ? control : engine::Ref<Object>();
   const bool isSummary = step.kind == Kind::Summary;
   const bool isOver = isSummary && shownFor > glance && (shownFor > patience || IsAnythingPressed());
-  if (isSummary) shownFor += engine::Time::RealDelta();
+  shownFor += engine::Time::RealDelta();
   if (isOver) return Lessons().GoToBattle();
   Show(step);
 }
@@ -110,7 +112,8 @@ engine::Rect TutorialCanvas::PlaceOf(const Object& object) const {
 
 void TutorialCanvas::Show(const Step& step) {
   const bool isSummary = step.kind == Kind::Summary;
-  const bool isDark = isSummary || (target && step.isDark);
+  constexpr float opening = 0.6f;  // of the control's window; no press may slip past it
+  const bool isDark = isSummary || (step.isDark && (target || shownFor < opening));
   const engine::Rect place = target ? PlaceOf(*target) : engine::Rect{};
   app::App::Service<app::Gates>().Open(app::Gate::IsUITutorialState, isDark);
 
