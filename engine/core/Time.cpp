@@ -13,8 +13,9 @@ constexpr double longestFrame = 1.0 / 3;                 // after a longer one t
 void Time::SetScale(float value) {
   scale = std::clamp(value, 0.0f, 100.0f);
 }
+// Never quite to a stop: the game divides by the time that has passed.
 void Time::SetSpeed(float value) {
-  speed = std::clamp(value, 0.0f, 100.0f);
+  speed = std::clamp(value, 1e-6f, 100.0f);
 }
 
 int64_t Time::Calendar() {

@@ -54,19 +54,16 @@ void Stage::Load(config::LevelClass floor) {
   auto bare = std::make_shared<config::DungeonLocation>();
   bare->LevelClass = floor;
   bare->Level = level;
+  bare->ScrollsAmount = 1;  // no way to a boss
   location = bare;
   app::App::Game().CustomLocation = location;
   app::App::FSM().Event(app::events::LoadLocation);
 }
 
-bool Stage::IsOpen() const {
-  const app::Game& game = app::App::Game();
-  return location && game.IsInLocation && game.Location() == location.get();
-}
-
 void Stage::OnUpdate() {
-  if (!IsOpen()) return;
-  if (!hero) Begin();
+  const app::Game& game = app::App::Game();
+  const bool isLoaded = location && game.IsInLocation && game.Location() == location.get();
+  if (isLoaded && !hero) Begin();
   if (!monster) return;
   if (monster->WasKilled()) SetMonster(monsterId);
   if (isWalking) return Walk();

@@ -28,7 +28,7 @@ class Stage : public engine::Component {
   static Stage& Of(app::Game& game);
 
   void Load(config::LevelClass floor);  // leads the hero there; any other load leads him away
-  bool IsOpen() const;
+  bool IsOpen() const { return static_cast<bool>(hero); }
 
   void SetMonster(const std::string& id);  // in place of the last
   creatures::BaseMonster* Monster() const { return monster.Get(); }

@@ -8,15 +8,13 @@
 
 namespace loading {
 
-// Loads modules one after another, and is a module itself. Visible modules fill the progress; when none is left the
-// queue tells that it is complete and goes on with the silent ones in the background. Modules may be added while it
-// runs: they take the part of the bar that is still empty, so it never goes back.
+// Loads modules one after another, and is a module itself. Modules may be added while it runs: they take the part of
+// the bar that is still empty, so it never goes back. What is added when it has just ended is loaded as well.
 class ModuleLoadingQueue : public ILoadableGameModule {
  public:
   using Module = std::shared_ptr<ILoadableGameModule>;
 
-  void AddModule(Module module, bool silent = false);
-  void ForceModule(const Module& module);  // moves it to the visible ones, or adds it there
+  void AddModule(Module module);
 
   const std::string& LoadingMessage() const override;
   float LoadingProgress() override;
@@ -24,8 +22,6 @@ class ModuleLoadingQueue : public ILoadableGameModule {
   void SetLoadingWeight(float weight) { loadingWeight = weight; }
   bool IsLoading() const override { return isLoading; }
   bool IsLoaded() const override { return isLoaded; }
-  bool IsSilentLoading() const { return isSilentLoading; }  // anything at all is running
-  bool IsSilentLoaded() const { return isSilentLoaded; }    // the silent ones too
 
   void LoadModule() override;
   void UnloadModule() override;
@@ -33,25 +29,17 @@ class ModuleLoadingQueue : public ILoadableGameModule {
   void Cancel() override;  // with all that is in it
 
  private:
-  struct LoadableModuleStatus {
-    Module module;
-    bool silent = false;
-  };
-
-  void BeginVisible();
   void TakeNext();
-  void TakeFrom(std::deque<Module>& lane, bool silent);
-  bool FinishCurrent();  // true when it was a visible one
+  void Begin();          // the first of those that wait
+  bool FinishCurrent();  // false when there was none
   void Stop(const std::string& error);
   void RecalculateWeights();
   float CurrentPart() const;  // the finished part of the current module's weight
-  bool IsQueued(const Module& module) const;
-  void CheckWeight(const Module& module) const;
 
-  LoadableModuleStatus currentModule;
+  Module currentModule;
   engine::Connection currentComplete, currentFailed;
-  std::deque<Module> modules, silentModules;
-  std::vector<LoadableModuleStatus> loaded;
+  std::deque<Module> modules;
+  std::vector<Module> loaded;
 
   float loadingWeight = 0;
   float loadingProgress = 0;
@@ -59,8 +47,7 @@ class ModuleLoadingQueue : public ILoadableGameModule {
   float loadedWeightsSum = 0;
   bool isLoading = false;
   bool isLoaded = false;
-  bool isSilentLoading = false;
-  bool isSilentLoaded = false;
+  bool isRunning = false;  // also while it tells that it has ended
 };
 
 }  // namespace loading

@@ -20,6 +20,7 @@ Lesson& Lesson::Step(int id, std::string_view name) {
 Lesson& Lesson::Wait(int id, std::string_view name, int forLevel, std::string_view to) {
   Step(id, name).Deadly().On(level, to);
   On("LevelUp", "AwaitingClosingLevelupWindow").On("SpecialOffer", "AwaitingClosingSpecialOfferWindow");
+  Stay({"special_offer_on_close"});
   Last().kind = Kind::Waits;
   Last().level = forLevel;
   return *this;
@@ -32,7 +33,7 @@ Lesson& Lesson::Summary(int id, std::string_view text) {
 }
 
 Lesson& Lesson::Away(int id, std::string_view name, std::string_view to) {
-  Step(id, name).On({"hide_offline_result", "OfflineProgress closed"}, to);
+  Step(id, name).On({"hide_offline_result", "OfflineProgress closed"}, to).Stay({"OfflineProgress"});
   Last().kind = Kind::Away;
   return *this;
 }
@@ -41,8 +42,12 @@ Lesson& Lesson::Rate(int id, std::string_view to) {
   return Step(id, "Rateus").Give(Gift::Question).On("rateus_close", to).Stay({"Ingame"});
 }
 
+Lesson& Lesson::Fight(int id, std::string_view to) {
+  return Step(id, fight).Deadly().On({"BossDefeated closed", "DefeatedInterface closed"}, to).Stay({otherWindow});
+}
+
 Lesson& Lesson::Begin(const Beginning& at) {
-  constexpr const char *boss = "AwaitingReturnIngameOrDuingeons", *strayed = "AwaitingRetutnIngameOrMenu";
+  constexpr const char* strayed = "AwaitingRetutnIngameOrMenu";
   const std::string name = fmt::format("AwaitingLevel{}", at.level);
   const std::string hall = at.screen.empty() ? name : name + "Menu", run = name + "Ingame";
   const std::string elsewhere = name + "IngameOrMenu";
@@ -55,7 +60,7 @@ Lesson& Lesson::Begin(const Beginning& at) {
   Wait(at.ids.hall, hall, at.level, at.first);
   follow();
   Wait(at.ids.run, run, at.level, at.leave).SaveForAll("AwaitOfflineResult");
-  On({"BossDefeated", "ingame_boss_fight_button_pressed"}, boss);
+  On({"BossDefeated", "ingame_boss_fight_button_pressed"}, fight);
   follow();
   if (!at.screen.empty()) {
     Wait(at.ids.screen, name, at.level, at.there);
@@ -64,12 +69,12 @@ Lesson& Lesson::Begin(const Beginning& at) {
   // Here he goes on as soon as it is known where he is.
   Wait(at.ids.elsewhere, elsewhere, at.level, stay).On({"Shop closed", "Achievements closed"}, hall);
   follow();
-  Step(at.ids.boss, boss).Deadly().On({"BossDefeated closed", "DefeatedInterface closed"}, run).Stay({otherWindow});
+  Fight(at.ids.boss, run);
 
   Step(at.ids.leave, at.leave).Finger(at.isInBag ? "Corner/Inventory" : "Corner/Leave").On("MainMenu", at.first);
   if (!at.text.empty()) Say(at.text);
   if (at.isInBag) On("Equipment", at.screen == "Equipment" ? at.there : at.first);
-  On("ingame_boss_fight_button_pressed", boss).Stay({"Ingame", "ingame_equipment_button_pressed"});
+  On("ingame_boss_fight_button_pressed", fight).Stay({"Ingame", "ingame_equipment_button_pressed"});
   On(otherWindow, strayed);
   Step(at.ids.strayed, strayed).On("MainMenu", at.first).On("Ingame", at.leave);
   if (!at.screen.empty()) On(at.screen, at.there);

@@ -14,6 +14,8 @@ class Lesson {
   Lesson& Summary(int id, std::string_view text);
   Lesson& Away(int id, std::string_view name, std::string_view to);
   Lesson& Rate(int id, std::string_view to);
+  Lesson& Fight(int id, std::string_view to);                              // a boss, whom nobody has sent him to
+  static constexpr const char* fight = "AwaitingReturnIngameOrDuingeons";  // the name of that step
 
   // Six lessons begin alike. They wait for a level, wherever the player is; then they lead him out of the run.
   struct Beginning {

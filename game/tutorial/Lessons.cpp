@@ -30,7 +30,7 @@ Lesson Everywhere() {
   s.Step(-10, "SilentState").On("silent_state_exit", "LoadingState").Stay({otherWindow});
   s.Step(0, "LoadingState").On("CharacterSelection", "CharacterCreation.GreetingsState").On("MainMenu", saved);
   s.Stay({"CommonInput"});
-  s.Step(-1, "AwaitingClosingLevelupWindow").On("LevelUp closed", back);
+  s.Step(-1, "AwaitingClosingLevelupWindow").Deadly().On("LevelUp closed", back);
   s.On("SpecialOffer", "AwaitingClosingSpecialOfferWindow").Stay({"LevelUp", "Ingame", "MainMenu", "BossDefeated"});
   s.Step(-2, "AwaitingClosingSpecialOfferWindow").On({"SpecialOffer closed", "special_offer_on_close"}, back);
 
@@ -103,12 +103,10 @@ Lesson FirstBossFight() {
 
 // He puts on what the first boss has left him, and sells the rest.
 Lesson ItemEquipping() {
-  constexpr const char* inFight = "AwaitingReturnIngameOrDuingeons";
   Lesson s("ItemEquiping.");
   s.Step(400, "PressEquipButtonForItemEquip").Finger(bag).Say("go_equip_item_inventory");
-  s.On("Equipment", "SelectItemSlot").On(portalUsed, inFight).Stay({"Ingame", bagPressed});
-  s.Step(401, inFight).Deadly().On({"BossDefeated closed", "DefeatedInterface closed"}, back);
-  s.On("Dungeons", "PressEquipmentFooterButton").Stay({"BossDefeated", "Ingame"});
+  s.On("Equipment", "SelectItemSlot").On(portalUsed, Lesson::fight).Stay({"Ingame", bagPressed});
+  s.Fight(401, back).On("Dungeons", "PressEquipmentFooterButton");
   s.Step(402, "PressEquipmentFooterButton").Dark(toEquipment).Say("equip_item_inventory", Top).On("Equipment");
   s.Step(410, "SelectItemSlot").Dark("Slots/Armguard").Say("equip_item_select_slot").On(pressed);
   s.Stay({"Equipment", "ItemChanging"});
@@ -117,7 +115,7 @@ Lesson ItemEquipping() {
   s.Step(430, "ItemSelling.AwaitingReturnEquipment").Dark("ItemChangingView/Content/Close").Say("tower_summary");
   s.Save("Loading.ItemSelling").On({"Equipment", "ItemChanging closed"}, "ItemSelling.PressInventoryFooterButton");
 
-  s.Step(431, "ItemSelling.PressEquipButtonForItemSelling").Finger(bag).On("Equipment").On(portalUsed, inFight);
+  s.Step(431, "ItemSelling.PressEquipButtonForItemSelling").Finger(bag).On("Equipment").On(portalUsed, Lesson::fight);
   s.Stay({"Ingame", bagPressed});
   s.Step(440, "ItemSelling.PressInventoryFooterButton").Dark(toInventory).Say("open_inventory_sale_item", Top);
   s.On("Inventory");
@@ -130,35 +128,28 @@ Lesson ItemEquipping() {
 // From level 5 on, he improves a skill, unless he has found that out by himself.
 Lesson SkillUpgrading() {
   constexpr const char *inRun = "AwaitingLevel5Ingame", *inSkills = "AwaitingLevel5InSkills";
-  constexpr const char *onWay = "AwaitingReturnToIngameOrSkills", *inFight = "AwaitingReturnIngameOrDuingeons";
+  constexpr const char* onWay = "AwaitingReturnToIngameOrSkills";
   constexpr const char *toImprove = "PressEquipButtonForSkillUpgrade", *strayed = "AwaitingReturnIngameOrSkills";
   constexpr const char *press = "SelectSkillCardOrPressUpgrade", *chooseTab = "SelectSkillTab";
   constexpr const char* reading = "PressUpgradeButtonOrCloseSkillInfo";
-  Lesson s("SkillUpgrading.");
   constexpr const char* nextLesson = "InteractiveItem.AwaitingLevel6ReturnIngame";
+  Lesson s("SkillUpgrading.");
   s.Step(505, "AddResourcesOrSkip").Give(Gift::SkillGold).SaveForAll("Loading.SkillUpgrading");
   s.On(atOnce, nextLesson, HasImproved).On(atOnce, inRun);
 
-  s.Wait(500, inRun, 5, toImprove).On("Equipment", onWay).On({"BossDefeated", portalUsed}, inFight);
+  s.Wait(500, inRun, 5, toImprove).On("Equipment", onWay).On({"BossDefeated", portalUsed}, Lesson::fight);
   s.Stay({"Ingame", bagPressed});
   s.Wait(501, inSkills, 5, press).On("SkillInfo", "AwaitingLevel5InSkillInfo").On("Ingame", inRun);
   s.On({"Inventory", "Equipment"}, onWay).Stay({tabChosen, choosesSlot, learnt});
   s.Wait(502, "AwaitingLevel5InSkillInfo", 5, reading).On({"SkillInfo closed", slotChosen, choiceLeft}, inSkills);
   s.Stay({choosesSlot, learnt});
   s.Wait(503, onWay, 5, stay).On("Skills", inSkills).On("Ingame", inRun).Stay({otherWindow});
-  s.Step(504, inFight).Deadly().On({"BossDefeated closed", "DefeatedInterface closed"}, inRun).Stay({otherWindow});
+  s.Fight(504, inRun);
 
-  s.Step(510, toImprove)
-      .On(atOnce, nextLesson, HasImproved)
-      .Finger(bag)
-      .On("Equipment")
-      .On({"BossDefeated", portalUsed}, inFight);
-  s.Stay({"Ingame", bagPressed});
-  s.Step(511, strayed)
-      .Give(Gift::WayToSkills)
-      .On("Skills", press, CanImproveFirst)
-      .On("Skills", chooseTab)
-      .On("Ingame", toImprove);
+  s.Step(510, toImprove).Finger(bag).On(atOnce, nextLesson, HasImproved).On("Equipment");
+  s.On({"BossDefeated", portalUsed}, Lesson::fight).Stay({"Ingame", bagPressed});
+  s.Step(511, strayed).Give(Gift::WayToSkills);
+  s.On("Skills", press, CanImproveFirst).On("Skills", chooseTab).On("Ingame", toImprove);
   s.Stay({otherWindow});
   const auto follow = [&] {
     s.On(improved, "Summary").On("SkillInfo", reading).On("Ingame", toImprove).On({"Inventory", "Equipment"}, strayed);
@@ -167,11 +158,8 @@ Lesson SkillUpgrading() {
   s.Step(520, press).Finger(firstSkill).Say("select_skill_to_upgrate");
   s.On(tabChosen, stay, CanImproveFirst).On(tabChosen, chooseTab);
   follow();
-  s.Step(521, chooseTab)
-      .On(atOnce, nextLesson, HasImproved)
-      .Finger(improvableTab)
-      .On(tabChosen, press, CanImproveFirst)
-      .Stay({tabChosen});
+  s.Step(521, chooseTab).Finger(improvableTab).On(atOnce, nextLesson, HasImproved);
+  s.On(tabChosen, press, CanImproveFirst).Stay({tabChosen});
   follow();
   s.Step(530, reading).On(improved, "Summary").Stay({choosesSlot, learnt});
   for (const char* end : {"SkillInfo closed", slotChosen, choiceLeft})
@@ -223,18 +211,11 @@ Lesson Shop() {
   s.On("Shop", "SelectShopItemCard").On("Ingame", inRun);
   s.Step(821, "PressShopButtonForRefresh").Dark("MenuView/Shop").Say("go_shop", Top);
   s.On("Shop", "PressRefreshButton").On("Ingame", inRun);
-  s.Step(830, "SelectShopItemCard")
-      .Give(Gift::Promotion)
-      .Dark("Market/Cards/Good/Buy")
-      .Say("shop_info", Top)
-      .On(pressed);
+  s.Step(830, "SelectShopItemCard").Give(Gift::Promotion).Dark("Market/Cards/Good/Buy").Say("shop_info", Top);
+  s.On(pressed).Stay({"ConfirmBuyWindow"});
   s.Step(831, "ClosePopup").Dark("ConfirmBuyWindow/Content/Buttons/Buy").On("ConfirmBuyWindow closed");
-  s.Step(840, "PressRefreshButton")
-      .Give(Gift::NextGoods)
-      .Dark("Supply/Buttons/Refresh")
-      .Say("shop_refrash", Top)
-      .Save(restart)
-      .On(pressed);
+  s.Step(840, "PressRefreshButton").Give(Gift::NextGoods).Dark("Supply/Buttons/Refresh").Say("shop_refrash", Top);
+  s.Save(restart).On(pressed);
   s.Summary(845, "shop_summary").SaveForAll("ItemSharpening.AwaitOfflineResult");
   return s.On("Ingame", "ItemSharpening.AwaitingLevel10Ingame");
 }
@@ -254,7 +235,9 @@ Lesson ItemSharpening() {
   s.Step(912, "PressEquipmentFooterButton").Dark(toEquipment).Say("sharp_go_inventory", Top);
   s.On("Equipment").On("Ingame", "AwaitingLevel10Ingame").Stay({"MainMenu"});
   s.Step(920, "SelectItemSlot").Dark(weapon).Say("sharp_select_slot").On("SlotInfo");
+  s.On("Ingame", "AwaitingLevel10Ingame");
   s.Step(930, "SlotInfoPressSharpButton").Dark("SlotInfoView/Content/Sharp").On(pressed);
+  s.Stay({"ItemSharpeningView"});
   s.Step(940, "PressSharpButton").Give(Gift::Sharpening).Dark("ItemSharpeningView/Content/Sharped/Sharp").On(pressed);
   s.Summary(945, "item_sharpening_summary").SaveForAll("ItemRecycling.AwaitOfflineResult").On("Ingame");
   return s.Rate(946, "ItemRecycling.AwaitingLevel15Ingame");
@@ -279,9 +262,10 @@ Lesson ItemRecycling() {
                    .screen = 1000}});
   s.Step(1012, "PressInventoryFooterButton").Dark(toInventory).Say("recycle_go_inventory", Top);
   s.On("Inventory").On("Ingame", "AwaitingLevel15Ingame");
-  s.Step(1020, "SelectItem").Give(Gift::PlainGloves).Dark(leastGear).On("ItemInfo");
+  s.Step(1020, "SelectItem").Give(Gift::PlainGloves).Dark(leastGear);
+  s.On("ItemInfo").On("Ingame", "AwaitingLevel15Ingame");
   s.Step(1030, "PressRecycleButton").Dark("InventoryItemInfoView/Content/Card/Buttons/Recycle");
-  s.Say("recycle_press_button").On(pressed);
+  s.Say("recycle_press_button").On(pressed).Stay({"CraftResult"});
   // Asked whether he means it, he may have said no.
   s.Step(1040, "ClaimRecycleResult").Save("Craft.AddResources").On("CraftResult closed");
   s.On("Ingame", "Craft.AddResourcesAndGoIngame");
@@ -292,23 +276,20 @@ Lesson ItemRecycling() {
 // From them the smith makes the best there is.
 Lesson Craft() {
   constexpr const char *toSmith = "MainMenuPressCraftButton", *leave = "PressIngameEquipmentButtonForRecycling";
-  constexpr const char *inFight = "AwaitingReturnIngameOrDuingeons", *strayed = "AwaitingRetutnIngameOrMenu";
+  constexpr const char* strayed = "AwaitingRetutnIngameOrMenu";
   Lesson s("Craft.");
   s.Step(1098, "AddResources").Give(Gift::Crafting).Save("AwaitOfflineResult").On(atOnce);
   s.Away(1096, "AwaitOfflineResult", toSmith);
   s.Step(1097, "AddResourcesAndGoIngame").Give(Gift::Crafting).Save("AwaitOfflineResult").On(atOnce);
-  s.Step(1110, leave).Finger(door).On("MainMenu", toSmith).On(portalUsed, inFight).Stay({"Ingame", bagPressed});
+  s.Step(1110, leave).Finger(door).On("MainMenu", toSmith).On(portalUsed, Lesson::fight).Stay({"Ingame", bagPressed});
   s.On(otherWindow, strayed);
-  s.Step(1111, inFight).Deadly().On({"BossDefeated closed", "DefeatedInterface closed"}, leave).Stay({otherWindow});
+  s.Fight(1111, leave);
   s.Step(1101, strayed).Save("AwaitOfflineResult").On("MainMenu", toSmith).On("Ingame", leave).Stay({otherWindow});
 
   s.Step(1100, toSmith).Dark("MenuView/Craft").Say("go_craft").On("Craft");
   s.Step(1120, "SelectItemCard").Dark(legendaryWeapon).Say("select_craft_item", Top).On(pressed);
-  s.Step(1130, "PressCraftButton")
-      .Give(Gift::Crafting)
-      .Dark("CraftView/Content/Chosen/Craft")
-      .Say("press_craft_buttin", Top)
-      .On(pressed);
+  s.Step(1130, "PressCraftButton").Give(Gift::Crafting).Dark("CraftView/Content/Chosen/Craft");
+  s.Say("press_craft_buttin", Top).On(pressed).Stay({"CraftResult"});
   s.Step(1140, "ClaimCraftResult").SaveForAll("Maze.AwaitOfflineResult").On("CraftResult closed");
   s.On("Ingame", "Maze.AwaitingLevel25Ingame");
   s.Summary(1145, "craft_summary").On("Ingame");
@@ -342,6 +323,7 @@ Lesson Socketing() {
   s.Step(1320, "SelectItemSlotForUnlocking").Dark(weapon).Say("equipment_gem_select_slot");
   s.On("SlotInfo", "Summary", HasGemInSocket).On("SlotInfo", chooseGem, HasOpenSocket).On("SlotInfo");
   s.Step(1330, "SelectLockedGemSoccet").Dark(firstSocket).Say("equipment_gem_unlock_slot").On(pressed);
+  s.Stay({"MessageWindowView"});
   s.Step(1340, "ConfirmSocceting").Dark("MessageWindowView/Content/Buttons/Confirm");
   s.Say("equipment_gem_unlock_slot_confirm").On(pressed, chooseGem);
 
@@ -364,11 +346,8 @@ Lesson Tower() {
            .first = "MainMenuPressTowerButton",
            .leave = "PressIngameMenuButtonForTower",
            .ids = {.hall = 1400, .run = 1402, .elsewhere = 1403, .boss = 1404, .leave = 1410, .strayed = 1411}});
-  s.Step(1412, "MainMenuPressTowerButton")
-      .Dark("MenuView/Tower")
-      .Say("tower")
-      .On("Tower")
-      .On("Ingame", "AwaitingLevel30Ingame");
+  s.Step(1412, "MainMenuPressTowerButton").Dark("MenuView/Tower").Say("tower");
+  s.On("Tower").On("Ingame", "AwaitingLevel30Ingame");
   s.Step(1420, "ThreeTwoOneFight").Dark("TowerInterface/Content/Buttons/Start").Say("tower_battle", Top).On("Ingame");
   s.Step(1430, "DefeatTheBoss").On("BossDefeated").Stay({"Ingame"});
   s.Step(1440, "ClaimBossReward").SaveForAll("AwaitingOfflineResult").On("Tower").On("Ingame");

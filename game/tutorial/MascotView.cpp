@@ -50,8 +50,9 @@ void MascotView::Describe(engine::Description<MascotView>& d) {
   d.Field("dismiss", &MascotView::dismiss);
 }
 
+// When it speaks again, something else may lie there.
 void MascotView::OnDisable() {
-  words->SetText("");
+  hasSpot = false;
 }
 
 void MascotView::SetDismissible(bool value) {
@@ -60,7 +61,8 @@ void MascotView::SetDismissible(bool value) {
 
 void MascotView::Say(const std::string& text, Side side, const Rect& awayFrom, const Element& screen) {
   constexpr float margins = 40, button = 46;
-  if (words->Text() == text && avoided == awayFrom) return;
+  if (hasSpot && words->Text() == text && avoided == awayFrom) return;
+  hasSpot = true;
   avoided = awayFrom;
   words->SetText(text);
   bubble->SetHeight(words->ContentSize().y + margins + (dismiss->ActiveSelf() ? button : 0));

@@ -31,6 +31,7 @@ class MascotView : public engine::Component {
   engine::Ref<engine::Object> figure, dismiss;
   engine::Ref<engine::Label> words;
   engine::Rect avoided;
+  bool hasSpot = false;
 };
 
 }  // namespace tutorial

@@ -81,7 +81,7 @@ void Tutorial::FollowSession(ui::GuiManager& session) {
   if (!gui) return;
   app::Session<ui::RunScreens>().OnLevelReached = [this] { road.ReachLevel(); };
   session.Listen(App::Game().Fight.OnEnded, [this](const config::DungeonLocation&, app::FightEnd end) {
-    if (end == app::FightEnd::Won) Hear("fight won");
+    if (end == app::FightEnd::Won) road.Hear("fight won");
   });
 }
 
@@ -90,7 +90,10 @@ void Tutorial::Follow(ui::GuiManager& shown) {
   gui = shown;
   shown.Listen(shown.OnWindow,
                [this](std::string_view name, bool opens, const std::any&) { HearOfWindow(name, opens); });
-  shown.Listen(shown.OnTold, [this](std::string_view what, const std::any&) { Hear(what); });
+  shown.Listen(shown.OnTold, [this](std::string_view what, const std::any&) {
+    const bool isExpected = road.Hear(what) || what == "hide_offline_result";  // which the hall says each time
+    Report(isExpected, what);
+  });
   engine::Instantiate(App::Service<assets::ResourceManager>().Load("Prefabs/UI/TutorialCanvas"), &shown.Owner());
   SetGates();
 }
@@ -102,12 +105,8 @@ void Tutorial::HearOfWindow(std::string_view name, bool opens) {
   road.Hear(choosesSlot ? "skill_unlocking_equip_button_pressed" : std::string(name) + " closed");
 }
 
-void Tutorial::Hear(std::string_view event) {
-  Report(road.Hear(event), event);
-}
-
 void Tutorial::Press() {
-  Hear(pressed);
+  road.Hear(pressed);
 }
 
 // Once for each step

@@ -42,7 +42,6 @@ class Tutorial : private Pupil {
   void ShowLevelUp() override;
 
   void Follow(ui::GuiManager& shown);
-  void Hear(std::string_view event);
   void HearOfWindow(std::string_view name, bool opens);
   void Report(bool isExpected, std::string_view event);
   void SetGates();

@@ -50,22 +50,27 @@ void TutorialCanvas::Describe(engine::Description<TutorialCanvas>& d) {
 void TutorialCanvas::OnCreate() {
   Listen(Lessons().OnStep, [this] {
     Point(nullptr);
-    isDismissed = false;
     shownFor = 0;
+    isDismissed = false;
   });
   Listen(Owner().GetAbove<ui::GuiManager>()->OnWindow, [this](auto&&...) { shownFor = 0; });
 }
 
 void TutorialCanvas::OnLateUpdate() {
-  constexpr float glance = 0.4f, patience = 5;  // a press that comes sooner was meant for something else
+  shownFor += engine::Time::RealDelta();
+  if (Lessons().Now().kind == Kind::Summary) AwaitEnd();
   const Step& step = Lessons().Now();
   if (!step.control.empty() && (!control || !control->Active())) Point(FindControl(step.control));
   target = control && CanPress(*control) ? control : engine::Ref<Object>();
-  const bool isSummary = step.kind == Kind::Summary;
-  const bool isOver = isSummary && shownFor > glance && (shownFor > patience || IsAnythingPressed());
-  shownFor += engine::Time::RealDelta();
-  if (isOver) return Lessons().GoToBattle();
   Show(step);
+}
+
+// It comes by itself, or with any press. One that follows too soon was meant for something else.
+void TutorialCanvas::AwaitEnd() {
+  constexpr float glance = 0.4f, patience = 5;
+  if (shownFor < glance || (shownFor < patience && !IsAnythingPressed())) return;
+  shownFor = 0;
+  Lessons().GoToBattle();
 }
 
 void TutorialCanvas::Dismiss() {
@@ -122,8 +127,8 @@ void TutorialCanvas::Show(const Step& step) {
   finger->Owner().SetActive(bool(target));
   if (target) finger->PointAt(*target, *screen);
 
-  const bool isHeard = target || isSummary || (step.control.empty() && IsAlone());
-  const bool speaks = isHeard && !step.text.empty() && !isDismissed;
+  const bool canSpeak = !step.text.empty() && !isDismissed;
+  const bool speaks = canSpeak && (target || isSummary || (step.control.empty() && IsAlone()));
   mascot->Owner().SetActive(speaks);
   if (!speaks) return;
   constexpr float hand = 90;

@@ -20,6 +20,7 @@ class TutorialCanvas : public engine::Component {
   void Dismiss();                                                // what the moth says
 
  private:
+  void AwaitEnd();  // of a summary
   void Point(engine::Object* at);
   bool CanPress(const engine::Object& object) const;
   bool IsAlone() const;

@@ -1,6 +1,9 @@
 #include "engine/scene/World.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/model/account/Data.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
@@ -49,8 +52,10 @@ TEST_F(Hall, KeepsANewHeroFromWhereHeIsTooWeak) {
   auto& flow = app::App::FSM();
   flow.Add("Ear", std::make_unique<Ear>(pressed));
   flow.ChangeState("Ear");
+  app::App::Service<app::Gates>().Open(app::Gate::IsOpenShop, false);
   Enter();
   TakePicture("menu-open");
+  EXPECT_EQ(engine::FindShown("Shop/Sign/Texts/Line")->Need<engine::Label>().Text(), "From level 8");
   for (const char* place : {"Maze", "Portals", "Battle"}) Tap(std::string("MenuView/") + place);
   EXPECT_EQ(pressed, "go_into_battle_button ") << "the others ask for a higher level";
 }

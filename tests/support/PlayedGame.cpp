@@ -249,6 +249,7 @@ void PlayedGame::TakePicture(const std::string& name) {
     language.ChangeLanguage(other);
     Frame();
     SavePicture(other + "/" + name);
+    if (std::getenv("WITH_SIZES")) TakeInOtherSizes(other + "/" + name);
   }
   language.ChangeLanguage(spoken);
   Frame();

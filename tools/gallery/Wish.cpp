@@ -17,7 +17,7 @@ static bool TakeOption(std::string_view name, const std::string& text, Wish& wis
   return isKnown;
 }
 
-void Read(std::span<const char* const> words, Wish& wish) {
+void Read(std::span<const char* const> words, bool canPose, Wish& wish) {
   for (const std::string word : words) {
     const size_t sign = word.find('=');
     if (sign == word.npos) {
@@ -26,7 +26,7 @@ void Read(std::span<const char* const> words, Wish& wish) {
     }
     const std::string name = word.substr(0, sign), value = word.substr(sign + 1);
     if (TakeOption(name, value, wish)) continue;
-    if (wish.exhibits.empty()) throw std::invalid_argument(fmt::format("There is no option \"{}\"", name));
+    if (!canPose || wish.exhibits.empty()) throw std::invalid_argument(fmt::format("There is no option \"{}\"", name));
     wish.exhibits.back().options.emplace_back(name, value);
   }
 }

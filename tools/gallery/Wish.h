@@ -35,7 +35,7 @@ struct Wish {
   std::vector<Exhibit> exhibits;
 };
 
-// Takes the words of the command line: option=value, or what is to be seen.
-void Read(std::span<const char* const> words, Wish& wish);
+// Takes the words of the command line: option=value, or what is to be seen. What can pose has options of its own.
+void Read(std::span<const char* const> words, bool canPose, Wish& wish);
 
 }  // namespace gallery

@@ -28,10 +28,11 @@ struct Kind {
   std::string_view name;
   engine::Image (*draw)(const gallery::Wish& wish);
   gallery::Wish usual;
+  bool canPose = false;
 };
 
 const Kind kinds[] = {
-    {"models", gallery::DrawModels, {.width = 1600, .height = 900, .turn = -25, .pitch = 12}},
+    {"models", gallery::DrawModels, {.width = 1600, .height = 900, .turn = -25, .pitch = 12}, true},
     {"effects", gallery::DrawEffects, {.width = 360, .height = 270, .pitch = 55, .distance = 7}},
     {"screen", gallery::DrawScreen, {.at = {0}}},
     {"rooms", gallery::DrawRooms, {.turn = 45, .pitch = 55, .distance = 14.5f, .columns = 1}},
@@ -45,7 +46,7 @@ int Run(std::span<const char* const> words) {
   }
   RegisterComponents();
   gallery::Wish wish = kind->usual;
-  gallery::Read(words.subspan(3), wish);
+  gallery::Read(words.subspan(3), kind->canPose, wish);
   kind->draw(wish).WritePng(words[2]);
   return 0;
 }

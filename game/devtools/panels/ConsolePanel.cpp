@@ -27,7 +27,8 @@ engine::Colour ColourOf(LogKind kind) {
 
 void ShowSpeeds() {
   for (const float speed : {0.0f, 1.0f, 2.0f, 4.0f}) {
-    if (DeveloperGui::Button(fmt::format("x{}", speed), engine::Time::Speed() == speed)) engine::Time::SetSpeed(speed);
+    const bool isChosen = std::abs(engine::Time::Speed() - speed) < 0.01f;
+    if (DeveloperGui::Button(fmt::format("x{}", speed), isChosen)) engine::Time::SetSpeed(speed);
     DeveloperGui::SameLine();
   }
   DeveloperGui::Text("speed");

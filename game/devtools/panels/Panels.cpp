@@ -10,6 +10,7 @@
 #include "game/devtools/panels/DungeonsTestingTools.h"
 #include "game/devtools/panels/ServicesPanel.h"
 #include "game/devtools/panels/SkillTestingTools.h"
+#include "game/devtools/panels/SoundTestingTools.h"
 #include "game/devtools/panels/TestingTools.h"
 #include "game/devtools/panels/TiersTestingTools.h"
 #include "game/devtools/panels/ToolsEnabler.h"
@@ -32,6 +33,7 @@ void AddPanelsTo(app::Game& game) {
   session.Add<TiersTestingTools>();
   session.Add<DungeonsTestingTools>();
   session.Add<DestructibleRoomItemsTestingTool>();
+  session.Add<SoundTestingTools>();
 }
 
 std::filesystem::path NewScreenshot() {

@@ -20,8 +20,9 @@ void RunningLine::Begin() {
 
 void RunningLine::OnLateUpdate() {
   const float room = Owner().Need<engine::Element>().Local().width, length = text->ContentSize().x;
-  const bool runs = length > room;
-  text->SetWidth(std::max(room, length));
+  constexpr float smallest = 0.8f;  // so far a label shrinks its letters
+  const bool runs = length * smallest > room;
+  text->SetWidth(runs ? length : room);
   if (runs && !next) next = engine::Instantiate(text->Owner(), &Owner()).Need<engine::Label>();
   if (next) next->Owner().SetActive(runs);
   if (runs)

@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// A name that a player has typed. Too long for its place, it rests and then runs past it to the left, again and again;
-// whoever holds it makes it run faster. One that fits stands still.
+// A name that a player has typed. Too long for its place, even in smaller letters, it rests and then runs past it to
+// the left, again and again; whoever holds it makes it run faster. One that fits stands still.
 class RunningLine : public engine::Component, public engine::PressHandler {
  public:
   static void Describe(engine::Description<RunningLine>& d);

@@ -17,9 +17,9 @@ struct TestModule : EmptyModule {
 };
 
 struct ModuleLoadingQueueTest : testing::Test {
-  std::shared_ptr<TestModule> Add(float weight = 100, bool silent = false) {
+  std::shared_ptr<TestModule> Add(float weight = 100) {
     auto module = std::make_shared<TestModule>(weight, "working");
-    queue->AddModule(module, silent);
+    queue->AddModule(module);
     return module;
   }
   TestWorld world;
@@ -58,35 +58,26 @@ TEST_F(ModuleLoadingQueueTest, MeasuresProgressByWeight) {
   EXPECT_EQ(queue->LoadingProgress(), 1);
 }
 
-TEST_F(ModuleLoadingQueueTest, LoadsWhatItsListenersAddAndSilentModulesLast) {
-  const auto silent = Add(100, true), first = Add();
-  std::shared_ptr<TestModule> next;
+TEST_F(ModuleLoadingQueueTest, LoadsWhatItsListenersAdd) {
+  const auto first = Add();
+  std::shared_ptr<TestModule> next, last;
   int completions = 0;
   // The owner of a module hears of its end before the queue does.
   const auto chaining = first->OnLoadingComplete.Connect([&] { next = Add(); });
-  const auto counting = queue->OnLoadingComplete.Connect([&] { ++completions; });
+  const auto adding = queue->OnLoadingComplete.Connect([&] {
+    if (++completions == 1) last = Add();
+  });
   queue->LoadModule();
   first->ModuleLoaded();
   EXPECT_TRUE(next->IsLoading());
   EXPECT_EQ(completions, 0);
   next->ModuleLoaded();
   EXPECT_EQ(completions, 1);
-  EXPECT_TRUE(queue->IsLoaded() && silent->IsLoading());
-
-  const auto visible = Add();  // turns the silent one visible too
-  silent->ModuleLoaded();
-  visible->ModuleLoaded();
+  EXPECT_TRUE(last->IsLoading());
+  EXPECT_FALSE(queue->IsLoaded());
+  last->ModuleLoaded();
   EXPECT_EQ(completions, 2);
-  EXPECT_TRUE(queue->IsSilentLoaded());
-}
-
-TEST_F(ModuleLoadingQueueTest, LoadsAForcedModuleBeforeTheSilentOnes) {
-  const auto running = Add(100, true), waiting = Add(100, true), forced = Add(100, true);
-  queue->LoadModule();
-  queue->ForceModule(forced);
-  running->ModuleLoaded();
-  EXPECT_TRUE(forced->IsLoading());
-  EXPECT_FALSE(waiting->IsLoading());
+  EXPECT_TRUE(queue->IsLoaded());
 }
 
 TEST_F(ModuleLoadingQueueTest, RunsModulesThatCompleteInsideTheirStart) {
@@ -98,7 +89,7 @@ TEST_F(ModuleLoadingQueueTest, RunsModulesThatCompleteInsideTheirStart) {
   }
   queue->LoadModule();
   EXPECT_EQ(order, "abc");
-  EXPECT_TRUE(queue->IsSilentLoaded());
+  EXPECT_TRUE(queue->IsLoaded());
 }
 
 TEST_F(ModuleLoadingQueueTest, RunsOneActionOfARoutineModuleAFrame) {

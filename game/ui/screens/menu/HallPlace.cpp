@@ -6,6 +6,8 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -43,6 +45,11 @@ std::string TimeOfSeason() {
   return left > engine::TimeSpan() ? FormatTime(left, presentation::TimeFormat::TwoNumbersOnly) : "";
 }
 
+// Some are open to every hero, once a lesson has shown the first one round.
+int LevelOfLesson(app::Gate gate, int level) {
+  return app::App::Service<app::Gates>().IsOpen(gate) ? 0 : level;
+}
+
 struct Row {
   HallPlace::Places place;
   int (*firstLevel)() = [] { return 0; };
@@ -50,11 +57,11 @@ struct Row {
 };
 
 constexpr Row rows[] = {
-    {Craft},
+    {Craft, [] { return LevelOfLesson(app::Gate::IsOpenCraft, 15); }},
     {Tower, model::Tower::FirstLevel, NextFloor},
     {Portals, model::InvasionPortals::FirstLevel, WaitingBosses},
     {Maze, model::Maze::FirstLevel, MazeTokens},
-    {Shop},
+    {Shop, [] { return LevelOfLesson(app::Gate::IsOpenShop, 8); }},
     {Wheel, [] { return app::Session<wheel::Wheel>().FirstLevel(); }},
     {Arena, [] { return app::Session<arena::Arena>().FirstLevel(); }, TimeOfSeason},
 };
@@ -70,6 +77,7 @@ void HallPlace::Describe(engine::Description<HallPlace>& d) {
 void HallPlace::OnCreate() {
   Follow(Hero().OnLevelChanged);
   Follow(app::Session<arena::Arena>().OnChanged);
+  Follow(app::App::Service<app::Gates>().OnChanged);
 }
 
 void HallPlace::Refresh() {

@@ -1,6 +1,5 @@
 #include "engine/render/drawing/Painter.h"
-#include "game/devtools/panels/DeveloperPanel.h"
-#include "game/devtools/panels/ToolsEnabler.h"
+#include "game/devtools/panels/ConsolePanel.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TestInterface.h"
 
@@ -65,4 +64,20 @@ TEST_F(PanelsTest, AnErrorSpoilsOnePictureOfOnePanel) {
   first.isBroken = false;
   Painted();
   EXPECT_GT(Painted(), 0u);
+}
+
+TEST_F(PanelsTest, AnErrorOpensAWindowUntilItWasRead) {
+  tools.Add<devtools::ConsolePanel>();
+  Frames();
+  ExpectLog("Nobody has the key");
+  engine::WriteLog(engine::LogKind::Error, "Nobody has the key");
+  Painted();
+  EXPECT_GT(Painted(), 0u);
+
+  Point({665, 583});
+  Press(true);
+  Painted();
+  Press(false);
+  Painted();
+  EXPECT_EQ(Painted(), 0u);
 }

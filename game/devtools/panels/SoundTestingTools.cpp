@@ -1,0 +1,70 @@
+#include "game/devtools/panels/SoundTestingTools.h"
+
+#include "engine/core/Enumeration.h"
+#include "engine/ui/DeveloperGui.h"
+#include "game/app/App.h"
+#include "game/combat/Attack.h"
+#include "game/config/FloorKinds.h"
+#include "game/config/StuffStorage.h"
+#include "game/devtools/Stage.h"
+
+namespace devtools {
+
+using engine::DeveloperGui;
+using enum Stage::AnimationsEnum;
+
+namespace {
+
+// The steps of one monster stand together.
+std::vector<std::string> MonsterIds() {
+  std::vector<std::string> ids;
+  for (const auto& row : app::App::Service<config::StuffStorage>().MonstersParameters) {
+    if (ids.empty() || ids.back() != row.Id) ids.push_back(row.Id);
+  }
+  return ids;
+}
+
+// "mineshaft/destructible/barrel"
+std::string NameOf(const std::string& path) {
+  return path.substr(std::string_view("Prefabs/Levels/Items/").size());
+}
+
+}  // namespace
+
+void SoundTestingTools::Show() {
+  Stage& stage = Stage::Of(app::App::Game());
+  for (const config::LevelClass kind : config::floorKinds) {
+    if (DeveloperGui::Button(std::string(engine::NameOf(kind)))) stage.Load(kind);
+    DeveloperGui::SameLine();
+  }
+  DeveloperGui::Text("go there");
+  if (!stage.IsOpen()) return;
+  ShowMonsters(stage);
+  ShowThings(stage);
+}
+
+void SoundTestingTools::ShowMonsters(Stage& stage) {
+  const std::vector<std::string> ids = MonsterIds();
+  if (DeveloperGui::Choice("monsters", ids, monster, 5)) stage.SetMonster(ids[static_cast<size_t>(monster)]);
+  if (!stage.Monster()) return;
+  for (const Stage::Attack& blow : stage.Blows()) {
+    if (DeveloperGui::Button(blow->Id)) stage.PlayMobAnimation(Attack, blow);
+    DeveloperGui::SameLine();
+  }
+  for (const auto& [name, animation] : engine::Members<Stage::AnimationsEnum>()) {
+    if (animation == Attack) continue;
+    if (DeveloperGui::Button(std::string(name))) stage.PlayMobAnimation(animation);
+    DeveloperGui::SameLine();
+  }
+  DeveloperGui::Toggle("loop", stage.Loop);
+}
+
+void SoundTestingTools::ShowThings(Stage& stage) {
+  const std::vector<std::string> paths = stage.PlaceableItems();
+  std::vector<std::string> names;
+  std::ranges::transform(paths, std::back_inserter(names), NameOf);
+  if (DeveloperGui::Choice("things", names, thing, 3)) stage.LoadPlaceableItem(paths[static_cast<size_t>(thing)]);
+  if (thing >= 0 && DeveloperGui::Button("break it")) stage.BreakItem();
+}
+
+}  // namespace devtools
