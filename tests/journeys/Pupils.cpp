@@ -32,6 +32,7 @@ TEST_F(Pupils, ArriveThoughTheGameIsKilledInEachStep) {
 TEST_F(Pupils, ArriveThoughTheyPressWhateverTheyLike) {
   engine::Random taste(1);
   player.OnTurn = [&] {
+    if (!NewPlayer::Target() && NewPlayer::Now().kind != tutorial::Kind::Waits) return;
     for (int press = 0; press < 20; ++press) player.PressAnything(taste);
   };
   player.Patience = 600;

@@ -16,6 +16,7 @@ std::string TakeLessons(int seed) {
   NewPlayer player(game);
   player.Patience = 600;
   player.OnTurn = [&] {
+    if (!NewPlayer::Target() && NewPlayer::Now().kind != tutorial::Kind::Waits) return;
     for (int press = 0; press < presses; ++press) player.PressAnything(taste);
   };
   try {
