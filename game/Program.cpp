@@ -57,9 +57,10 @@ int ClockSeed() {
 
 Program::Program(const Options& options)
     : options(ChooseDriver(options)),
-      icons(std::async(std::launch::async, [] { engine::Sheet::Shared(); })),
       files(options.DataFolder()),
       settings(files.Folder()),
+      bundles(files.Folder()),
+      icons(std::async(std::launch::async, [] { engine::Sheet::Shared(); })),
       services(files),
       world(options.offscreen),
       audio(engine::ContentFolder(), OutputFor(options)),

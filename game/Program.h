@@ -11,6 +11,7 @@
 #include "engine/ui/Interface.h"
 #include "game/Options.h"
 #include "game/app/AppContext.h"
+#include "game/assets/Bundles.h"
 #include "game/devtools/InGameLog.h"
 #include "game/online/ForceUpdateModel.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
@@ -38,10 +39,11 @@ class Program {
   double TimeSinceLastFrame();
 
   const Options options;
-  std::future<void> icons;  // are read while the rest starts
-  engine::Files files;      // in the data folder
+  engine::Files files;  // in the data folder
   const devtools::InGameLog log{files.Folder()};
   engine::Settings settings;
+  assets::Bundles bundles;
+  std::future<void> icons;  // are read while the rest starts
   engine::ServiceSettings services;
   engine::World world;
   engine::Audio audio;
@@ -52,7 +54,7 @@ class Program {
   online::ForceUpdateModel forceUpdate{network};
   presentation::SoundHandler sound;
   presentation::SoundHandlerLoader soundLoader{sound};
-  app::AppContext context{assets, services, files, options.start, forceUpdate, network, sound, soundLoader};
+  app::AppContext context{assets, bundles, services, files, options.start, forceUpdate, network, sound, soundLoader};
   engine::Connection pausing;
   std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
   Clock::time_point lastFrame = Clock::now(), lastPicture;

@@ -17,7 +17,7 @@ bool IsSafe(const std::string& address) {
 }  // namespace
 
 RemoteServer::RemoteServer(std::string url) : address(url.ends_with('/') ? std::move(url) : url + "/") {
-  if (!IsSafe(address)) throw std::runtime_error("A game server on another machine needs https: " + address);
+  if (!IsSafe(address)) throw std::runtime_error("A server on another machine needs https: " + address);
 }
 
 engine::Operation<Reply> RemoteServer::Ask(const Request& request) {

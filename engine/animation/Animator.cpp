@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/core/Time.h"
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "engine/scene/Description.h"
 
@@ -16,16 +17,15 @@ namespace {
 
 constexpr float highestSpeed = 1000;  // rules may ask for an infinite one
 
-fs::path Folder() {
-  return ContentFolder() / "animations";
+fs::path FileOf(const std::string& path) {
+  return ContentFile(ContentFolder() / "animations" / (path + ".txt"));
 }
 
 // Read when first asked for, kept for the run.
 const AnimatorPlan& PlanOf(const std::string& path) {
   static std::map<std::string, AnimatorPlan> known;
   const auto found = known.find(path);
-  return found != known.end() ? found->second
-                              : known.emplace(path, ReadAnimatorPlan(Folder() / (path + ".txt"))).first->second;
+  return found != known.end() ? found->second : known.emplace(path, ReadAnimatorPlan(FileOf(path))).first->second;
 }
 
 // None if there is no such file.
@@ -33,7 +33,7 @@ const Clip* ClipAt(const std::string& path) {
   static std::map<std::string, std::unique_ptr<Clip>> known;
   const auto [entry, isNew] = known.try_emplace(path);
   if (!isNew) return entry->second.get();
-  const fs::path file = Folder() / (path + ".txt");
+  const fs::path file = FileOf(path);
   if (fs::exists(file)) entry->second = std::make_unique<Clip>(ReadClip(file));
   return entry->second.get();
 }

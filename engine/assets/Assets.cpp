@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Text.h"
+#include "engine/data/Content.h"
 #include "engine/scene/Instantiate.h"
 
 namespace engine {
@@ -19,15 +20,11 @@ using Files = std::map<std::string, fs::path, std::less<>>;
 
 // Their names are their places below `top`, without ending.
 void Collect(const fs::path& folder, const fs::path& top, std::string_view ending, Files& files) {
-  if (!fs::exists(folder)) return;
-  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-    if (entry.path().extension() != ending) continue;
-    fs::path path = entry.path().lexically_relative(top);
-    const std::string name = Lowered(path.replace_extension().generic_string());
-    if (auto [known, isNew] = files.emplace(name, entry.path()); !isNew) {
-      throw std::runtime_error(
-          fmt::format("{} and {} have the same path", known->second.string(), entry.path().string()));
-    }
+  for (const fs::path& file : ContentFiles(folder)) {
+    if (file.extension() != ending) continue;
+    const std::string name = Lowered(file.lexically_relative(top).replace_extension().generic_string());
+    if (auto [known, isNew] = files.emplace(name, file); !isNew)
+      throw std::runtime_error(fmt::format("{} and {} have the same path", known->second.string(), file.string()));
   }
 }
 
@@ -43,12 +40,13 @@ Assets::Assets(std::vector<fs::path> folders) : contentFolders(std::move(folders
   for (const fs::path& folder : contentFolders) {
     Collect(folder / "templates", folder / "templates", ".xml", templates);
     Collect(folder / "scenes", folder / "scenes", ".xml", scenes);
-    addresses.Read(folder / "addresses.txt");
+    addresses.Read(ContentFile(folder / "addresses.txt"));
   }
 }
 
 void Assets::AddKind(const std::string& folder, const std::string& ending, Reader reader) {
   readers[ending] = std::move(reader);
+  kinds.emplace_back(folder, ending);
   for (const fs::path& content : contentFolders) Collect(content / folder, content, ending, templates);
 }
 
@@ -64,7 +62,7 @@ Object* Assets::Template(std::string_view path) {
   try {
     // Built apart, so that a file that fails leaves nothing behind.
     Scene building("Building", false);
-    readers.at(file->second.extension())(file->second, building, findTemplate);
+    readers.at(file->second.extension())(ContentFile(file->second), building, findTemplate);
     return known[name] = &CopyInto(made, *building.Roots().front());
   } catch (...) {
     known.erase(name);
@@ -123,11 +121,19 @@ bool Assets::HasScene(std::string_view name) const {
 void Assets::BuildScene(std::string_view name, Scene& scene) {
   auto file = scenes.find(Lowered(name));
   if (file == scenes.end()) throw std::invalid_argument(fmt::format("there is no scene \"{}\"", name));
-  ReadObjects(file->second, scene, findTemplate);
+  ReadObjects(ContentFile(file->second), scene, findTemplate);
 }
 
 std::vector<std::string> Assets::SceneNames() const {
   return NamesOf(scenes);
+}
+
+void Assets::FindAnew() {
+  Assets found(contentFolders);
+  for (const auto& [folder, ending] : kinds) found.AddKind(folder, ending, readers.at(ending));
+  templates = std::move(found.templates);
+  scenes = std::move(found.scenes);
+  addresses = std::move(found.addresses);
 }
 
 void Assets::Serve(World& world) {

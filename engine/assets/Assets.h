@@ -41,6 +41,10 @@ class Assets {
 
   void Serve(World& world);  // the world's scenes come from here
 
+  // Other content counts than before. An error, and nothing changes, if that doesn't go together. What was read already
+  // stays as it is.
+  void FindAnew();
+
  private:
   using Files = std::map<std::string, std::filesystem::path, std::less<>>;
   struct Asked {
@@ -51,8 +55,9 @@ class Assets {
   void ReadAsked();
 
   const std::vector<std::filesystem::path> contentFolders;
-  Files templates, scenes;
-  std::map<std::string, Reader, std::less<>> readers;  // by the ending of the file
+  Files templates, scenes;                                 // where they were shipped
+  std::vector<std::pair<std::string, std::string>> kinds;  // their folders and endings
+  std::map<std::string, Reader, std::less<>> readers;      // by the ending of the file
   const FindTemplate findTemplate = [this](std::string_view path) { return Template(path); };
   Addresses addresses;
   std::deque<Asked> asked;

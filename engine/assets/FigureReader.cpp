@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/TextLine.h"
+#include "engine/data/Content.h"
 
 namespace engine {
 
@@ -42,7 +43,7 @@ class Reader {
   explicit Reader(fs::path folder) : folder(std::move(folder)) {}
 
   Sheet Read(std::string_view path) {
-    const fs::path file = folder / (std::string(path) + ".txt");
+    const fs::path file = ContentFile(folder / (std::string(path) + ".txt"));
     if (!fs::exists(file)) throw std::invalid_argument(fmt::format("there is no model \"{}\"", path));
     if (!open.insert(std::string(path)).second) {
       throw std::invalid_argument(fmt::format("the model \"{}\" holds itself", path));

@@ -1,6 +1,7 @@
 #include "engine/assets/Models.h"
 
 #include "engine/assets/FigureReader.h"
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 
 namespace engine {
@@ -22,9 +23,9 @@ const Model& Models::Get(std::string_view path) {
 
 std::vector<std::string> Models::Paths() const {
   std::vector<std::string> paths;
-  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-    if (entry.path().extension() != ".txt") continue;
-    paths.push_back(entry.path().lexically_relative(folder).replace_extension().generic_string());
+  for (const fs::path& file : ContentFiles(folder)) {
+    if (file.extension() == ".txt")
+      paths.push_back(file.lexically_relative(folder).replace_extension().generic_string());
   }
   std::ranges::sort(paths);
   return paths;

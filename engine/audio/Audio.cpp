@@ -8,6 +8,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/data/Content.h"
 
 namespace engine {
 
@@ -25,11 +26,8 @@ constexpr float widest = 0.3f;  // how far a take comes from the side
 Audio* current = nullptr;
 
 std::vector<std::filesystem::path> TextFiles(const std::filesystem::path& folder) {
-  std::vector<std::filesystem::path> files;
-  if (!std::filesystem::exists(folder)) return files;
-  for (const auto& file : std::filesystem::directory_iterator(folder)) {
-    if (file.path().extension() == ".txt") files.push_back(file);
-  }
+  std::vector<std::filesystem::path> files = ContentFiles(folder);
+  std::erase_if(files, [](const auto& file) { return file.extension() != ".txt"; });
   return files;
 }
 
@@ -57,7 +55,7 @@ Audio* Audio::Current() {
 void Audio::ReadNames() {
   for (const auto& file : TextFiles(content / "sounds/recipes")) {
     try {
-      for (Recipe& recipe : ReadRecipes(file)) {
+      for (Recipe& recipe : ReadRecipes(ContentFile(file))) {
         const std::string name = recipe.name;
         if (!sounds.try_emplace(name, Sound{std::move(recipe)}).second)
           WriteLog(LogKind::Error, fmt::format("{}: there are two sounds {}", file.string(), name));
@@ -87,7 +85,7 @@ std::vector<uint32_t> Audio::Keep(AudioDevice& by, const Recipe& recipe) const {
   std::vector<uint32_t> kept;
   for (int take = 1; take <= recipe.takes; ++take) {
     try {
-      kept.push_back(by.Keep(ReadWave(content / "built/sounds" / FileOf(recipe.name, take))));
+      kept.push_back(by.Keep(ReadWave(ContentFile(content / "built/sounds" / FileOf(recipe.name, take)))));
     } catch (...) {
       WriteException(std::current_exception(), "A sound is missing");
     }
@@ -188,7 +186,7 @@ void Audio::ShowLoop(Voice& voice, const AudioDevice::How& how) {
   if (recipe.room > 0) device->SetRoom(recipe.room);
   try {
     const char* folder = voice.sound->isPiece ? "built/music" : "built/sounds";
-    voice.playing = device->StartLoop(content / folder / FileOf(recipe.name, 1), how);
+    voice.playing = device->StartLoop(ContentFile(content / folder / FileOf(recipe.name, 1)), how);
   } catch (...) {
     voice.sound->isMissing = true;
     WriteException(std::current_exception(), "A sound is missing");

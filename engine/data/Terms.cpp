@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "engine/core/Text.h"
+#include "engine/data/Content.h"
 
 namespace engine {
 
@@ -32,7 +33,7 @@ void ReadFile(const std::filesystem::path& path, Terms& terms) {
 Terms ReadTerms(const std::filesystem::path& folder) {
   if (!is_directory(folder)) throw std::runtime_error(folder.string() + " cannot be read");
   Terms terms;
-  for (const auto& entry : std::filesystem::directory_iterator(folder)) ReadFile(entry.path(), terms);
+  for (const std::filesystem::path& file : ContentFiles(folder)) ReadFile(ContentFile(file), terms);
   return terms;
 }
 

@@ -9,6 +9,7 @@
 
 #include <stdexcept>
 
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 
 namespace engine {
@@ -25,7 +26,7 @@ FT_Library Library() {
 }
 
 FT_Face Open(const char* name) {
-  const auto file = BuiltContentFolder() / "fonts" / name;
+  const auto file = ContentFile(BuiltContentFolder() / "fonts" / name);
   FT_Face face = nullptr;
   if (FT_New_Face(Library(), file.c_str(), 0, &face)) {
     throw std::runtime_error(fmt::format("{}: the font cannot be read", file.string()));

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "engine/ui/IconName.h"
 
@@ -29,14 +30,12 @@ Sheet& Sheet::Shared() {
   return sheet;
 }
 
-Sheet::Sheet() : icons(Image::ReadPng(BuiltContentFolder() / "icons.png")) {
+Sheet::Sheet() : icons(Image::ReadPng(ContentFile(BuiltContentFolder() / "icons.png"))) {
   icons.Premultiply();
-  std::ifstream list(BuiltContentFolder() / "icons.txt");
+  std::ifstream list(ContentFile(BuiltContentFolder() / "icons.txt"));
   for (std::string name; std::getline(list, name);) names.push_back(name);
   iconCount = static_cast<int>(names.size());
-  if (const fs::path drawn = BuiltContentFolder() / "pictures/128"; fs::exists(drawn)) {
-    for (const auto& file : fs::directory_iterator(drawn)) names.push_back(file.path().stem());
-  }
+  for (const fs::path& drawn : ContentFiles(BuiltContentFolder() / "pictures/128")) names.push_back(drawn.stem());
   for (size_t i = 0; i < names.size(); ++i) numbers.emplace(names[i], static_cast<int>(i));
   Begin();
 }
@@ -60,7 +59,8 @@ const Picture& Sheet::PictureOf(int number, int size) {
   if (known != pictures.end()) return known->second;
 
   const std::string& name = names[static_cast<size_t>(number)];
-  Image image = Image::ReadPng(BuiltContentFolder() / "pictures" / std::to_string(size) / (name + ".png"));
+  const fs::path file = BuiltContentFolder() / "pictures" / std::to_string(size) / (name + ".png");
+  Image image = Image::ReadPng(ContentFile(file));
   image.Premultiply();
   if (!atlas->Fits(image)) Begin();
   return pictures.emplace(std::pair(number, size), atlas->Add(image)).first->second;

@@ -4,6 +4,9 @@
 #include "engine/data/ServiceSettings.h"
 #include "game/app/StartOptions.h"
 
+namespace assets {
+class Bundles;
+}
 namespace online {
 class ForceUpdateModel;
 class NetworkClient;
@@ -18,6 +21,7 @@ namespace app {
 // What lives from the start of the program to its end, over every restart of the game.
 struct AppContext {
   engine::Assets& assets;
+  assets::Bundles& bundles;
   const engine::ServiceSettings& services;
   const engine::Files& files;  // in the data folder
   const StartOptions& start;

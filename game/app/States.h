@@ -7,6 +7,7 @@ namespace app::states {
 // The start
 constexpr const char* Init = "InitState";
 constexpr const char* Login = "LoginState";
+constexpr const char* LoadBundles = "LoadBundlesState";
 constexpr const char* Loading = "LoadingState";
 constexpr const char* CharacterSelection = "CharacterSelectionState";
 constexpr const char* MenuLoading = "MenuLoadingState";

@@ -43,6 +43,7 @@ class ResourceManager {
   engine::Operation<engine::Ref<engine::Object>> LoadAt(std::string address) { return assets.Load(std::move(address)); }
 
   void Forget(std::string_view folder) { assets.Forget(folder); }
+  void FindAnew() { assets.FindAnew(); }
 
   std::vector<std::string> PathsBelow(std::string_view folder) const { return assets.TemplatesBelow(folder); }
 

@@ -14,6 +14,7 @@
 #include "game/app/States.h"
 #include "game/app/SystemTools.h"
 #include "game/arena/Arena.h"
+#include "game/assets/Bundles.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
 #include "game/config/StuffStorage.h"
@@ -23,6 +24,7 @@
 #include "game/flow/Modes.h"
 #include "game/flow/States.h"
 #include "game/flow/TimeAway.h"
+#include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/model/account/Data.h"
@@ -30,11 +32,13 @@
 #include "game/online/TimeManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/LocalizationModel.h"
+#include "game/presentation/texts/UpdateTexts.h"
 #include "game/shop/UsdPrices.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/windows/CommonUI.h"
 #include "services/Notifications.h"
 #include "services/OfferWall.h"
+#include "services/RemoteServer.h"
 #include "services/SignIn.h"
 #include "services/Store.h"
 #include "services/Videos.h"
@@ -118,7 +122,14 @@ engine::Routine GameFlow::StartSessionAgain() {
 // The start has better things to do.
 engine::Routine GameFlow::LookForTexts() {
   co_await engine::RealSeconds(3);
-  App::Service<presentation::LocalizationModel>().TryUpdate();
+  const std::string address = context->services.Get("Texts", "address");
+  if (address.empty()) co_return;
+  try {
+    const auto source = std::make_shared<services::RemoteServer>(address);
+    presentation::UpdateTexts(*this, source, &App::Service<presentation::LocalizationModel>());
+  } catch (const std::exception& fault) {
+    LOG_WARNING("Nobody can be asked for texts: {}", fault.what());
+  }
 }
 
 // After everything that the frame has changed.
@@ -137,8 +148,9 @@ void GameFlow::MakeServices() {
   services.Make<engine::Random>(engine::Random::Engine().Next());
   auto& stuff = services.Make<config::StuffStorage>(context->files);
   services.Make<engine::ServiceSettings>(context->services);
-  services.Make<presentation::LocalizationModel>(context->files, context->services.Get("Texts", "folder"));
+  services.Make<presentation::LocalizationModel>(context->files);
   services.Make<assets::ResourceManager>(context->assets);
+  services.Lend(context->bundles);
   services.Make<creatures::Wardrobe>();
   auto& time = services.Make<online::TimeManager>(TimeServer(context->services));
   KeepRunning(time);

@@ -1,8 +1,10 @@
 #include "game/flow/Session.h"
 
 #include "engine/core/PerWorld.h"
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
+#include "engine/data/ServiceSettings.h"
 #include "game/account/ProfileManager.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
@@ -11,6 +13,8 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
+#include "game/assets/Bundles.h"
+#include "game/assets/LoadBundles.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/flight/AttackPayloadManager.h"
 #include "game/combat/making/CreatureFactory.h"
@@ -56,6 +60,7 @@
 #include "game/ui/windows/GuiManager.h"
 #include "game/wheel/Wheel.h"
 #include "game/world/things/PropsThemes.h"
+#include "services/RemoteServer.h"
 
 namespace flow {
 
@@ -87,10 +92,10 @@ void StartQueue() {
 // with others.
 void TakeShippedTables() {
   static const foundation::Preference<std::string> taken{"shipped_tables"};
-  const engine::Files shipped(engine::BuiltContentFolder());
-  if (!shipped.Exists("Config")) return;
-  presentation::StringFromEnum::LoadJSON(shipped.Read("JSONEnum"));
-  const std::string packed = shipped.Read("Config");
+  const std::filesystem::path shipped = engine::BuiltContentFolder();
+  if (!exists(shipped / "Config")) return;
+  presentation::StringFromEnum::LoadJSON(engine::ReadContent(shipped / "JSONEnum"));
+  const std::string packed = engine::ReadContent(shipped / "Config");
   auto& storage = App::Service<config::StuffStorage>();
   const std::string sum = foundation::CreateMD5(packed);
   const bool areFromServer = taken.Get() == sum && config::StuffStorage::LastModified() > 1;
@@ -144,6 +149,25 @@ void LogIn() {
   if (App::Start().IsStraightIn()) return;
   AddStep(100, "loading_login", OpenSession);
   AddStep(100, "sync_module_message", Sync);
+}
+
+static std::string ContentAddress() {
+  return App::Service<engine::ServiceSettings>().Get("Content", "address");
+}
+bool HasContentAddress() {
+  return !ContentAddress().empty();
+}
+
+void LoadBundles() {
+  try {
+    const auto source = std::make_shared<services::RemoteServer>(ContentAddress());
+    const auto queue =
+        assets::LoadBundles(source, App::Service<assets::Bundles>(), App::Service<assets::ResourceManager>());
+    queue->SetLoadingWeight(300);
+    GlobalLoadingQueue::AddModule(queue);
+  } catch (const std::exception& fault) {
+    LOG_ERROR("No further content can be fetched: {}", fault.what());
+  }
 }
 
 void LoadTables() {

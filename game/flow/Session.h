@@ -5,6 +5,8 @@ namespace flow {
 
 void TakeShippedTables();
 void LogIn();  // with the save of this device, and the books of the game server
+bool HasContentAddress();
+void LoadBundles();  // further content, from there
 void LoadTables();
 void LoadCharacterSelection();
 void LeaveCharacterSelection();

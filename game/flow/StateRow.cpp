@@ -32,7 +32,7 @@ class RowState : public foundation::State {
     }
     const bool isLeft = Parent().CurrentState() != this;  // by what it did
     if (lineage.front()->meanwhile && !isLeft) meanwhile.emplace(lineage.front()->meanwhile(host));
-    return lineage.front()->then;
+    return lineage.front()->then.Take();
   }
 
   std::string Exit(const std::string&) override {
@@ -48,7 +48,7 @@ class RowState : public foundation::State {
     for (const StateRow* row : lineage) {
       const auto answer = std::ranges::find(row->answers, name, &Answer::event);
       if (answer == row->answers.end()) continue;
-      const std::string next = answer->act ? answer->act() : answer->next;
+      const std::string next = answer->next.Take();
       return next == Parent().StateName() ? stay : next;
     }
     return {};

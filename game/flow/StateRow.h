@@ -14,14 +14,20 @@ namespace flow {
 
 constexpr const char* stay = "";  // in place of the name of a state
 
+// The state that follows.
+struct Next {
+  Next(const char* name) : name(name) {}
+  Next(const char* (*act)()) : act(act) {}
+  std::string Take() const { return act ? act() : name; }
+
+  const char* name = stay;
+  const char* (*act)() = nullptr;  // does something, and names it
+};
+
 // Where an event leads.
 struct Answer {
-  Answer(std::string_view event, const char* next) : event(event), next(next) {}
-  Answer(std::string_view event, const char* (*act)()) : event(event), act(act) {}
-
   std::string_view event;
-  const char* next = stay;
-  const char* (*act)() = nullptr;  // does something, and names the state that follows
+  Next next;
 };
 
 // A state of the game. What it lacks it has from its base, which enters before it and leaves after it.
@@ -34,7 +40,7 @@ struct StateRow {
   void (*enter)() = nullptr;
   engine::Routine (*meanwhile)(engine::Component& host) = nullptr;  // ends with the state
   void (*exit)() = nullptr;
-  const char* then = stay;  // goes on at once
+  Next then = stay;  // goes on at once
 };
 
 // The rows outlive the machine. The host is that of their routines.

@@ -83,6 +83,9 @@ void ReturnToChoice() {
 
 // The way in. Who starts right in a dungeon passes by the choice of the hero and the hall.
 
+const char* AfterLogin() {
+  return HasContentAddress() ? states::LoadBundles : states::Loading;
+}
 const char* AfterLoading() {
   if (App::Start().IsStraightIn()) return states::MenuLoading;
   const bool isNew = !App::Start().hero && App::Data().Player().Characters().empty();
@@ -325,7 +328,8 @@ const std::vector<StateRow> stateRows = {
                  {events::Reload, states::Reloading},
                  {events::StartAnew, Reconnect}}},
     {.name = states::Init, .base = bases::State, .enter = TakeShippedTables, .then = states::Login},
-    {.name = states::Login, .base = bases::State, .enter = LogIn, .then = states::Loading},
+    {.name = states::Login, .base = bases::State, .enter = LogIn, .then = AfterLogin},
+    {.name = states::LoadBundles, .base = bases::State, .enter = LoadBundles, .then = states::Loading},
     {.name = states::Loading,
      .base = bases::State,
      .answers = {{events::LoadingComplete, AfterLoading}},

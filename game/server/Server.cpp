@@ -2,6 +2,7 @@
 
 #include "engine/core/Aside.h"
 #include "engine/data/Base64.h"
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 #include "engine/data/LZ4.h"
@@ -9,6 +10,7 @@
 #include "game/config/Passes.h"
 #include "game/server/Accounts.h"
 #include "game/server/Arena.h"
+#include "game/server/OfferedContent.h"
 #include "game/server/Season.h"
 
 namespace server {
@@ -301,7 +303,7 @@ constexpr Path paths[] = {
 
 const config::StuffTables& ShippedTables() {
   static const config::StuffTables tables =
-      config::Receive(engine::LZ4::Decompress(engine::Files(engine::BuiltContentFolder()).Read("Config")));
+      config::Receive(engine::LZ4::Decompress(engine::ReadContent(engine::BuiltContentFolder() / "Config")));
   return tables;
 }
 
@@ -314,6 +316,8 @@ std::string Server::SignName(const std::string& name) const {
 
 services::Reply Server::Handle(const services::Request& request, engine::DateTime now) {
   const std::string_view path = std::string_view(request.path).substr(0, request.path.find('?'));
+  if (constexpr std::string_view content = "content/"; path.starts_with(content))
+    return OfferContent(files.Folder() / "content", path.substr(content.size()));
   const Path* found = std::ranges::find(paths, path, &Path::path);
   if (found == std::end(paths)) return {404, ""};
   try {

@@ -20,7 +20,7 @@ const config::StuffTables& ShippedTables();  // read when they are first asked f
 //
 // Whoever runs it says the rest by files in its folder: "setup_info.json", the lowest version of the game that may run;
 // "rewards.json", what waits for one player or for all; "Config.0.1.0", the tables for that version. They are read at
-// each question; one that is missing or cannot be read says nothing.
+// each question; one that is missing or cannot be read says nothing. What his players may fetch lies in "content".
 class Server {
  public:
   using Tables = std::function<const config::StuffTables&()>;

@@ -1,5 +1,4 @@
 #include "tools/tables/Check.h"
-#include "tools/tables/Names.h"
 
 namespace tables {
 

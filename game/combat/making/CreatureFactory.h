@@ -40,7 +40,6 @@ class CreatureFactory {
 
   // What the tables say of them
   const config::MonsterParametersMap& GetMonsterParameter(const std::string& monsterID, int monsterLevel) const;
-  int GetMonsterExperience(config::MonsterType type, int monsterLevel) const;
   config::DamageSfxEnum GetMonsterSfxSend(const std::string& monsterID) const;
   config::DamageSfxEnum GetMonsterSfxReceive(const std::string& monsterID) const;
   const std::string& GetMonsterSoundHandlerID(const std::string& monsterID) const;

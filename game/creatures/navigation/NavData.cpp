@@ -6,7 +6,7 @@
 
 #include "engine/core/PerWorld.h"
 #include "engine/core/Time.h"
-#include "engine/data/Files.h"
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "engine/scene/Object.h"
 #include "game/foundation/geometry/Ground.h"
@@ -25,7 +25,7 @@ constexpr Vector3 waitingPlace{0, 0, -10000};
 engine::PerWorld<engine::Ref<NavData>> instance;
 
 std::shared_ptr<const engine::NavMesh> ReadMesh(const std::string& path) {
-  const std::string bytes = engine::Files(engine::BuiltContentFolder()).Read(path);
+  const std::string bytes = engine::ReadContent(engine::BuiltContentFolder() / path);
   return std::make_shared<engine::NavMesh>(std::as_bytes(std::span(bytes)));
 }
 

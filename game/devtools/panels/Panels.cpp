@@ -14,6 +14,7 @@
 #include "game/devtools/panels/TestingTools.h"
 #include "game/devtools/panels/TiersTestingTools.h"
 #include "game/devtools/panels/ToolsEnabler.h"
+#include "game/devtools/panels/TutorialTestingTools.h"
 
 namespace devtools {
 
@@ -34,6 +35,7 @@ void AddPanelsTo(app::Game& game) {
   session.Add<DungeonsTestingTools>();
   session.Add<DestructibleRoomItemsTestingTool>();
   session.Add<SoundTestingTools>();
+  session.Add<TutorialTestingTools>();
 }
 
 std::filesystem::path NewScreenshot() {

@@ -5,6 +5,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/core/Text.h"
 #include "engine/core/TextLine.h"
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -43,7 +44,7 @@ struct Manager {
 engine::PerWorld<Manager> manager;
 
 void ReadUses(Manager& uses) {
-  engine::ReadLines(engine::ContentFolder() / "sounds/uses.txt", [&](engine::TextLine& line, int) {
+  engine::ReadLines(engine::ContentFile(engine::ContentFolder() / "sounds/uses.txt"), [&](engine::TextLine& line, int) {
     const std::string_view kind = line.Word("skill, effect or damage");
     const auto event = [&] { return std::string(line.Word("an event")); };
     const auto material = [&] { return engine::ReadText<DamageSfxEnum>(line.Word("a material")); };

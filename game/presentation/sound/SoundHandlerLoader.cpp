@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 
 namespace presentation {
@@ -27,7 +28,8 @@ void SoundHandlerLoader::Load(std::unique_ptr<SoundHandler>& handler, const std:
   if (handler) main.RemoveSoundHandler(*handler);
   handler = nullptr;
   try {
-    handler = std::make_unique<SoundHandler>(engine::ContentFolder() / "sounds/handlers" / (name + ".txt"));
+    const auto file = engine::ContentFolder() / "sounds/handlers" / (name + ".txt");
+    handler = std::make_unique<SoundHandler>(engine::ContentFile(file));
     main.AddSoundHandler(*handler);
   } catch (...) {
     engine::WriteException(std::current_exception(), "Could not load the sounds of " + name);

@@ -1,9 +1,9 @@
 #include "game/presentation/sound/SoundName.h"
 
-#include <filesystem>
 #include <set>
 
 #include "engine/core/TextLine.h"
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 
 namespace presentation {
@@ -12,8 +12,9 @@ namespace {
 
 std::set<std::string> ReadEvents() {
   std::set<std::string> names;
-  for (const auto& file : std::filesystem::directory_iterator(engine::ContentFolder() / "sounds/handlers"))
-    engine::ReadLines(file, [&](engine::TextLine& line, int) { names.emplace(line.Word("an event")); });
+  for (const auto& file : engine::ContentFiles(engine::ContentFolder() / "sounds/handlers"))
+    engine::ReadLines(engine::ContentFile(file),
+                      [&](engine::TextLine& line, int) { names.emplace(line.Word("an event")); });
   return names;
 }
 

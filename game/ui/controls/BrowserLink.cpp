@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/Text.h"
+#include "engine/data/Content.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
@@ -29,10 +30,10 @@ std::filesystem::path BrowserLink::Questions() {
   constexpr const char* name = "questions.html";
   const std::filesystem::path folder = PaperFolder();
   const std::string support = app::App::Service<engine::ServiceSettings>().Get("Support", "address");
-  if (support.empty()) return folder / name;
+  if (support.empty()) return engine::ContentFile(folder / name);
 
   const std::string papers = "file://" + absolute(folder.parent_path()).string();
-  const std::string page = engine::Replaced(engine::Files(folder).Read(name), "../", papers + "/");
+  const std::string page = engine::Replaced(engine::ReadContent(folder / name), "../", papers + "/");
   const std::string link = engine::Translate("uilabel_support_write");
   const engine::Files own(app::App::Data().Folder());
   own.Replace(name, fmt::format("{}<p><a href=\"{}\">{}</a></p>\n", page, support, link));
@@ -43,7 +44,7 @@ void BrowserLink::OnPointerClick(const engine::PointerEvent&) {
   if (paper == Paper::Questions) return engine::Application::ShowFile(Questions());
   const config::PrivacyPolicyMap& papers = app::App::Service<config::StuffStorage>().GetLatestPrivacyPolicy();
   const std::string& link = paper == Paper::Terms ? papers.TermsLink : papers.PolicyLink;
-  const auto ours = PaperFolder() / std::filesystem::path(link).filename();
+  const auto ours = engine::ContentFile(PaperFolder() / std::filesystem::path(link).filename());
   exists(ours) ? engine::Application::ShowFile(ours) : engine::Application::ShowPage(link);
 }
 

@@ -6,6 +6,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Binary.h"
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "game/foundation/geometry/Rectangles.h"
 
@@ -103,7 +104,7 @@ std::shared_ptr<const RoomFile> FindRoomFile(std::string_view path) {
   static std::map<std::string, std::weak_ptr<const RoomFile>, std::less<>> known;
   auto& kept = known[std::string(path)];
   if (auto room = kept.lock()) return room;
-  auto room = ReadRoomFile(engine::BuiltContentFolder() / "rooms" / (std::string(path) + ".room"));
+  auto room = ReadRoomFile(engine::ContentFile(engine::BuiltContentFolder() / "rooms" / (std::string(path) + ".room")));
   kept = room;
   return room;
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/data/Files.h"
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 #include "game/foundation/Weights.h"
@@ -11,7 +11,7 @@
 namespace world {
 
 PropsThemes PropsThemes::Load() {
-  return engine::FromJson<PropsThemes>(engine::Files(engine::ContentFolder()).Read("settings/PropsThemes.json"));
+  return engine::FromJson<PropsThemes>(engine::ReadContent(engine::ContentFolder() / "settings/PropsThemes.json"));
 }
 
 const ThemeInfo& PropsThemes::Get(config::LevelClass levelClass) const {

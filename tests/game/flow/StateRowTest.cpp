@@ -90,8 +90,8 @@ TEST_F(StateRowTest, LeadsOnlyToStatesThatHaveARowOfTheirOwn) {
   const auto game = flow::MakeStates(flow::stateRows, host);
   for (const StateRow& row : flow::stateRows) {
     for (const flow::Answer& answer : row.answers) {
-      if (answer.act || answer.next == std::string_view(flow::stay)) continue;
-      EXPECT_EQ(std::ranges::count(flow::stateRows, answer.next, &StateRow::name), 1)
+      if (answer.next.act || answer.next.name == std::string_view(flow::stay)) continue;
+      EXPECT_EQ(std::ranges::count(flow::stateRows, answer.next.name, &StateRow::name), 1)
           << row.name << " " << answer.event;
     }
   }

@@ -1,0 +1,55 @@
+#include "engine/data/Content.h"
+
+#include <mutex>
+
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::mutex mutex;  // sounds and icons are read beside the game
+std::map<fs::path, fs::path> fetched;
+
+bool LiesBelow(const fs::path& folder, const fs::path& file) {
+  return file.string().starts_with(folder.string() + "/");
+}
+
+}  // namespace
+
+fs::path ContentFile(const fs::path& shipped) {
+  const std::lock_guard lock(mutex);
+  const auto found = fetched.find(shipped);
+  return found == fetched.end() ? shipped : found->second;
+}
+
+std::string ReadContent(const fs::path& shipped) {
+  const fs::path file = ContentFile(shipped);
+  return Files(file.parent_path()).Read(file.filename().string());
+}
+
+std::vector<fs::path> ContentFiles(const fs::path& folder) {
+  std::vector<fs::path> files;
+  if (fs::exists(folder)) {
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
+      if (entry.is_regular_file()) files.push_back(entry.path());
+    }
+  }
+  const std::lock_guard lock(mutex);
+  for (const auto& [shipped, file] : fetched) {
+    if (LiesBelow(folder, shipped) && !fs::exists(shipped)) files.push_back(shipped);
+  }
+  return files;
+}
+
+void UseFetched(const std::map<std::string, fs::path>& files) {
+  std::map<fs::path, fs::path> found;
+  for (const auto& [path, file] : files) found.emplace(ContentFolder() / path, file);
+  const std::lock_guard lock(mutex);
+  fetched = std::move(found);
+}
+
+}  // namespace engine

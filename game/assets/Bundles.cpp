@@ -1,0 +1,142 @@
+#include "game/assets/Bundles.h"
+
+#include "engine/data/Content.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Json.h"
+#include "engine/data/Signer.h"
+#include "game/foundation/Log.h"
+#include "game/foundation/Preference.h"
+
+namespace assets {
+
+namespace fs = std::filesystem;
+using online::OfferedFile;
+
+namespace {
+
+foundation::Preference<bool> Cached(const std::string& bundle) {
+  return {bundle + "_cached"};
+}
+foundation::Preference<std::string> Version(const std::string& bundle) {
+  return {bundle + "_version"};
+}
+
+void Write(const fs::path& file, std::string_view content) {
+  engine::Files(file.parent_path()).Write(file.filename().string(), content);
+}
+
+// Icons, texts and sounds are read when the program starts, all this only when it is needed.
+bool IsReadLater(const OfferedFile& file) {
+  constexpr std::string_view places[] = {"animations/", "built/Data/", "built/addresses.txt", "built/rooms/",
+                                         "models/",     "scenes/",     "settings/",           "templates/"};
+  return std::ranges::any_of(places, [&](std::string_view place) { return file.path.starts_with(place); });
+}
+
+void CheckFile(const OfferedFile& file) {
+  if (!online::IsContentPath(file.path) || !online::IsContentPath(file.bundle))
+    throw std::runtime_error(fmt::format("\"{}\" of \"{}\" may lead anywhere", file.path, file.bundle));
+}
+
+}  // namespace
+
+Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / engine::GameVersion()) {
+  try {
+    if (exists(folder / online::contentListName))
+      bundles = Sorted(engine::FromWire<online::ContentList>(engine::ReadContent(folder / online::contentListName)));
+  } catch (const std::exception& fault) {
+    LOG_ERROR("The content that was fetched is lost: {}", fault.what());
+  }
+  Use();
+}
+
+void Bundles::Take(const online::ContentList& offered) {
+  auto found = Sorted(offered);
+  if (!found.empty() || exists(folder)) Write(folder / online::contentListName, engine::ToWire(offered));
+  bundles = std::move(found);
+}
+
+std::map<std::string, Bundles::Files> Bundles::Sorted(const online::ContentList& list) {
+  std::map<std::string, Files> found;
+  std::set<std::string> paths{online::contentListName};
+  for (const OfferedFile& file : list.files) {
+    CheckFile(file);
+    Files& bundle = found[file.bundle];
+    if (!paths.insert(file.path).second) throw std::runtime_error(file.path + " is there twice");
+    if (!bundle.empty() && bundle.front().version != file.version)
+      throw std::runtime_error(fmt::format("there are two versions of \"{}\"", file.bundle));
+    bundle.push_back(file);
+  }
+  return found;
+}
+
+std::vector<OfferedFile> Bundles::Missing() const {
+  std::vector<OfferedFile> missing;
+  for (const auto& [id, files] : bundles) {
+    if (IsDownloaded(files) && IsComplete(files)) continue;
+    for (const OfferedFile& file : files) {
+      if (!LiesThere(file) || engine::DigestOf(engine::ReadContent(folder / file.path)) != file.hash)
+        missing.push_back(file);
+    }
+  }
+  return missing;
+}
+
+void Bundles::Keep(const OfferedFile& file, std::string_view content) const {
+  if (static_cast<int64_t>(content.size()) != file.size || engine::DigestOf(content) != file.hash)
+    throw std::runtime_error("it is not what was offered");
+  Write(folder / file.path, content);
+}
+
+bool Bundles::Finish() {
+  const std::vector<OfferedFile> missing = Missing();
+  bool isNew = false;
+  for (const auto& [id, files] : bundles) {
+    if (IsDownloaded(files) || std::ranges::count(missing, id, &OfferedFile::bundle) > 0) continue;
+    Cached(id).Set(true);
+    Version(id).Set(files.front().version);
+    fresh.insert(id);
+    isNew = true;
+  }
+  foundation::SavePreferences();
+  Use();
+  return isNew;
+}
+
+void Bundles::Drop() {
+  for (const std::string& id : fresh) Cached(id).Set(false);
+  fresh.clear();
+  foundation::SavePreferences();
+  Use();
+}
+
+// A mark for another version counts no longer.
+bool Bundles::IsDownloaded(const Files& bundle) {
+  const std::string& id = bundle.front().bundle;
+  if (!Cached(id).Get()) return false;
+  if (Version(id).Get() == bundle.front().version) return true;
+  Cached(id).Set(false);
+  return false;
+}
+
+bool Bundles::IsComplete(const Files& bundle) const {
+  return std::ranges::all_of(bundle, [this](const OfferedFile& file) { return LiesThere(file); });
+}
+
+bool Bundles::LiesThere(const OfferedFile& file) const {
+  std::error_code missing;
+  return file_size(folder / file.path, missing) == static_cast<uintmax_t>(file.size);
+}
+
+// A new bundle with something that the program has read already waits for its next start: it counts as a whole.
+void Bundles::Use() const {
+  std::map<std::string, fs::path> used;
+  for (const auto& [id, files] : bundles) {
+    if (!IsDownloaded(files) || !IsComplete(files)) continue;
+    if (fresh.contains(id) && !std::ranges::all_of(files, IsReadLater)) continue;
+    for (const OfferedFile& file : files) used[file.path] = folder / file.path;
+  }
+  engine::UseFetched(used);
+}
+
+}  // namespace assets

@@ -1,0 +1,98 @@
+#include "game/assets/LoadBundles.h"
+
+#include "engine/data/Folders.h"
+#include "engine/data/Json.h"
+#include "engine/data/Localisation.h"
+#include "game/assets/Bundles.h"
+#include "game/assets/ResourceManager.h"
+#include "game/foundation/Log.h"
+#include "game/loading/RoutineHost.h"
+
+namespace assets {
+
+using engine::Translate;
+using loading::ModuleLoadingQueue;
+using loading::RoutineModule;
+using online::OfferedFile;
+using std::chrono::seconds;
+
+namespace {
+
+constexpr float noWeight = 0.001f;  // against that of a single byte
+
+struct Work {
+  std::shared_ptr<services::GameServer> source;
+  Bundles& bundles;
+  ResourceManager& resources;
+  std::weak_ptr<ModuleLoadingQueue> queue;
+};
+
+engine::Routine Fetch(engine::Component&, Work work, OfferedFile file) {
+  constexpr int slowest = 50'000;  // bytes a second
+  const std::string path = fmt::format("{}/{}/{}", engine::GameVersion(), file.bundle, file.path);
+  const auto answer = work.source->Ask({.path = path, .patience = seconds(30 + file.size / slowest)});
+  co_await answer;
+  try {
+    work.bundles.Keep(file, BodyOf(answer));
+  } catch (const std::exception& fault) {
+    LOG_ERROR("{} could not be fetched: {}", file.path, fault.what());
+  }
+}
+
+std::string MessageAt(float share, float megabytes) {
+  if (share >= 0.45f) return fmt::format("{} {:.2f}%", Translate("loading_messages_stuff"), share * 100);
+  return fmt::format("{} {:.2f}%  [{:.2f}MB]", Translate("loading_messages_bundles_progress"), share * 100, megabytes);
+}
+
+void PutToUse(const Work& work) {
+  if (!work.bundles.Finish()) return;
+  try {
+    work.resources.FindAnew();
+  } catch (const std::exception& fault) {
+    LOG_ERROR("The new content doesn't go with the game's own: {}", fault.what());
+    work.bundles.Drop();
+  }
+}
+
+void AddFiles(const Work& work) {
+  const auto queue = work.queue.lock();
+  const std::vector<OfferedFile> missing = work.bundles.Missing();
+  float whole = 0, before = 0;
+  for (const OfferedFile& file : missing) whole += static_cast<float>(file.size);
+  for (const OfferedFile& file : missing) {
+    const float size = std::max(1.0f, static_cast<float>(file.size));
+    queue->AddModule(std::make_shared<RoutineModule>(size, MessageAt(before / whole, whole / 1e6f), [work, file] {
+      return Fetch(loading::RoutineHost::Instance(), work, file);
+    }));
+    before += size;
+  }
+  const auto end = std::make_shared<loading::ActionModule>(noWeight, Translate("loading_messages_stuff"));
+  end->AddAction([work] { PutToUse(work); });
+  queue->AddModule(end);
+}
+
+engine::Routine AskForList(engine::Component&, Work work) {
+  const std::string path = fmt::format("{}/{}", engine::GameVersion(), online::contentListName);
+  const auto answer = work.source->Ask({.path = path, .patience = seconds(10)});
+  co_await answer;
+  try {
+    work.bundles.Take(engine::FromWire<online::ContentList>(BodyOf(answer)));
+    AddFiles(work);
+  } catch (const std::exception& fault) {
+    LOG_ERROR("No further content could be fetched: {}", fault.what());
+  }
+}
+
+}  // namespace
+
+std::shared_ptr<ModuleLoadingQueue> LoadBundles(std::shared_ptr<services::GameServer> source, Bundles& bundles,
+                                                ResourceManager& resources) {
+  const auto queue = std::make_shared<ModuleLoadingQueue>();
+  const Work work{std::move(source), bundles, resources, queue};
+  queue->AddModule(std::make_shared<RoutineModule>(noWeight, Translate("loading_messages_bundles"), [work] {
+    return AskForList(loading::RoutineHost::Instance(), work);
+  }));
+  return queue;
+}
+
+}  // namespace assets

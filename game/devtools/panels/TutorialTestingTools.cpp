@@ -1,0 +1,99 @@
+#include "game/devtools/panels/TutorialTestingTools.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/ui/DeveloperGui.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/save/Save.h"
+#include "game/tutorial/Tutorial.h"
+#include "game/ui/things/Stuff.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace devtools {
+
+using app::App;
+using engine::DeveloperGui;
+
+namespace {
+
+struct Beginning {
+  const char* step;
+  int level;
+};
+constexpr Beginning beginnings[] = {
+    {"SkillUnlocking.AwaitingLevel2", 1},
+    {"Loading.PressEquipmentButtonForSkillEquip", 2},
+    {"FitstBossFight.AwaitingLevel3", 2},
+    {"Loading.PressEquipmentButtonForItemEquip", 3},
+    {"Loading.ItemSelling", 3},
+    {"Loading.SkillUpgrading", 4},
+    {"Loading.AwaitingLevel7ReturnIngame", 5},
+    {"Achievments.AwaitingLevel7", 6},
+    {"Shop.AwaitingLevel8", 7},
+    {"Shop.PressShopButtonForRefresh", 8},
+    {"ItemSharpening.AwaitingLevel10Menu", 9},
+    {"ItemRecycling.AwaitingLevel15Menu", 14},
+    {"Craft.MainMenuPressCraftButton", 20},
+    {"Maze.AwaitingLevel25", 24},
+    {"Socceting.PressEquipmentFooterButtonForUnlocking", 25},
+    {"Socceting.PressEquipmentFooterButtonForSelecting", 25},
+    {"Tower.AwaitingLevel30", 29},
+    {"TutorialEnded", 30},
+};
+
+// The account's stage as well: the later of the two counts.
+void Load(const char* step, int level) {
+  model::Character& hero = App::Data().Hero();
+  hero.Record().TutorialStage = App::Data().Player().Record().TutorialStageGlobal = step;
+  hero.Experience.SetValue(static_cast<int>(ui::Stuff().LevelingExperience.At(level)));
+  hero.UpdateLastSeenLevel();
+  App::Data().ForceSave();
+  App::FSM().Event(app::events::StartAnew);
+}
+
+}  // namespace
+
+void TutorialTestingTools::OnStart() {
+  DeveloperPanel::OnStart();
+  ui::GuiManager& gui = *App::Game().Gui();
+  Listen(gui.OnWindow, [this](std::string_view name, bool opens, const std::any&) {
+    Tell(fmt::format("{} {}", name, opens ? "opens" : "closes"));
+  });
+  Listen(gui.OnTold, [this](std::string_view what, const std::any&) { Tell(std::string(what)); });
+  Listen(App::Service<tutorial::Tutorial>().OnStep, [this] {
+    const tutorial::Step& step = App::Service<tutorial::Tutorial>().Now();
+    Tell(fmt::format("-> {} {}", step.id, step.name));
+  });
+}
+
+void TutorialTestingTools::Tell(std::string what) {
+  constexpr size_t historyLength = 25;
+  history.push_front(std::move(what));
+  if (history.size() > historyLength) history.pop_back();
+}
+
+void TutorialTestingTools::Show() {
+  // Its hero is not kept.
+  if (App::Start().IsStraightIn()) return DeveloperGui::Text("A game that starts in a dungeon has no lessons.");
+  DeveloperGui::Toggle("Load with custom level:", isCustomLevel);
+  DeveloperGui::SameLine();
+  DeveloperGui::Field("##level", customLevel);
+  customLevel = std::clamp(customLevel, 1, 50);
+  for (const auto& [step, level] : beginnings) {
+    const DeveloperGui::Part part(step);
+    const bool isPressed = DeveloperGui::Button("Load");
+    DeveloperGui::SameLine();
+    DeveloperGui::Text(fmt::format("[{}] {}", level, step));
+    if (isPressed) return Load(step, isCustomLevel ? customLevel : level);
+  }
+  if (!DeveloperGui::Section("History")) return;
+  for (const std::string& what : history) DeveloperGui::Text(what);
+}
+
+}  // namespace devtools

@@ -1,0 +1,146 @@
+#include "game/assets/LoadBundles.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Content.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Json.h"
+#include "engine/data/Signer.h"
+#include "game/assets/Bundles.h"
+#include "game/assets/ResourceManager.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestServer.h"
+#include "tests/support/TestWorld.h"
+
+using online::OfferedFile;
+
+namespace {
+
+// A server that offers files, and a player's data folder.
+struct LoadBundlesTest : testing::Test {
+  void SetUp() override {
+    server->Answer = [this](const services::Request& request) { return Answer(request.path); };
+  }
+  ~LoadBundlesTest() override { engine::UseFetched({}); }
+
+  std::optional<services::Reply> Answer(const std::string& path) {
+    if (path.ends_with("list.json")) return services::Reply{200, engine::ToWire(list)};
+    progress = queue->LoadingProgress();
+    const auto found = contents.find(path.substr(path.find('/') + 1));
+    return found == contents.end() ? std::nullopt : std::optional(services::Reply{200, found->second});
+  }
+
+  OfferedFile& Offer(const std::string& path, const std::string& content, const std::string& version = "1") {
+    contents["crypt/" + path] = content;
+    const auto size = static_cast<int64_t>(content.size());
+    return list.files.emplace_back(OfferedFile{path, "crypt", version, size, engine::DigestOf(content)});
+  }
+
+  void Start() {
+    server->Asked.clear();
+    bundles.emplace(data.path);
+    queue = assets::LoadBundles(server, *bundles, resources);
+    queue->LoadModule();
+    for (int i = 0; i < 100 && !queue->IsLoaded(); ++i) world.Frames();
+    EXPECT_TRUE(queue->IsLoaded()) << "the game goes on in any case";
+  }
+
+  static std::string Read(const std::string& path) {
+    const auto file = engine::ContentFile(engine::ContentFolder() / path);
+    return exists(file) ? engine::ReadContent(engine::ContentFolder() / path) : "none";
+  }
+
+  TestWorld world;
+  TempFolder data;
+  engine::Assets content{{engine::ContentFolder()}};
+  assets::ResourceManager resources{content};
+  std::shared_ptr<TestServer> server = std::make_shared<TestServer>();
+  online::ContentList list;
+  std::map<std::string, std::string> contents;
+  std::optional<assets::Bundles> bundles;
+  std::shared_ptr<loading::ModuleLoadingQueue> queue;
+  float progress = 0;  // when a file was asked for last
+};
+
+}  // namespace
+
+TEST_F(LoadBundlesTest, BringsWhatIsOfferedInPlaceOfTheGamesOwn) {
+  const std::string own = Read("settings/PropsThemes.json");
+  Offer("settings/PropsThemes.json", "{}");
+  Offer("templates/new.xml", "<object/>");
+  Start();
+  EXPECT_EQ(Read("settings/PropsThemes.json"), "{}");
+  EXPECT_TRUE(content.Template("new"));
+
+  Start();
+  EXPECT_EQ(server->Asked.size(), 1u) << "the list alone: nothing is missing";
+  list.files.clear();
+  Start();
+  EXPECT_EQ(Read("settings/PropsThemes.json"), own) << "it is offered no longer";
+}
+
+TEST_F(LoadBundlesTest, CountsABundleOnceAllOfItIsThere) {
+  Offer("built/rooms/hall.room", "r");
+  Offer("built/Data/hall_navdata", "nav");
+  const auto held = contents.extract("crypt/built/Data/hall_navdata");
+  ExpectLog("built/Data/hall_navdata could not be fetched: Nobody answers");
+  Start();
+  EXPECT_NEAR(progress, 0.25f, 0.001f) << "one of four bytes was there";
+  EXPECT_EQ(Read("built/rooms/hall.room"), "none");
+
+  contents["crypt/built/Data/hall_navdata"] = held.mapped();
+  Start();
+  EXPECT_EQ(server->Asked.size(), 2u) << "the list and what was missing";
+  EXPECT_EQ(Read("built/rooms/hall.room"), "r");
+
+  list.files.clear();
+  Offer("built/rooms/hall.room", "R", "2");
+  Offer("built/Data/hall_navdata", "NAV", "2");
+  contents.erase("crypt/built/Data/hall_navdata");
+  ExpectLog("built/Data/hall_navdata could not be fetched: Nobody answers");
+  Start();
+  EXPECT_EQ(Read("built/rooms/hall.room"), "none") << "half of the new one fits neither";
+}
+
+TEST_F(LoadBundlesTest, RefusesWhatCannotBeTrusted) {
+  const struct {
+    const char* why;
+    std::string path, log;
+    void (*spoil)(OfferedFile& file);
+  } cases[] = {
+      {"a changed byte", "models/a.txt", "models/a.txt could not be fetched: it is not what was offered",
+       [](OfferedFile& file) { file.hash.back() ^= 1; }},
+      {"a wrong size", "models/a.txt", "it is not what was offered", [](OfferedFile& file) { ++file.size; }},
+      {"a way out", "models/../../../../a.txt", "may lead anywhere", [](OfferedFile&) {}},
+      {"a place elsewhere", (data.path / "a.txt").string(), "may lead anywhere", [](OfferedFile&) {}},
+      {"a bundle that leads out", "a.txt", "may lead anywhere", [](OfferedFile& file) { file.bundle = ".."; }},
+  };
+  for (const auto& c : cases) {
+    list.files.clear();
+    c.spoil(Offer(c.path, "content"));
+    ExpectLog(c.log);
+    Start();
+    for (const auto& file : std::filesystem::recursive_directory_iterator(data.path))
+      EXPECT_NE(file.path().filename(), "a.txt") << c.why;
+  }
+}
+
+TEST_F(LoadBundlesTest, KeepsTheGamesOwnContentWhereTheNewDoesNotGoWithIt) {
+  Offer("scenes/sub/Start.xml", "<scene/>");
+  Offer("scenes/SUB/start.xml", "<scene/>");
+  ExpectLog("The new content doesn't go with the game's own");
+  Start();
+  EXPECT_FALSE(content.HasScene("sub/start"));
+  EXPECT_TRUE(content.HasScene("Start"));
+}
+
+TEST_F(LoadBundlesTest, LeavesSoundsForTheNextStart) {
+  Offer("sounds/uses.txt", "// none");
+  const std::string own = Read("sounds/uses.txt");
+  Start();
+  EXPECT_EQ(Read("sounds/uses.txt"), own) << "the program has read its sounds";
+  bundles.emplace(data.path);
+  EXPECT_EQ(Read("sounds/uses.txt"), "// none");
+}

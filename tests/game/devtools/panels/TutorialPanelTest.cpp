@@ -1,0 +1,43 @@
+#include "engine/render/drawing/Painter.h"
+#include "engine/ui/Interface.h"
+#include "game/app/App.h"
+#include "game/devtools/panels/TutorialTestingTools.h"
+#include "game/model/account/Data.h"
+#include "game/tutorial/Tutorial.h"
+#include "tests/support/PlayedGame.h"
+
+namespace {
+
+// Somebody who is still being taught presses down the panel's buttons, from the last lesson up.
+struct TutorialPanelTest : testing::Test, PlayedGame {
+  TutorialPanelTest() : PlayedGame({.offscreen = true, .seed = 1}) {
+    TakeLessons();
+    EnterLocation();
+  }
+  void Paint() {
+    painter.Start({1280, 720});
+    engine::Interface::Current().Paint(painter);
+  }
+  void PressAt(engine::Vector2 place) {
+    engine::Input::AddPointer(place);
+    engine::Input::AddPress(true);
+    engine::Input::Advance();
+    Paint();
+    engine::Input::AddPress(false);
+    Frame();
+    if (app::App::HasGame()) Paint();
+  }
+  engine::Painter painter;
+};
+
+}  // namespace
+
+TEST_F(TutorialPanelTest, BeginsAnewAtTheLessonThatOneAsksFor) {
+  auto& panel = *engine::World::Current().All<devtools::TutorialTestingTools>().at(0);
+  panel.OnOff();
+  Paint();
+  for (float y = 10; y < 700 && State() == "GameState"; y += 11) PressAt({40, y});
+  PlayUntil("session", 60, [] { return State() == "MenuState"; });
+  EXPECT_EQ(app::App::Data().Hero().Level(), 30);
+  EXPECT_EQ(app::App::Service<tutorial::Tutorial>().Now().name, "TutorialEnded");
+}
