@@ -6,6 +6,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "game/account/ProfileManager.h"
+#include "game/account/Reports.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -27,6 +28,7 @@
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
+#include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/online/ForceUpdateModel.h"
 #include "game/online/TimeManager.h"
@@ -61,6 +63,13 @@ online::TimeManager::Server TimeServer(const engine::ServiceSettings& settings) 
 void KeepRunning(online::TimeManager& time) {
   time.Listen(App::OnResume(), [&time] { time.SyncTime(); });
   time.Listen(App::OnUpdated(), [&time](float delta) { time.Update(delta); });
+}
+
+void ReportState(const std::string& from, const std::string& to) {
+  App::Data().Context().analytics.Did("fsm_enter_state", {{"new_state_id", to},
+                                                          {"new_state_numeric_id", -1},
+                                                          {"previous_state_id", from},
+                                                          {"state_machine_name", App::FSM().Name()}});
 }
 
 // What was won is booked before anybody shows it.
@@ -175,10 +184,14 @@ void GameFlow::MakeServices() {
   services.Lend<services::SignIn>(
       services.Make<services::OwnSignIn>(context->services, context->network.Server->Address()));
   services.Make<account::ProfileManager>(context->network, services.Get<model::Data>(), stuff, time);
+  if (context->reports && isKept)
+    services.Make<account::Reports>(*context->reports, services.Get<model::Data>(), time,
+                                    services.Get<account::ProfileManager>());
   services.Lend(context->sound);
   services.Lend(context->soundLoader);
   context->sound.Init();
   services.Take(MakeStates(stateRows, *this));
+  Listen(App::FSM().OnStateChanged, ReportState);
 }
 
 void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load) {

@@ -14,6 +14,10 @@ namespace {
 
 constexpr const char* reward = "fortune_wheel_reward";
 
+std::string_view NameOf(Way way) {  // in reports
+  return way == Way::Free ? "Free" : way == Way::Video ? "Ad" : "Hard";
+}
+
 // Days since the first day of the year 1.
 int Today(const model::Context& context) {
   return engine::WholeDays(context.clock.Time() - engine::DateTime());
@@ -107,8 +111,8 @@ Stop Wheel::Turn(Way way) {
   data.ForceSave();
 
   const AwardType type = hero.Context().stuff.WheelAwards[static_cast<size_t>(place)].AwardType;
-  hero.Context().analytics.Did("wheel_spin", {{"award_type", std::string(engine::NameOf(type))},
-                                              {"payment_type", std::string(engine::NameOf(way))}});
+  hero.Context().analytics.Did(
+      "wheel_spin", {{"award_type", engine::NameOf(type)}, {"payment_type", NameOf(way)}, {"spin_streak", ++turns}});
   Renew();
   return {place, {won.View()}};
 }

@@ -206,10 +206,10 @@ TEST(Player, PaysOnlyWhatHeHasAndCanBeNoRicherThanAnInt) {
   model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
   for (model::IWallet* wallet : {static_cast<model::IWallet*>(&account), static_cast<model::IWallet*>(&hero)}) {
     const auto own = wallet == &hero ? config::CurrencyEnum::Soft : config::CurrencyEnum::Hard;
-    wallet->Add(own, 5, "gift", "");
-    EXPECT_THROW(wallet->Add(own, -6, "shop", ""), std::out_of_range);
+    wallet->Add(own, 5, "gift");
+    EXPECT_THROW(wallet->Add(own, -6, "shop"), std::out_of_range);
     EXPECT_EQ(wallet->Get(own), 5);
-    wallet->Add(own, 2147483647, "gift", "");
+    wallet->Add(own, 2147483647, "gift");
     EXPECT_EQ(wallet->Get(own), 2147483647);
     EXPECT_THROW(wallet->Get(config::CurrencyEnum::Real), std::invalid_argument);
   }
