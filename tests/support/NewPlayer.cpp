@@ -38,8 +38,9 @@ void NewPlayer::ChooseHero(config::PlayerClass hero) {
 
 void NewPlayer::LearnUntil(std::string_view name) {
   const auto isThere = [name] { return Now().name == name; };
-  while (!game.IsOver()) {
+  while (true) {
     Wait();
+    if (game.IsOver()) ComeBack();
     ExpectProgress();
     if (!isThere()) OnTurn();
     if (isThere()) return;
@@ -98,9 +99,17 @@ void NewPlayer::Act() {
   if (const engine::Object* target = Target()) return game.Tap(*target);
   if (Now().id == choosesSlot) return game.Tap("Slots/2");
   if (Now().kind == Kind::Summary) return;
-  if (game.TopWindow()) return game.Press(++windows % 3 == 0 ? engine::Key::Escape : engine::Key::Enter);
+  if (game.State() == "CharacterSelectionState") game.Type("Helga");
+  if (game.TopWindow()) return LeaveWindow();
   if (Now().kind != Kind::Waits || !app::App::HasGame()) return;
   if (app::App::Data().Hero().Level() < Now().level) Reach(Now().level);
+}
+
+// By its main button. Where that leads nowhere, he goes back.
+void NewPlayer::LeaveWindow() {
+  constexpr double soon = 5;
+  const bool isStuck = engine::Time::RealNow() > since + soon && ++tries % 3 != 0;
+  game.Press(isStuck ? engine::Key::Escape : engine::Key::Enter);
 }
 
 // With what he has found on his way.

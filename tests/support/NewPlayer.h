@@ -29,6 +29,7 @@ class NewPlayer {
   void Wait();
   void Look();
   void Act();
+  void LeaveWindow();
   static void Reach(int level);
   void ExpectProgress();
 
@@ -37,5 +38,5 @@ class NewPlayer {
   int step = 0;      // that he is at
   double since = 0;  // when it began
   bool wasShown = false;
-  int windows = 0;  // that lay in his way; most of them have a main button
+  int tries = 0;  // to get out of a window
 };

@@ -23,6 +23,7 @@ std::string TakeLessons(int seed) {
     player.ChooseHero(seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow);
     player.LearnUntil("TutorialEnded");
   } catch (const std::exception& error) {
+    game.SavePicture(fmt::format("lessons_fault_{}", seed));
     throw std::runtime_error(fmt::format("seed {}: {}", seed, error.what()));
   }
   return fmt::format("seed {}: {:.0f} s", seed, static_cast<double>(frames) / 60);
