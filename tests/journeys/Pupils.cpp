@@ -8,7 +8,8 @@ using Pupils = Learning;
 TEST_F(Pupils, ArriveThoughTheGameIsKilledInEachStep) {
   engine::Connection purse;
   std::set<std::string> gifts;
-  const auto take = [&gifts](std::string_view kind, int amount, std::string_view lesson, auto&) {
+  const auto take = [&gifts](std::string_view kind, int amount, const online::Reason& reason, auto&) {
+    const std::string_view lesson = reason.Name;
     // New goods cost more than those that are gone.
     const bool isGift = amount > 0 && lesson.starts_with("tutorial") && !lesson.starts_with("tutorial_shop");
     if (isGift) EXPECT_TRUE(gifts.insert(fmt::format("{} {}", lesson, kind)).second) << lesson << " gives twice";
