@@ -24,7 +24,7 @@ void HoldSound(bool isHeld) {
 }
 
 int Today(const model::Context& context) {
-  return engine::WholeDays(context.clock.Time() - engine::DateTime());
+  return context.DaysSince({});
 }
 
 }  // namespace

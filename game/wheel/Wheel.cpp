@@ -1,5 +1,7 @@
 #include "game/wheel/Wheel.h"
 
+#include <algorithm>
+
 #include "engine/core/Enumeration.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
@@ -18,9 +20,8 @@ std::string_view NameOf(Way way) {  // in reports
   return way == Way::Free ? "Free" : way == Way::Video ? "Ad" : "Hard";
 }
 
-// Days since the first day of the year 1.
 int Today(const model::Context& context) {
-  return engine::WholeDays(context.clock.Time() - engine::DateTime());
+  return context.DaysSince({});
 }
 
 // Gold grows with the hero as in the shop.
@@ -56,9 +57,11 @@ model::LootInfo Make(const config::WheelAwardMap& award, const model::Character&
 
 Wheel::Wheel(model::Data& data) : data(data), hero(data.Hero()) {}
 
+// A day in the future counts as today, so that tomorrow brings new turns.
 model::save::FortuneWheelDto& Wheel::Record() const {
   auto& record = hero.Record().Progress.FortuneWheelDto;
   if (!record) record.emplace().FirstTime = true;
+  record->LastUpdatedDayTag = std::min(record->LastUpdatedDayTag, Today(hero.Context()));
   return *record;
 }
 
@@ -72,7 +75,6 @@ int Wheel::Price() const {
   return hero.Context().stuff.FortuneWheelParameters.SpinHardPrice;
 }
 
-// A day in the future counts as today.
 int Wheel::FreeTurns() const {
   const bool isNewDay = Record().LastUpdatedDayTag < Today(hero.Context());
   return isNewDay ? hero.Context().stuff.FortuneWheelParameters.FreeSpinsMaxCount : Record().FreeRollsRemaining;
