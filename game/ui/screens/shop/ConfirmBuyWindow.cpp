@@ -39,8 +39,7 @@ void ConfirmBuyWindow::OnCreate() {
 
 void ConfirmBuyWindow::Show(Offer shown) {
   offer = std::move(shown);
-  taps = {};
-  taps.IsSecond();
+  taps.Begin();
 }
 
 void ConfirmBuyWindow::Refresh() {
