@@ -12,7 +12,8 @@ TEST_F(Pupils, ArriveThoughTheGameIsKilledInEachStep) {
     const std::string_view lesson = reason.Name;
     // New goods cost more than those that are gone.
     const bool isGift = amount > 0 && lesson.starts_with("tutorial") && !lesson.starts_with("tutorial_shop");
-    if (isGift) EXPECT_TRUE(gifts.insert(fmt::format("{} {}", lesson, kind)).second) << lesson << " gives twice";
+    if (!isGift) return;
+    EXPECT_TRUE(gifts.insert(fmt::format("{} {}", lesson, kind)).second) << lesson << " gives twice";
   };
   OnFrame = [&] {
     const bool isThere = app::App::HasGame() && app::App::Data().Player().IsCharacterSelected();
