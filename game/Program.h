@@ -15,6 +15,7 @@
 #include "game/devtools/InGameLog.h"
 #include "game/online/ForceUpdateModel.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
+#include "services/EventTracker.h"
 
 class Display;
 
@@ -52,9 +53,11 @@ class Program {
   const std::unique_ptr<services::GameServer> gameServer;
   online::NetworkClient network{*gameServer};
   online::ForceUpdateModel forceUpdate{network};
+  const std::unique_ptr<services::EventTracker> reports = services::MakeEventTracker(services, files);
   presentation::SoundHandler sound;
   presentation::SoundHandlerLoader soundLoader{sound};
-  app::AppContext context{assets, bundles, services, files, options.start, forceUpdate, network, sound, soundLoader};
+  app::AppContext context{assets,      bundles, services,      files, options.start,
+                          forceUpdate, network, reports.get(), sound, soundLoader};
   engine::Connection pausing;
   std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
   Clock::time_point lastFrame = Clock::now(), lastPicture;

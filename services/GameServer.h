@@ -18,6 +18,13 @@ struct Reply {
   std::string body;
 };
 
+// An answer of any status but 200 is an error, like none.
+inline const std::string& BodyOf(const engine::Operation<Reply>& answer) {
+  const Reply& reply = answer.Value();
+  if (reply.status != 200) throw std::runtime_error("status " + std::to_string(reply.status));
+  return reply.body;
+}
+
 // Keeps the players' accounts. It stands in the program, or elsewhere.
 class GameServer {
  public:

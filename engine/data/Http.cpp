@@ -4,6 +4,7 @@
 
 #include <list>
 #include <mutex>
+#include <regex>
 #include <stdexcept>
 #include <thread>
 
@@ -133,6 +134,13 @@ class Http::Worker {
   bool isEnding = false;
   std::thread thread{[this] { Run(); }};  // last, for it uses all the others
 };
+
+std::string SafeAddress(std::string url) {
+  static const std::regex safe(R"(https://.+|http://(localhost|127\.0\.0\.1)(:\d+)?/.*)");
+  if (!url.ends_with('/')) url += '/';
+  if (!std::regex_match(url, safe)) throw std::runtime_error("A server on another machine needs https: " + url);
+  return url;
+}
 
 Http::Http() : worker(std::make_unique<Worker>()) {}
 Http::~Http() = default;

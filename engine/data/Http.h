@@ -18,6 +18,10 @@ struct HttpAnswer {
   std::string body;  // and this is why
 };
 
+// With "/" at its end. What is sent there must be readable to nobody on the way: an address outside this machine
+// without https is an error.
+std::string SafeAddress(std::string url);
+
 // Asks web servers, on a thread of its own. It checks certificates and follows no redirects. With it ends what is still
 // under way: nobody answered.
 class Http {

@@ -184,12 +184,12 @@ static std::string Quoted(std::string_view value) {
   constexpr std::string_view escaped = "\"\\\b\f\n\r\t", letters = "\"\\bfnrt";
   std::string text = "\"";
   for (const char c : value) {
-    if (const size_t at = escaped.find(c); at != std::string_view::npos) {
-      text += {'\\', letters[at]};
-    } else if (static_cast<unsigned char>(c) < 0x20) {
-      text += fmt::format("\\u{:04x}", c);
-    } else {
+    if (static_cast<unsigned char>(c) >= 0x20 && c != '"' && c != '\\') {
       text += c;
+    } else if (const size_t at = escaped.find(c); at != std::string_view::npos) {
+      text += {'\\', letters[at]};
+    } else {
+      text += fmt::format("\\u{:04x}", c);
     }
   }
   return text + '"';

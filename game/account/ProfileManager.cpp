@@ -4,6 +4,7 @@
 #include "game/app/App.h"
 #include "game/config/StuffStorage.h"
 #include "game/foundation/Preference.h"
+#include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/online/DeviceId.h"
 #include "game/presentation/texts/LocalizationModel.h"
@@ -41,6 +42,7 @@ std::optional<online::PlayerId> ProfileManager::Player() const {
 void ProfileManager::LogIn(const std::string& key) {
   client.Key = key;
   userLoggedIn = true;
+  data.Context().analytics.Did("session_started");
 }
 
 void ProfileManager::Take(const online::PlayerProfile& profile) {
@@ -89,6 +91,7 @@ engine::Operation<online::SyncResponse> ProfileManager::Sync() {
 
 void ProfileManager::EndSession() {
   if (!std::exchange(userLoggedIn, false)) return;
+  data.Context().analytics.Did("session_ended");
   const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(), .playerSave = data.SaveForServer()};
   client.Ask<online::NetworkResponse>("session/end", request);
 }

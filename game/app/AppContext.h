@@ -11,6 +11,9 @@ namespace online {
 class ForceUpdateModel;
 class NetworkClient;
 }  // namespace online
+namespace services {
+class EventTracker;
+}
 namespace presentation {
 class SoundHandler;
 class SoundHandlerLoader;
@@ -27,6 +30,7 @@ struct AppContext {
   const StartOptions& start;
   online::ForceUpdateModel& forceUpdate;
   online::NetworkClient& network;
+  services::EventTracker* reports;    // none unless somebody has set up a receiver
   presentation::SoundHandler& sound;  // what is loaded stays loaded
   presentation::SoundHandlerLoader& soundLoader;
 };

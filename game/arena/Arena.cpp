@@ -181,10 +181,10 @@ bool Arena::CanFight(int place) const {
 
 // The tokens lie at the server, not among the hero's things.
 void Arena::Report(Token kind, int amount, const char* reason) const {
-  hero.Context().analytics.Did("arena_tokens",
+  hero.Context().analytics.Did(amount < 0 ? "arena_expense" : "arena_income",
                                {{"resource_type", kind == Token::Fight ? "ArenaFightToken" : "ArenaRefreshToken"},
-                                {"amount", std::to_string(amount)},
-                                {"reason", reason}});
+                                {"amount", std::abs(amount)},
+                                {"transaction_type", reason}});
 }
 
 std::shared_ptr<const config::ArenaLocation> Arena::Begin(int place) {
@@ -208,10 +208,13 @@ void Arena::End(ArenaFightResultEnum result) {
   data.ForceSave();
 
   const bool isWon = result == ArenaFightResultEnum::BotLoss;
+  std::vector<std::string> skills;
+  for (const online::SkillDto& skill : fought->Skills) skills.push_back(skill.Id);
   if (result != ArenaFightResultEnum::Unknown)
     hero.Context().analytics.Did("arena_fight_ended", {{"result", isWon ? "won" : "lost"},
-                                                       {"enemy_level_arena", std::to_string(fought->Level)},
-                                                       {"result_rating_visible", std::to_string(Own().Stars)}});
+                                                       {"parameters_json", engine::ToJson(skills)},
+                                                       {"enemy_level_arena", fought->Level},
+                                                       {"result_rating_visible", Own().Stars}});
   Look();
 }
 

@@ -27,11 +27,6 @@ struct Work {
   std::weak_ptr<ModuleLoadingQueue> queue;
 };
 
-const std::string& BodyOf(const engine::Operation<services::Reply>& answer) {
-  if (answer.Value().status != 200) throw std::runtime_error(fmt::format("status {}", answer.Value().status));
-  return answer.Value().body;
-}
-
 engine::Routine Fetch(engine::Component&, Work work, OfferedFile file) {
   constexpr int slowest = 50'000;  // bytes a second
   const std::string path = fmt::format("{}/{}/{}", engine::GameVersion(), file.bundle, file.path);

@@ -14,7 +14,6 @@ struct Rarity {
   static RarityEnum Decrease(RarityEnum source);  // Common stays
   static bool CanDecrease(RarityEnum source);
   static std::vector<RarityEnum> GetRarities(bool includeSpecial);  // ascending
-  static bool IsRarer(RarityEnum source, RarityEnum comparingTo) { return source > comparingTo; }
 };
 
 }  // namespace config

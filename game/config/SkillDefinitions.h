@@ -25,7 +25,6 @@ struct CreatureSkill : AreaPlaceable {
 
 struct PlayerSkill : CreatureSkill {
   PlayerSkill() { SkillLevel = 1; }
-  int UpgradeLevel() const { return SkillLevel - 1; }
 
   float DamageAmount = 0;
   int UnlockLevel = 0, UnlockPrice = 0;  // what raising the skill to this level asks of the hero

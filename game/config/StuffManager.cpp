@@ -4,7 +4,6 @@
 #include <cstdlib>
 
 #include "engine/core/Text.h"
-#include "game/foundation/Weights.h"
 
 namespace config {
 
@@ -35,15 +34,6 @@ float StuffManager::GetQualityMultiplier(int quality) const {
 
 const By<RarityEnum, float>& StuffManager::GetItemRarityWeights(bool isBoss) const {
   return isBoss ? stuff.ItemBossRarityWeights : stuff.ItemRarityWeights;
-}
-
-By<RarityEnum, float> StuffManager::RecalculateItemRarityWeights(const By<RarityEnum, float>& source) {
-  std::vector<float> weights;
-  for (const auto& [rarity, weight] : source) weights.push_back(weight);
-  weights = foundation::NormalizeWeights(std::move(weights));
-  By<RarityEnum, float> shares;
-  for (size_t i = 0; i < weights.size(); ++i) shares.Add(source[i].first, weights[i]);
-  return shares;
 }
 
 // Monsters

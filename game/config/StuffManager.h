@@ -22,7 +22,6 @@ class StuffManager {
   float GetImplicitParameterPenalty(RarityEnum rarity) const { return stuff.ImplicitParameterPenalty.At(rarity); }
   int GetAttributesCount(RarityEnum rarity) const { return stuff.CountOfAttributes.At(rarity); }
   const By<RarityEnum, float>& GetItemRarityWeights(bool isBoss) const;
-  static By<RarityEnum, float> RecalculateItemRarityWeights(const By<RarityEnum, float>& source);  // to a sum of 1
 
   // Monsters
   std::vector<std::string> GetMonstersIdsNotResourcePath(MonsterType type, MonsterClass monsterClass) const;

@@ -182,6 +182,7 @@ void Attacker::Update() {
 void Attacker::End() {
   if (!execution) return;
   if (isPartRunning) StopWhatPartKeepsUp();
+  creature.Controller().StopFlight();
   if (auto* state = FindSkillState(*execution->Attack)) {
     state->IsInUse = false;
     state->CooldownStartedTime = engine::Time::Now();

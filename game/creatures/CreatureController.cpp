@@ -96,6 +96,7 @@ const AnimationInfo* CreatureController::Attack(const combat::Attack& attack, fl
   const int type = static_cast<int>(attack.Threshold);
   animator->Set("attack_type", type);
   if (attack.Threshold < 0) {
+    animator->Set("flying", true);
     animator->SetTrigger("jump");
     return nullptr;
   }
@@ -129,6 +130,10 @@ void CreatureController::LendColour(const combat::Attack& attack) {
 
 void CreatureController::Land() {
   animator->SetTrigger("land");
+}
+
+void CreatureController::StopFlight() {
+  animator->Set("flying", false);
 }
 
 void CreatureController::GotHit(float duration) {

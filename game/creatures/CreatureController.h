@@ -47,6 +47,7 @@ class CreatureController : public engine::Component {
   const AnimationInfo* FindAnimation(const combat::Attack& attack) const;
   float CurrentAnimationInfoSpeed() const { return currentSpeed; }  // of the last attack's clip
   void Land();                                                      // after a dash or leap
+  void StopFlight();                                                // in the middle of a leap
   void GotHit(float duration);                                      // seconds
   void Dead();
   void AscendFromTheDead();

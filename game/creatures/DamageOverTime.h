@@ -15,6 +15,7 @@ class DamageOverTime : public engine::Component {
  public:
   void Add(float damage, const combat::DamageOverTimeEffect& effect);
   void OnUpdate() override;
+  void OnDisable() override { dots.clear(); }  // who comes back from the pool has lost nothing yet
 
  private:
   struct Dot {

@@ -33,7 +33,7 @@ void AppLoader::Describe(engine::Description<AppLoader>& d) {
 void AppLoader::OnStart() {
   try {
     // The first words are the player's language, too; the game finds it out again for itself.
-    presentation::LocalizationModel(context->files, context->services.Get("Texts", "folder"));
+    presentation::LocalizationModel{context->files};
   } catch (const std::exception& fault) {
     return engine::Application::Quit(fmt::format("{}: {}", presentation::FirstTexts().at("error"), fault.what()));
   }

@@ -6,6 +6,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "game/account/ProfileManager.h"
+#include "game/account/Reports.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -24,18 +25,22 @@
 #include "game/flow/Modes.h"
 #include "game/flow/States.h"
 #include "game/flow/TimeAway.h"
+#include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
+#include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/online/ForceUpdateModel.h"
 #include "game/online/TimeManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/LocalizationModel.h"
+#include "game/presentation/texts/UpdateTexts.h"
 #include "game/shop/UsdPrices.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/windows/CommonUI.h"
 #include "services/Notifications.h"
 #include "services/OfferWall.h"
+#include "services/RemoteServer.h"
 #include "services/SignIn.h"
 #include "services/Store.h"
 #include "services/Videos.h"
@@ -58,6 +63,13 @@ online::TimeManager::Server TimeServer(const engine::ServiceSettings& settings) 
 void KeepRunning(online::TimeManager& time) {
   time.Listen(App::OnResume(), [&time] { time.SyncTime(); });
   time.Listen(App::OnUpdated(), [&time](float delta) { time.Update(delta); });
+}
+
+void ReportState(const std::string& from, const std::string& to) {
+  App::Data().Context().analytics.Did("fsm_enter_state", {{"new_state_id", to},
+                                                          {"new_state_numeric_id", -1},
+                                                          {"previous_state_id", from},
+                                                          {"state_machine_name", App::FSM().Name()}});
 }
 
 // What was won is booked before anybody shows it.
@@ -119,7 +131,14 @@ engine::Routine GameFlow::StartSessionAgain() {
 // The start has better things to do.
 engine::Routine GameFlow::LookForTexts() {
   co_await engine::RealSeconds(3);
-  App::Service<presentation::LocalizationModel>().TryUpdate();
+  const std::string address = context->services.Get("Texts", "address");
+  if (address.empty()) co_return;
+  try {
+    const auto source = std::make_shared<services::RemoteServer>(address);
+    presentation::UpdateTexts(*this, source, &App::Service<presentation::LocalizationModel>());
+  } catch (const std::exception& fault) {
+    LOG_WARNING("Nobody can be asked for texts: {}", fault.what());
+  }
 }
 
 // After everything that the frame has changed.
@@ -138,7 +157,7 @@ void GameFlow::MakeServices() {
   services.Make<engine::Random>(engine::Random::Engine().Next());
   auto& stuff = services.Make<config::StuffStorage>(context->files);
   services.Make<engine::ServiceSettings>(context->services);
-  services.Make<presentation::LocalizationModel>(context->files, context->services.Get("Texts", "folder"));
+  services.Make<presentation::LocalizationModel>(context->files);
   services.Make<assets::ResourceManager>(context->assets);
   services.Lend(context->bundles);
   services.Make<creatures::Wardrobe>();
@@ -165,10 +184,14 @@ void GameFlow::MakeServices() {
   services.Lend<services::SignIn>(
       services.Make<services::OwnSignIn>(context->services, context->network.Server->Address()));
   services.Make<account::ProfileManager>(context->network, services.Get<model::Data>(), stuff, time);
+  if (context->reports && isKept)
+    services.Make<account::Reports>(*context->reports, services.Get<model::Data>(), time,
+                                    services.Get<account::ProfileManager>());
   services.Lend(context->sound);
   services.Lend(context->soundLoader);
   context->sound.Init();
   services.Take(MakeStates(stateRows, *this));
+  Listen(App::FSM().OnStateChanged, ReportState);
 }
 
 void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load) {

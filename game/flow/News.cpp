@@ -56,23 +56,33 @@ bool TellOfRewards() {
 
 // A place introduces itself once, when a hero has just reached its level.
 struct NewPlace {
-  const char* known;  // the key under which it is remembered
+  foundation::Preference<bool> isKnown;
   int (*firstLevel)();
+  bool (*isOpen)();
   const char *name, *text;
   const char* event;  // that leads there
 };
-constexpr NewPlace newPlaces[] = {
-    {"WHEEL_TUTORIAL_PASSED", [] { return app::Session<wheel::Wheel>().FirstLevel(); }, "uilabel_menuview_wheel",
-     "newplace_wheel", app::events::ShowWheel},
-    {"ARENA_TUTORIAL_PASSED", [] { return app::Session<arena::Arena>().FirstLevel(); }, "uilabel_menuview_arena",
-     "newplace_arena", app::events::ShowArena},
+const NewPlace newPlaces[] = {
+    {{"WHEEL_TUTORIAL_PASSED"},
+     [] { return app::Session<wheel::Wheel>().FirstLevel(); },
+     [] { return app::Session<wheel::Wheel>().IsOpen(); },
+     "uilabel_menuview_wheel",
+     "newplace_wheel",
+     app::events::ShowWheel},
+    {{"ARENA_TUTORIAL_PASSED"},
+     [] { return app::Session<arena::Arena>().FirstLevel(); },
+     [] { return app::Session<arena::Arena>().IsOpen(); },
+     "uilabel_menuview_arena",
+     "newplace_arena",
+     app::events::ShowArena},
 };
 
 bool TellOfNewPlace() {
   for (const NewPlace& place : newPlaces) {
-    const foundation::Preference<bool> isKnown{place.known};
-    if (App::Start().IsStraightIn() || App::Data().Hero().Level() != place.firstLevel() || isKnown.Get()) continue;
-    isKnown.Set(true);
+    if (App::Start().IsStraightIn() || App::Data().Hero().Level() != place.firstLevel() || place.isKnown.Get() ||
+        !place.isOpen())
+      continue;
+    place.isKnown.Set(true);
     Gui().ShowPopup<ui::MessageWindowView>(
         ui::MessageWindow{.Title = place.name,
                           .Description = place.text,

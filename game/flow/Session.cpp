@@ -34,6 +34,7 @@
 #include "game/foundation/Texts.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/RoutineHost.h"
+#include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -292,6 +293,10 @@ void MakeArena() {
 }
 
 void MakeScreens() {
+  app::Game& game = App::Game();
+  game.Listen(game.Gui()->OnWindow, [](std::string_view name, bool opens, const std::any&) {
+    if (opens) App::Data().Context().analytics.Did("screen_opened", {{"screen_id", name}});
+  });
   app::Session<ui::RunScreens>().Init();
   ui::FollowShop(*App::Game().Gui());
   App::Service<tutorial::Tutorial>().FollowSession(*App::Game().Gui());

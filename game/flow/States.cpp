@@ -9,6 +9,7 @@
 #include "game/app/States.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/Day.h"
 #include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
@@ -276,7 +277,10 @@ void LookAtSlainBoss() {
 void ShowDefeat() {
   App::Data().ForceSave();
   app::Session<ui::RunScreens>().ShowDefeatScreen();
-  App::Game().Level()->OnPlayerDefeated();
+  world::Level& level = *App::Game().Level();
+  level.OnPlayerDefeated();
+  const std::string boss = level.Boss() ? level.Boss()->Id() : "";
+  App::Data().Context().analytics.Did("boss_fight_lost", {{"boss_id", boss}});
 }
 // Who turns to something else will not be called back to life.
 void EndDefeat() {
@@ -289,11 +293,11 @@ const char* Resurrect() {
 }
 void CountTry() {
   const int floor = app::Session<model::Tower>().MaxCompletedFloorIndex();
-  App::Data().Context().analytics.Did("tower_try", {{"floor", std::to_string(floor)}});
+  App::Data().Context().analytics.Did("tower_try", {{"floor", floor}});
 }
 const char* TryMazeBossAgain() {
   const int boss = App::Game().Location()->Index + 1;
-  App::Data().Context().analytics.Did("maze_boss_try", {{"location", std::to_string(boss)}});
+  App::Data().Context().analytics.Did("maze_boss_try", {{"location", boss}});
   return states::LocationLoading;
 }
 

@@ -4,8 +4,6 @@
 #include <cstdint>
 #include <limits>
 
-#include "engine/core/Vector.h"
-
 namespace foundation {
 
 // Money, experience and stacks stop at the highest number, where a plain sum would turn negative.
@@ -20,9 +18,6 @@ constexpr int Product(int a, int b) {
 
 inline bool IsFloatsEqual(float first, float second) {
   return std::abs(first - second) <= 0.001;
-}
-inline bool IsVectorsEqual(engine::Vector2 first, engine::Vector2 second) {
-  return engine::Length(first - second) <= engine::smallestFloat;  // exactly, unlike ==
 }
 
 // The nearest smaller step of a scale on which each step is a thousandth higher than the last. The sign stays.

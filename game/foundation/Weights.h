@@ -25,18 +25,6 @@ const T& WeightedRandom(const std::vector<std::pair<T, float>>& values, engine::
   throw std::out_of_range("No item has a weight");
 }
 
-// One item, each as likely as the others; none of none. It takes a draw of the engine's own chance for each item.
-template <class T>
-const T* GetRandom(const std::vector<T>& items) {
-  const T* chosen = nullptr;
-  double lowest = 1;
-  for (const T& item : items) {
-    const double key = engine::Random::Engine().NextDouble();
-    if (key < lowest) chosen = &item, lowest = key;
-  }
-  return chosen;
-}
-
 // Hands out items in random order. There is a draw for each item taken, so who stops early leaves the chance of others
 // as it was.
 template <class T>

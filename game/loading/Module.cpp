@@ -33,7 +33,7 @@ LoadingPipelineException::LoadingPipelineException(std::string module, std::stri
       Status(std::move(status)) {}
 
 LoadingOrderException::LoadingOrderException(std::string targetModule, std::string requiredModule)
-    : std::runtime_error(fmt::format("Module \"{}\" must beloaded before \"{}\"", requiredModule, targetModule)),
+    : std::runtime_error(fmt::format("Module \"{}\" must be loaded before \"{}\"", requiredModule, targetModule)),
       TargetModule(std::move(targetModule)),
       RequiredModule(std::move(requiredModule)) {}
 

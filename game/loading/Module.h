@@ -41,7 +41,7 @@ class LoadingPipelineException : public std::runtime_error {
   LoadingPipelineException(std::string module, std::string status);
 
   std::string Module;
-  std::string Status;  // "loading", "loaded", "not loaded", "has no modules"
+  std::string Status;  // "is loading already", "has no modules"
 };
 
 class LoadingOrderException : public std::runtime_error {

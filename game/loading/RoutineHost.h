@@ -1,6 +1,4 @@
 #pragma once
-#include <functional>
-
 #include "engine/scene/Routine.h"
 
 namespace loading {
@@ -10,12 +8,6 @@ namespace loading {
 class RoutineHost : public engine::Component {
  public:
   static RoutineHost& Instance();
-
-  // In real time: a paused game does not hold it up.
-  static engine::Routine RunActAfterDelay(std::function<void()> act, float delay);
-
- private:
-  static engine::Routine CallLater(engine::Component& host, std::function<void()> act, float delay);
 };
 
 }  // namespace loading

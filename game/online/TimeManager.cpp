@@ -37,11 +37,6 @@ DateTime TimeManager::Time() const {
   return dateTimeCache;
 }
 
-int TimeManager::CurrentDayTag() const {
-  const DateTime today = Time();
-  return today.Year() * 1000 + today.DayOfYear();
-}
-
 int TimeManager::SessionTime() const {
   return static_cast<int>(sessionStopWatch.Elapsed() / 1min);
 }

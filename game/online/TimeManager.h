@@ -21,7 +21,6 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   explicit TimeManager(Server server);
 
   engine::DateTime Time() const override;  // UTC
-  int CurrentDayTag() const;               // greater for every later day
   int SessionTime() const;                 // in whole minutes
 
   void Update(float delta);  // each frame

@@ -24,7 +24,7 @@ void HoldSound(bool isHeld) {
 }
 
 int Today(const model::Context& context) {
-  return engine::WholeDays(context.clock.Time() - engine::DateTime());
+  return context.DaysSince({});
 }
 
 }  // namespace
@@ -54,7 +54,13 @@ void Advertisement::Show(std::function<void()> onWatched) {
   if (all.running) return;
   if (!IsAvailable()) return all.OnUnavailable.Raise(*this);
   HoldSound(true);
+  Report("started", false);
   all.running.emplace(*this, std::move(onWatched), all.videos.Show(Map.Placement), patience);
+}
+
+void Advertisement::Report(std::string_view event, bool isRewarded) const {
+  all.account.GetSelectedCharacter().Context().analytics.Did(
+      "video_ad", {{"video_ad_id", Map.ID}, {"video_ad_event", event}, {"video_ad_rewarded", isRewarded}});
 }
 
 void Advertisement::ResetTimer() {
@@ -121,6 +127,7 @@ void Advertisements::End() {
   const Running ended = std::move(*running);
   running.reset();
   HoldSound(false);
+  ended.place.Report("ended", ended.video.Succeeded() && ended.video.Value());
   if (!ended.video.Succeeded()) {
     LOG_RELEASE_INFO("The video of {} has failed: {}", ended.place.Map.ID,
                      ended.video.Done() ? ended.video.Error() : "no answer");

@@ -40,6 +40,7 @@ class Advertisement {
  private:
   friend Advertisements;
   void Watched();
+  void Report(std::string_view event, bool isRewarded) const;
 
   Advertisements& all;
   model::PTimer& timer;

@@ -31,12 +31,16 @@ std::vector<CurrencyPack> GetCrystalPacks(const config::StuffTables& stuff) {
   return packs;
 }
 
-CurrencyPack OfferGold(const std::vector<CurrencyPack>& packs, int missing) {
+float GetCrystalsToGoldGoodRate(const std::vector<CurrencyPack>& packs, int missing) {
   const CurrencyPack* nearest = &packs.front();
   for (const CurrencyPack& pack : packs) {
     if (pack.Quantity < missing) nearest = &pack;
   }
-  const float perCrystal = static_cast<float>(nearest->Quantity) / static_cast<float>(nearest->Price);
+  return static_cast<float>(nearest->Quantity) / static_cast<float>(nearest->Price);
+}
+
+CurrencyPack OfferGold(const std::vector<CurrencyPack>& packs, int missing) {
+  const float perCrystal = GetCrystalsToGoldGoodRate(packs, missing);
   return {.Id = "insufficient_offer",
           .TypeItem = config::ShopItemMapType::Gold,
           .Quantity = missing,

@@ -23,7 +23,9 @@ struct CurrencyPack {
 std::vector<CurrencyPack> GetGoldPacks(const config::StuffTables& stuff, int heroLevel);  // which grow with him
 std::vector<CurrencyPack> GetCrystalPacks(const config::StuffTables& stuff);
 
-// Just what is missing, at the price of the packs.
+// Gold for a crystal, as in the largest pack that isn't too large.
+float GetCrystalsToGoldGoodRate(const std::vector<CurrencyPack>& packs, int missing);
+// Just what is missing, at that price.
 CurrencyPack OfferGold(const std::vector<CurrencyPack>& packs, int missing);
 
 }  // namespace shop

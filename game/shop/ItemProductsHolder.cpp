@@ -58,12 +58,15 @@ void ItemProductsHolder::Sell(const model::ShopItem& offer, model::IWallet& wall
   if (sold == hero.Shop.ShopItems.end()) throw std::runtime_error("The market no longer has " + offer.ID);
   if (sold->WasSold) throw std::runtime_error("The market has sold " + offer.ID);
 
-  wallet.Add(sold->Currency, -sold->LowestPrice(), "in_game_payment", sold->ID);
+  wallet.Add(sold->Currency, -sold->LowestPrice(), {"in_game_payment", {{"key", sold->ID}}});
   sold->WasSold = true;
+  const online::Reason bought{
+      "offerwall",
+      {{"currency", engine::NameOf(sold->Currency)}, {"price", sold->LowestPrice()}, {"discount", sold->Discount}}};
   if (const auto* stack = dynamic_cast<const model::Stackable*>(sold->Item.get()))
-    hero.Gain(*stack, "offerwall");
+    hero.Gain(*stack, bought);
   else
-    hero.Gain(dynamic_cast<const model::Gear&>(*sold->Item).Copy(), "offerwall");
+    hero.Gain(dynamic_cast<const model::Gear&>(*sold->Item).Copy(), bought);
   hero.Context().Changed();
   OnProductsListUpdated.RaiseEach();
 }

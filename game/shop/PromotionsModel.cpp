@@ -83,6 +83,7 @@ void PromotionsModel::Bought(const std::string& productId, const std::string& pr
   for (const config::Promotion* promotion : ActivePromotions()) {
     if (promotion->Id != promotionId) continue;
     account.Record().PromotedPurchases.push_back({productId, promotionId, EndOf(*promotion).UnixSeconds()});
+    context.analytics.Did("product_promotion_bought", {{"product_id", productId}, {"promotion_id", promotionId}});
     return context.Changed();
   }
 }

@@ -82,8 +82,8 @@ void Shop::Buy(const CurrencyPack& pack) {
     return Purchases.Buy(pack.Id, engine::ToJson(note));
   }
   payments.Charge({pack.Id, account, CurrencyEnum::Hard, pack.Price, [this, pack] {
-                     account.ChangeHard(-pack.Price, "in_game_payment", pack.Id);
-                     hero.ChangeSoft(pack.Quantity, pack.Reason);
+                     account.ChangeHard(-pack.Price, {"in_game_payment", {{"key", pack.Id}}});
+                     hero.ChangeSoft(pack.Quantity, {pack.Reason, {{"key", pack.Id}}});
                      hero.Did(model::Deed::Buy);
                    }});
 }
@@ -91,7 +91,7 @@ void Shop::Buy(const CurrencyPack& pack) {
 void Shop::RefreshMarket() {
   const int price = Market.ShopRefreshPrice();
   payments.Charge({"shop_refresh", hero, CurrencyEnum::Soft, price, [this, price] {
-                     hero.ChangeSoft(-price, "shop_refresh");
+                     hero.ChangeSoft(-price, {"shop_refresh", {{"chance", Market.LuckChance()}}});
                      Market.RefreshForPlayer();
                    }});
 }
@@ -107,7 +107,7 @@ void Shop::Buy(const config::SpecialProductsMap& product) {
 bool Shop::Grant(const services::Purchase& purchase) {
   const auto note = engine::FromJson<PurchaseNote>(purchase.Note);
   if (note.Crystals > 0) {
-    account.ChangeHard(note.Crystals, note.Reason);
+    account.ChangeHard(note.Crystals, {note.Reason, {{"key", purchase.ProductId}}});
     Promotions.Bought(purchase.ProductId, note.Promotion);
   } else {
     const config::SpecialProductsMap* product = Special.FindByKey(purchase.ProductId);

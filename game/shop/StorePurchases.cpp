@@ -8,6 +8,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "game/foundation/Log.h"
+#include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -66,11 +67,20 @@ bool StorePurchases::TryToGrant(const services::Purchase& purchase) const {
   try {
     if (!grant(purchase)) return false;
     data.Player().Record().GrantedPurchases.push_back(purchase.Id);
+    Report(purchase.ProductId);
     return true;
   } catch (const std::exception& error) {
     LOG_ERROR("{} was paid for and cannot be given: {}", purchase.ProductId, error.what());
     return false;
   }
+}
+
+void StorePurchases::Report(const std::string& productId) const {
+  const auto price = store.PriceOf(productId).value_or(services::StorePrice());
+  data.Context().analytics.Did("product_purchased", {{"product_id", productId},
+                                                     {"localized_price", price.amount},
+                                                     {"localized_price_string", GetLocalizedPriceText(productId)},
+                                                     {"currency_code", price.currency}});
 }
 
 }  // namespace shop

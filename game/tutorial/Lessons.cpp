@@ -213,7 +213,7 @@ Lesson Shop() {
   s.On("Shop", "PressRefreshButton").On("Ingame", inRun);
   s.Step(830, "SelectShopItemCard").Give(Gift::Promotion).Dark("Market/Cards/Good/Buy").Say("shop_info", Top);
   s.On(pressed).Stay({"ConfirmBuyWindow"});
-  s.Step(831, "ClosePopup").Dark("ConfirmBuyWindow/Content/Buttons/Buy").On(pressed);
+  s.Step(831, "ClosePopup").Dark("ConfirmBuyWindow/Content/Buttons/Buy").On("ConfirmBuyWindow closed");
   s.Step(840, "PressRefreshButton").Give(Gift::NextGoods).Dark("Supply/Buttons/Refresh").Say("shop_refrash", Top);
   s.Save(restart).On(pressed);
   s.Summary(845, "shop_summary").SaveForAll("ItemSharpening.AwaitOfflineResult");

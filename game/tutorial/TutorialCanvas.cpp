@@ -16,6 +16,7 @@
 #include "game/tutorial/FingerView.h"
 #include "game/tutorial/MascotView.h"
 #include "game/tutorial/Tutorial.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace tutorial {
 
@@ -52,9 +53,11 @@ void TutorialCanvas::OnCreate() {
     shownFor = 0;
     isDismissed = false;
   });
+  Listen(Owner().GetAbove<ui::GuiManager>()->OnWindow, [this](auto&&...) { shownFor = 0; });
 }
 
 void TutorialCanvas::OnLateUpdate() {
+  shownFor += engine::Time::RealDelta();
   if (Lessons().Now().kind == Kind::Summary) AwaitEnd();
   const Step& step = Lessons().Now();
   if (!step.control.empty() && (!control || !control->Active())) Point(FindControl(step.control));
@@ -65,7 +68,6 @@ void TutorialCanvas::OnLateUpdate() {
 // It comes by itself, or with any press. One that follows too soon was meant for something else.
 void TutorialCanvas::AwaitEnd() {
   constexpr float glance = 0.4f, patience = 5;
-  shownFor += engine::Time::RealDelta();
   if (shownFor < glance || (shownFor < patience && !IsAnythingPressed())) return;
   shownFor = 0;
   Lessons().GoToBattle();
@@ -115,7 +117,8 @@ engine::Rect TutorialCanvas::PlaceOf(const Object& object) const {
 
 void TutorialCanvas::Show(const Step& step) {
   const bool isSummary = step.kind == Kind::Summary;
-  const bool isDark = isSummary || (target && step.isDark);
+  constexpr float opening = 0.6f;  // of the control's window; no press may slip past it
+  const bool isDark = isSummary || (step.isDark && (target || shownFor < opening));
   const engine::Rect place = target ? PlaceOf(*target) : engine::Rect{};
   app::App::Service<app::Gates>().Open(app::Gate::IsUITutorialState, isDark);
 

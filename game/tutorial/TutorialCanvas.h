@@ -35,7 +35,7 @@ class TutorialCanvas : public engine::Component {
   engine::Ref<engine::Object> control;  // of the step, once it was found
   engine::Ref<engine::Object> target;   // the same, while it can be pressed
   engine::Connection press;
-  float shownFor = 0;  // real seconds, of a summary
+  float shownFor = 0;  // the step with the same windows, in real seconds
   bool isDismissed = false;
 };
 

@@ -1,5 +1,7 @@
 #include "game/wheel/Wheel.h"
 
+#include <algorithm>
+
 #include "engine/core/Enumeration.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
@@ -14,9 +16,12 @@ namespace {
 
 constexpr const char* reward = "fortune_wheel_reward";
 
-// Days since the first day of the year 1.
+std::string_view NameOf(Way way) {  // in reports
+  return way == Way::Free ? "Free" : way == Way::Video ? "Ad" : "Hard";
+}
+
 int Today(const model::Context& context) {
-  return engine::WholeDays(context.clock.Time() - engine::DateTime());
+  return context.DaysSince({});
 }
 
 // Gold grows with the hero as in the shop.
@@ -52,9 +57,11 @@ model::LootInfo Make(const config::WheelAwardMap& award, const model::Character&
 
 Wheel::Wheel(model::Data& data) : data(data), hero(data.Hero()) {}
 
+// A day in the future counts as today, so that tomorrow brings new turns.
 model::save::FortuneWheelDto& Wheel::Record() const {
   auto& record = hero.Record().Progress.FortuneWheelDto;
   if (!record) record.emplace().FirstTime = true;
+  record->LastUpdatedDayTag = std::min(record->LastUpdatedDayTag, Today(hero.Context()));
   return *record;
 }
 
@@ -68,7 +75,6 @@ int Wheel::Price() const {
   return hero.Context().stuff.FortuneWheelParameters.SpinHardPrice;
 }
 
-// A day in the future counts as today.
 int Wheel::FreeTurns() const {
   const bool isNewDay = Record().LastUpdatedDayTag < Today(hero.Context());
   return isNewDay ? hero.Context().stuff.FortuneWheelParameters.FreeSpinsMaxCount : Record().FreeRollsRemaining;
@@ -107,8 +113,8 @@ Stop Wheel::Turn(Way way) {
   data.ForceSave();
 
   const AwardType type = hero.Context().stuff.WheelAwards[static_cast<size_t>(place)].AwardType;
-  hero.Context().analytics.Did("wheel_spin", {{"award_type", std::string(engine::NameOf(type))},
-                                              {"payment_type", std::string(engine::NameOf(way))}});
+  hero.Context().analytics.Did(
+      "wheel_spin", {{"award_type", engine::NameOf(type)}, {"payment_type", NameOf(way)}, {"spin_streak", ++turns}});
   Renew();
   return {place, {won.View()}};
 }

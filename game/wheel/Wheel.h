@@ -37,6 +37,7 @@ class Wheel {
 
   // Pays, draws, hands over and saves in one go; then it may turn. Who cannot pay gets an error.
   Stop Turn(Way way);
+  void Leave() { turns = 0; }
 
  private:
   model::save::FortuneWheelDto& Record() const;
@@ -47,6 +48,7 @@ class Wheel {
   model::Character& hero;
   model::Loot prizes;
   int madeFor = 0;                     // the hero's level
+  int turns = 0;                       // since he has come to it
   std::optional<engine::Random> dice;  // its own: when it is turned must not change the dungeon
 };
 

@@ -4,11 +4,9 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/app/Session.h"
 #include "game/model/account/Data.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/screens/menu/MenuView.h"
-#include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Ear.h"
 #include "tests/journeys/support/Journey.h"
@@ -17,20 +15,26 @@ namespace {
 
 struct Hall : Journey {
   Hall() : Journey({}) {}
-  void SetUp() override { EnterLocation(); }
+  void SetUp() override {
+    EnterLocation();
+    auto& flow = app::App::FSM();
+    flow.Add("Ear", std::make_unique<Ear>(pressed));
+    flow.ChangeState("Ear");  // out of the run, which would show the dungeon behind the hall
+  }
 
   void Enter() {
     app::App::Game().Gui()->ShowPopup<ui::MenuView>();
     WaitFor("MenuView/Battle");
     Play(0.6);
   }
+
+  std::string pressed;
 };
 
 // The choice has a scene of its own, for it comes before the session.
 struct HallChoice : Hall {
   void SetUp() override {
     Hall::SetUp();
-    app::Session<ui::RunScreens>().HideIngame();
     auto load = engine::World::Current().LoadScene("CharacterSelectionScene", engine::LoadMode::Additive);
     PlayUntil("choice", 1, [&] { return load.Done(); });
     load.Value()->Find("Gui")->Need<ui::GuiManager>().ShowPopup<ui::CharacterSelectionWindow>();
@@ -42,16 +46,11 @@ struct HallChoice : Hall {
 }  // namespace
 
 TEST_F(Hall, ShowsTheHeroAndHisPlaces) {
-  app::Session<ui::RunScreens>().HideIngame();
   Enter();
   TakePicture("menu");
 }
 
 TEST_F(Hall, KeepsANewHeroFromWhereHeIsTooWeak) {
-  std::string pressed;
-  auto& flow = app::App::FSM();
-  flow.Add("Ear", std::make_unique<Ear>(pressed));
-  flow.ChangeState("Ear");
   app::App::Service<app::Gates>().Open(app::Gate::IsOpenShop, false);
   Enter();
   TakePicture("menu-open");

@@ -38,9 +38,9 @@ struct Ledger : Workbench {
     WaitForState("MenuState");
     app::App::Service<services::LocalStore>().Allowance = 1'000'000;
     moved = app::App::Service<online::Analytics>().OnMoved.Connect(
-        [this](std::string_view kind, int amount, std::string_view reason, auto&) {
+        [this](std::string_view kind, int amount, const online::Reason& reason, auto&) {
           book[std::string(kind)] += amount;
-          reasons.emplace(reason);
+          reasons.emplace(reason.Name);
         });
   }
 

@@ -108,6 +108,19 @@ TEST_F(Offers, WhoIsShortOfGoldAndCrystalsGetsWhatHeWantedAtFirst) {
   EXPECT_FALSE(Gui().Screen<ui::ShortageView>().IsOpen());
 }
 
+TEST_F(Offers, TheSecondOfTwoTapsPaysNothing) {
+  app::App::Data().Player().ChangeHard(100, "gift");
+  int bought = 0;
+  Charge(Hero().Soft + 50, bought);
+  Gui().Screen<ui::ShortageView>().Show(CurrencyEnum::Soft, 50);
+  Tap("ShortageView/Content/Ways/Buy");
+  EXPECT_EQ(Crystals(), 100);
+  Play(0.4);
+  Tap("ShortageView/Content/Ways/Buy");
+  EXPECT_EQ(bought, 1);
+  EXPECT_LT(Crystals(), 100);
+}
+
 TEST_F(Offers, AVideoPaysALittleGold) {
   int bought = 0;
   Charge(Hero().Soft + 50, bought);

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/Time.h"
+#include "engine/render/device/Screen.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/StuffStorage.h"
@@ -36,18 +37,42 @@ void NewPlayer::ChooseHero(config::PlayerClass hero) {
 }
 
 void NewPlayer::LearnUntil(std::string_view name) {
-  while (!game.IsOver()) {
+  const auto isThere = [name] { return Now().name == name; };
+  while (true) {
     Wait();
-    if (Now().name == name) return;
+    if (game.IsOver()) ComeBack();
     ExpectProgress();
+    if (!isThere()) OnTurn();
+    if (isThere()) return;
     Act();
   }
+}
+
+void NewPlayer::PressAnything(engine::Random& taste) {
+  using engine::Key;
+  constexpr Key keys[] = {Key::Enter, Key::Escape, Key::Space,  Key::Tab,    Key::Left, Key::Right, Key::I,
+                          Key::C,     Key::K,      Key::Digit1, Key::Digit2, Key::Q,    Key::E};
+  const auto buttons = game.Buttons();
+  const engine::Vector2 size = engine::Screen::Size();
+  const int kind = taste.Next(4);
+  if (kind == 0)
+    game.Press(keys[taste.Next(static_cast<int>(std::size(keys)))]);
+  else if (kind == 1 || buttons.empty())
+    game.Tap(engine::Vector2{taste.Range(0, size.x), taste.Range(0, size.y)});
+  else
+    game.Tap(*buttons[static_cast<size_t>(taste.Next(static_cast<int>(buttons.size())))]);
+  if (game.IsOver()) ComeBack();
+}
+
+void NewPlayer::ComeBack() {
+  game.StartAgain();
+  game.PlayUntil("session", 60, [] { return app::App::HasGame(); });
 }
 
 // No lesson tells him how to fight.
 void NewPlayer::Wait() {
   for (int frame = 0; frame < 30; ++frame) {
-    if (Now().name.ends_with("DefeatTheBoss")) fighter.Play();
+    if (app::App::HasGame() && Now().name.ends_with("DefeatTheBoss")) fighter.Play();
     game.Frame();
   }
   Look();
@@ -63,8 +88,7 @@ void NewPlayer::Look() {
 }
 
 void NewPlayer::ExpectProgress() {
-  constexpr double patience = 60;
-  if (Now().kind == Kind::Waits || engine::Time::RealNow() < since + patience) return;
+  if (Now().kind == Kind::Waits || engine::Time::RealNow() < since + Patience) return;
   const ui::Window* top = game.TopWindow();
   throw std::runtime_error(fmt::format("{} {} doesn't end; the game is in {} {}", Now().id, Now().name, game.State(),
                                        top ? top->Owner().Name() : ""));
@@ -75,9 +99,17 @@ void NewPlayer::Act() {
   if (const engine::Object* target = Target()) return game.Tap(*target);
   if (Now().id == choosesSlot) return game.Tap("Slots/2");
   if (Now().kind == Kind::Summary) return;
-  if (game.TopWindow()) return game.Press(engine::Key::Enter);
+  if (game.State() == "CharacterSelectionState") game.Type("Helga");
+  if (game.TopWindow()) return LeaveWindow();
   if (Now().kind != Kind::Waits || !app::App::HasGame()) return;
   if (app::App::Data().Hero().Level() < Now().level) Reach(Now().level);
+}
+
+// By its main button. Where that leads nowhere, he goes back.
+void NewPlayer::LeaveWindow() {
+  constexpr double soon = 5;
+  const bool isStuck = engine::Time::RealNow() > since + soon && ++tries % 3 != 0;
+  game.Press(isStuck ? engine::Key::Escape : engine::Key::Enter);
 }
 
 // With what he has found on his way.

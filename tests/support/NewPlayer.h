@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "engine/core/Random.h"
 #include "game/config/PlayerClass.h"
 #include "game/tutorial/Step.h"
 #include "tests/support/PlayedGame.h"
@@ -14,15 +15,21 @@ class NewPlayer {
 
   void ChooseHero(config::PlayerClass hero);
   void LearnUntil(std::string_view step);
+  void PressAnything(engine::Random& taste);
+  void ComeBack();  // starts the game again
+
+  double Patience = 60;  // seconds for each step that doesn't wait for a level
 
   static const tutorial::Step& Now();
   static const engine::Object* Target();  // that he is shown, if he can press it
   std::function<void()> OnShown = [] {};  // once for each step that has something to show or to say
+  std::function<void()> OnTurn = [] {};   // before each of his presses
 
  private:
   void Wait();
   void Look();
   void Act();
+  void LeaveWindow();
   static void Reach(int level);
   void ExpectProgress();
 
@@ -31,4 +38,5 @@ class NewPlayer {
   int step = 0;      // that he is at
   double since = 0;  // when it began
   bool wasShown = false;
+  int tries = 0;  // to get out of a window
 };

@@ -69,6 +69,15 @@ void PlayedGame::MakeProgram() {
   TakeLessons(takesLessons);
 }
 
+void PlayedGame::Kill() {
+  const TempFolder kept;
+  const auto copied = kept.path / "data";
+  copy(options.data, copied, std::filesystem::copy_options::recursive);
+  End();
+  remove_all(options.data);
+  rename(copied, options.data);
+}
+
 void PlayedGame::StartAgain(const app::StartOptions& start) {
   options.start = start;
   StartAgain();

@@ -21,6 +21,7 @@ class PlayedGame {
   explicit PlayedGame(const Options& asked);
 
   void End() { program.reset(); }
+  void Kill();        // likewise, but nothing is written any more
   void StartAgain();  // ends the program, and begins anew on the same data and date
   void StartAgain(const app::StartOptions& start);
   // From the next start on the game asks this server, in place of its own.

@@ -33,10 +33,10 @@ void Pace::Look() {
   Level& level = levels[hero.Level()];
   if (level.dungeon == 0) level = {.dungeon = hero.AvailableLocation() + 1, .began = minutes};
   // Anew in each frame, for the program that tells of it begins anew after a night.
-  purse =
-      hero.Context().analytics.OnMoved.Connect([&](std::string_view kind, int amount, std::string_view reason, auto&) {
-        if (kind == "gold") CountGold(level, amount, reason);
-        if (kind == "crystals") crystals[std::string(reason)] += amount;
+  purse = hero.Context().analytics.OnMoved.Connect(
+      [&](std::string_view kind, int amount, const online::Reason& reason, auto&) {
+        if (kind == "gold") CountGold(level, amount, reason.Name == "boss_loot" ? "loot" : reason.Name);
+        if (kind == "crystals") crystals[std::string(reason.Name)] += amount;
       });
   if (!app::App::Game().IsInLocation) return;
   constexpr double frame = 1.0 / 3600;

@@ -14,6 +14,7 @@
 #include "tools/runs/Fight.h"
 #include "tools/runs/Havoc.h"
 #include "tools/runs/Kill.h"
+#include "tools/runs/Lessons.h"
 #include "tools/runs/Looks.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/Walk.h"
@@ -37,6 +38,8 @@ constexpr const char* usage =
     "dark they are\n"
     "runs_tool road [DUNGEONS=21] [SEEDS=2]     both heroes, new, win so many dungeons within two hours\n"
     "runs_tool evening [HOURS=10] [SEED=1] [LEVEL=1]  a player looks at everything that the game has\n"
+    "runs_tool lessons [PLAYERS=16]            new players get to the end of the lessons, whatever they press in "
+    "between\n"
     "runs_tool havoc [RUNS=16] [HOURS=1]        presses everything at random, with clocks that jump and damaged saves\n"
     "runs_tool damaged                         opens a save with each of its numbers wrong\n"
     "runs_tool kill [KILLS=1000] [SERVER]       the program is killed while he plays, and must lose next to nothing\n"
@@ -198,6 +201,10 @@ int Run(int count, char** arguments) {
     fmt::print("{}\n",
                runs::PlayEvening(static_cast<int>(number(3, 1)), number(2, 10), static_cast<int>(number(4, 1))));
     return 0;
+  }
+  if (command == "lessons") {
+    const auto learn = [](int index) { return runs::TakeLessons(index + 1); };
+    return runs::ShareOut(static_cast<int>(number(2, 16)), learn) == 0 ? 0 : 1;
   }
   if (command == "havoc") {
     const double hours = number(3, 1);

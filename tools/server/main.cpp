@@ -7,11 +7,21 @@
 
 #include "engine/core/Text.h"
 #include "game/server/Server.h"
+#include "tools/server/Receiver.h"
 
 namespace {
 
 constexpr size_t longestBody = 16 << 20;
 volatile std::sig_atomic_t isOver = 0;
+
+struct Desk {
+  server::Server& game;
+  const server::Receiver& reports;
+
+  services::Reply Handle(const services::Request& request, engine::DateTime now) {
+    return reports.IsFor(request) ? reports.Handle(request) : game.Handle(request, now);
+  }
+};
 
 struct Body {
   std::string text;
@@ -46,7 +56,7 @@ MHD_Result Answer(MHD_Connection* connection, const services::Reply& reply) {
 }
 
 // Called once for the head of a request, then with each piece of its body, and at last without any.
-MHD_Result Serve(void* server, MHD_Connection* connection, const char* url, const char*, const char*, const char* piece,
+MHD_Result Serve(void* desk, MHD_Connection* connection, const char* url, const char*, const char*, const char* piece,
                  size_t* size, void** state) {
   if (!*state) {
     *state = new Body;
@@ -60,7 +70,7 @@ MHD_Result Serve(void* server, MHD_Connection* connection, const char* url, cons
   const services::Request request = Read(connection, url, body);
   const engine::DateTime now = engine::DateTime::UtcNow();
   const services::Reply reply =
-      body.isTooLong ? services::Reply{413, ""} : static_cast<server::Server*>(server)->Handle(request, now);
+      body.isTooLong ? services::Reply{413, ""} : static_cast<Desk*>(desk)->Handle(request, now);
   fmt::print("{} {}: {} bytes asked, {} answered, status {}\n", now.ToText(), request.path, body.text.size(),
              reply.body.size(), reply.status);
   std::fflush(stdout);
@@ -72,9 +82,9 @@ void Forget(void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) {
 }
 
 // Listens to this machine alone.
-void Run(uint16_t port, server::Server& server) {
+void Run(uint16_t port, Desk desk) {
   sockaddr_in here{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-  MHD_Daemon* daemon = MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, Serve, &server, MHD_OPTION_SOCK_ADDR, &here,
+  MHD_Daemon* daemon = MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, Serve, &desk, MHD_OPTION_SOCK_ADDR, &here,
                                         MHD_OPTION_NOTIFY_COMPLETED, Forget, nullptr, MHD_OPTION_END);
   if (!daemon) throw std::runtime_error(fmt::format("Nobody can listen at port {}", port));
   std::signal(SIGTERM, [](int) { isOver = 1; });
@@ -105,10 +115,11 @@ int main(int count, char** arguments) {
   }
   try {
     server::Server server{engine::Files(arguments[2])};
+    const server::Receiver reports(engine::Files(std::filesystem::path(arguments[2]) / "reports"));
     if (signs)
       PrintSignIn(arguments[3], server);
     else
-      Run(static_cast<uint16_t>(engine::ReadText<int>(arguments[1])), server);
+      Run(static_cast<uint16_t>(engine::ReadText<int>(arguments[1])), {server, reports});
     return 0;
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());

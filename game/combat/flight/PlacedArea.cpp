@@ -38,10 +38,6 @@ bool PlacedArea::IsCircleInside(Vector2 circlePosition, float radius) const {
   return area->IsCircleInside(PreparePoint(circlePosition), radius, {}, unturned);
 }
 
-bool PlacedArea::IsTargetInside(world::ITargetable& target) const {
-  return !GetTargetsInside({&target}).empty();
-}
-
 Area::Targets PlacedArea::GetTargetsInside(const Area::Targets& targets) const {
   return area->GetTargetsInside(targets, position, direction);
 }

@@ -5,10 +5,6 @@
 #include "game/combat/Area.h"
 #include "game/foundation/geometry/Arc.h"
 
-namespace world {
-struct ITargetable;
-}
-
 namespace combat {
 
 // A shape that stands somewhere in a room and faces somewhere. All points and directions are in the room's own frame.
@@ -29,7 +25,6 @@ class PlacedArea {
 
   bool IsPointInside(engine::Vector2 point) const;
   bool IsCircleInside(engine::Vector2 circlePosition, float radius) const;
-  bool IsTargetInside(world::ITargetable& target) const;
   combat::Area::Targets GetTargetsInside(const combat::Area::Targets& targets) const;
   engine::Vector2 GetKnockbackDirection(engine::Vector2 targetPosition) const;
   combat::Area::Points SegmentAreaIntersection(engine::Vector2 origin, engine::Vector2 end) const;

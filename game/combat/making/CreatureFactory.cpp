@@ -209,10 +209,6 @@ CreatureFactory::BaseStep CreatureFactory::GetMonsterBase(int monsterLevel, conf
       fmt::format("Cannot get monster base. There is none for {} of level {}", engine::NameOf(type), monsterLevel));
 }
 
-int CreatureFactory::GetMonsterExperience(config::MonsterType type, int monsterLevel) const {
-  return static_cast<int>(stuff.MonstersBases.At(monsterLevel).At(type).Experience);
-}
-
 config::DamageSfxEnum CreatureFactory::GetMonsterSfxSend(const std::string& monsterID) const {
   return stuff.Monsters.At(monsterID).Steps.at(0)->SendSfx;
 }

@@ -36,11 +36,9 @@ class CreatureFactory {
   std::shared_ptr<Monster> GetTowerMonster(const std::string& id, int level, const config::TowerLocation& floor);
   std::shared_ptr<Monster> GetEliteMonster(const std::string& id, int level);
   void PutMonsterParamsToPool(std::shared_ptr<Monster> monster);
-  void ClearMonsterCorpsesPool() { monsterCorpsesPool.clear(); }
 
   // What the tables say of them
   const config::MonsterParametersMap& GetMonsterParameter(const std::string& monsterID, int monsterLevel) const;
-  int GetMonsterExperience(config::MonsterType type, int monsterLevel) const;
   config::DamageSfxEnum GetMonsterSfxSend(const std::string& monsterID) const;
   config::DamageSfxEnum GetMonsterSfxReceive(const std::string& monsterID) const;
   const std::string& GetMonsterSoundHandlerID(const std::string& monsterID) const;

@@ -11,6 +11,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/world/things/LootableItem.h"
@@ -98,6 +99,9 @@ void RewardKill(BaseMonster& monster) {
   if (monster.IsBoss || isTower) balance.Spoils.Experience += learnt;
   const int worth = static_cast<int>(monster.Parameters().Experience);
   balance.LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootFinder());
+  if (monster.IsBoss)
+    hero.Context().analytics.Did(game.Location()->Mode == config::Mode::Maze ? "maze_boss_lost" : "boss_lost",
+                                 {{"boss_id", monster.Id()}, {"boss_type", engine::NameOf(monster.MonsterClass())}});
   game.OnKill.Raise();
   SpawnAndEquipLoot(monster, hero);
   if (isTower ? !monster.CurrentRoom()->HasAvailableMonsters() : monster.IsBoss) game.Fight.Win();

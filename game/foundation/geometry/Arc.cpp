@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "game/foundation/Log.h"
+#include "game/foundation/Numbers.h"
 
 namespace foundation {
 
@@ -13,10 +14,6 @@ namespace {
 float Beyond(float origin, float angle) {
   const float end = std::fmod(angle, 360.0f);
   return end > origin ? end : end + 360;
-}
-
-bool Same(float a, float b) {
-  return std::abs(a - b) <= 0.001;
 }
 
 }  // namespace
@@ -33,7 +30,7 @@ void Arc::SetEndAngle(float value) {
 }
 
 bool Arc::IsAngleInside(float angle) const {
-  if (Same(angle, originAngle) || Same(angle, endAngle)) return true;
+  if (IsFloatsEqual(angle, originAngle) || IsFloatsEqual(angle, endAngle)) return true;
   const float turned = angle < originAngle ? angle + 360 : angle;
   return originAngle <= turned && turned <= endAngle;
 }

@@ -28,9 +28,6 @@ constexpr engine::Rect IntersectionRect(const engine::Rect& a, const engine::Rec
   return width >= 0 && height >= 0 ? engine::Rect{x, y, width, height} : engine::Rect{};
 }
 
-constexpr bool Intersect(const engine::Rect& a, const engine::Rect& b) {  // touching counts
-  return a.x <= b.MaxX() && a.MaxX() >= b.x && a.y <= b.MaxY() && a.MaxY() >= b.y;
-}
 constexpr bool Contains(const engine::Rect& outer, const engine::Rect& inner) {
   return outer.x <= inner.x && outer.MaxX() >= inner.MaxX() && outer.y <= inner.y && outer.MaxY() >= inner.MaxY();
 }

@@ -144,12 +144,12 @@ void Character::SetCompanionID(std::string id) {
 
 // Gold
 
-void Character::ChangeSoft(int value, std::string_view reason, std::string_view product) {
+void Character::ChangeSoft(int value, const online::Reason& reason) {
   if (Soft + int64_t{value} < 0) throw std::out_of_range("Negative Soft");
   const int before = Soft;
   context.Changed();
   Soft.SetValue(foundation::Sum(before, value));
-  context.analytics.Moved("gold", Soft - before, reason, {{"product", std::string(product)}});
+  context.analytics.Moved("gold", Soft - before, reason);
 }
 
 int Character::Get(config::CurrencyEnum currency) const {
@@ -157,9 +157,9 @@ int Character::Get(config::CurrencyEnum currency) const {
   return Soft;
 }
 
-void Character::Add(config::CurrencyEnum currency, int delta, std::string_view reason, std::string_view product) {
+void Character::Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) {
   Expect(config::CurrencyEnum::Soft, currency);
-  ChangeSoft(delta, reason, product);
+  ChangeSoft(delta, reason);
 }
 
 // Experience
@@ -189,7 +189,7 @@ void Character::ReachLevel(int before) {
   const int level = Level(), gained = level - before;
   SkillPoints.SetValue(SkillPoints + gained);
   context.analytics.Moved("skill_point", gained, "level_up");
-  context.analytics.Did("level_up", {{"new_level", std::to_string(level)}});
+  context.analytics.Did("level_up", {{"new_level", level}});
   Equipment.CheckSocketsCanUnlock(level);
   OnLevelChanged.RaiseEach();
 }
@@ -231,7 +231,6 @@ void Character::CompleteLocation(int dungeon) {
   if (dungeon != availableLocation) return;  // it was won before
   if (context.stuff.Dungeons.Contains(dungeon + 1)) ++availableLocation;
   context.Changed();
-  context.analytics.Did("boss_lost", {{"dungeon", context.stuff.Dungeons.At(dungeon).Id}});
 }
 
 // Skills
@@ -301,7 +300,7 @@ void Character::UnlockSkill(const std::string& id) {
   Skills.push_back(std::make_shared<Skill>(id, 1));
   SkillPoints.SetValue(SkillPoints - price);
   context.Changed();
-  context.analytics.Moved("skill_point", -price, "unlock_skill", {{"skill_id", id}});
+  context.analytics.Moved("skill_point", -price, {"unlock_skill", {{"skill_id", id}}});
   context.analytics.Did("skill_unlock", {{"skill_id", id}});
   OnSkillsChanged.RaiseEach();
 }
@@ -318,7 +317,8 @@ bool Character::CanUpgradeSkill(const std::string& id) const {
 void Character::UpgradeSkill(const std::string& id) {
   if (!CanUpgradeSkill(id)) return;
   const auto skill = FindSkill(id);
-  ChangeSoft(-context.stuff.PlayerAttacks.GetSkillUpgradePrice(id, skill->Level()), "skill_upgrade");
+  ChangeSoft(-context.stuff.PlayerAttacks.GetSkillUpgradePrice(id, skill->Level()),
+             {"skill_upgrade", {{"skill_id", id}, {"skill_level", skill->Level() + 1}}});
   skill->LevelModel.SetValue(skill->Level() + 1);
   context.analytics.Did("skill_upgrade", {{"skill_id", id}});
   OnSkillsChanged.RaiseEach();
@@ -326,22 +326,22 @@ void Character::UpgradeSkill(const std::string& id) {
 
 // Things
 
-void Character::Gain(const std::shared_ptr<Gear>& gear, std::string_view reason) {
+void Character::Gain(const std::shared_ptr<Gear>& gear, const online::Reason& reason) {
   Inventory.CramItemViolently(gear);
-  context.analytics.Moved(gear->TypeID(), 1, reason);
+  context.analytics.Moved(gear->TypeID(), 1, reason, gear->Details());
 }
 
-void Character::Gain(const Stackable& stack, std::string_view reason) {
+void Character::Gain(const Stackable& stack, const online::Reason& reason) {
   BagFor(stack).CramItemViolently(stack.Copy());
   context.Changed();
-  context.analytics.Moved(stack.TypeID(), stack.Quantity(), reason);
+  context.analytics.Moved(stack.TypeID(), stack.Quantity(), reason, stack.Details());
 }
 
-void Character::Spend(const Stackable& kind, int amount, std::string_view reason) {
+void Character::Spend(const Stackable& kind, int amount, const online::Reason& reason) {
   const int spent = std::min(amount, BagFor(kind).Peek(kind));
   BagFor(kind).TakeStack(kind, spent);
   context.Changed();
-  context.analytics.Moved(kind.TypeID(), -spent, reason);
+  context.analytics.Moved(kind.TypeID(), -spent, reason, kind.Details());
 }
 
 InventoryInfo& Character::BagFor(const Stackable& stack) {

@@ -47,9 +47,9 @@ class Character : public IWallet {
   foundation::ModelPInt Soft;
   bool DoesHaveCurrency(int price) const { return Soft >= price; }
   // Throws rather than fall below 0.
-  void ChangeSoft(int value, std::string_view reason, std::string_view product = {});
+  void ChangeSoft(int value, const online::Reason& reason);
   int Get(config::CurrencyEnum currency) const override;
-  void Add(config::CurrencyEnum currency, int delta, std::string_view reason, std::string_view product) override;
+  void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) override;
 
   // Experience
   foundation::ModelPInt Experience, SkillPoints;
@@ -100,9 +100,9 @@ class Character : public IWallet {
   EquipmentInfo Equipment;
   InventoryInfo Resources, Consumables;
   GearInventoryInfo Inventory;
-  void Gain(const std::shared_ptr<Gear>& gear, std::string_view reason);   // also into a full bag
-  void Gain(const Stackable& stack, std::string_view reason);              // he gets a copy
-  void Spend(const Stackable& kind, int amount, std::string_view reason);  // or as many as he has
+  void Gain(const std::shared_ptr<Gear>& gear, const online::Reason& reason);   // also into a full bag
+  void Gain(const Stackable& stack, const online::Reason& reason);              // he gets a copy
+  void Spend(const Stackable& kind, int amount, const online::Reason& reason);  // or as many as he has
 
   model::Shop Shop;
 

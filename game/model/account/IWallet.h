@@ -1,7 +1,6 @@
 #pragma once
-#include <string_view>
-
 #include "game/config/Currency.h"
+#include "game/online/Analytics.h"
 
 namespace model {
 
@@ -11,7 +10,7 @@ class IWallet {
   virtual ~IWallet() = default;
   virtual int Get(config::CurrencyEnum currency) const = 0;
   // Throws rather than fall below 0.
-  virtual void Add(config::CurrencyEnum currency, int delta, std::string_view reason, std::string_view product) = 0;
+  virtual void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) = 0;
 
  protected:
   static void Expect(config::CurrencyEnum expected, config::CurrencyEnum currency);

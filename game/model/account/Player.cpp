@@ -92,12 +92,12 @@ Character& Player::GetSelectedCharacter() const {
 
 // Crystals
 
-void Player::ChangeHard(int value, std::string_view reason, std::string_view product) {
+void Player::ChangeHard(int value, const online::Reason& reason) {
   if (Hard + int64_t{value} < 0) throw std::out_of_range("Negative Hard");
   const int before = Hard;
   context.Changed();
   Hard.SetValue(foundation::Sum(before, value));
-  context.analytics.Moved("crystals", Hard - before, reason, {{"product", std::string(product)}});
+  context.analytics.Moved("crystals", Hard - before, reason);
 }
 
 int Player::Get(config::CurrencyEnum currency) const {
@@ -105,9 +105,9 @@ int Player::Get(config::CurrencyEnum currency) const {
   return Hard;
 }
 
-void Player::Add(config::CurrencyEnum currency, int delta, std::string_view, std::string_view product) {
+void Player::Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) {
   Expect(config::CurrencyEnum::Hard, currency);
-  ChangeHard(delta, "in_game_payment", product);
+  ChangeHard(delta, reason);
 }
 
 }  // namespace model

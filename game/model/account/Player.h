@@ -40,9 +40,9 @@ class Player : public IWallet {
   // Crystals
   foundation::ModelPInt Hard;
   // Throws rather than fall below 0.
-  void ChangeHard(int value, std::string_view reason, std::string_view product = {});
+  void ChangeHard(int value, const online::Reason& reason);
   int Get(config::CurrencyEnum currency) const override;
-  void Add(config::CurrencyEnum currency, int delta, std::string_view reason, std::string_view product) override;
+  void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) override;
 
   PlayerTimers Timers;
   model::AutoOperationLootSetting AutoOperationLootSetting;

@@ -150,12 +150,6 @@ std::shared_ptr<Gem> CraftStuff::GetGems(Gem::GemTypeEnum type, int level, int a
   return gems;
 }
 
-int CraftStuff::UpgradeGemMaxAttempts(Gem::GemTypeEnum type, int level) const {
-  if (level < 2) throw std::invalid_argument("Cannot upgrade to level 1");
-  if (Gem::IsDouble(type)) throw std::invalid_argument("A double gem has no attempts");
-  return stuff.Gems.At(level).Count;
-}
-
 float CraftStuff::UpgradeGemChance(Gem::GemTypeEnum type, int level, int attempts) const {
   if (Gem::IsDouble(type)) return 1;
   const config::GemsMap& row = stuff.Gems.At(level);

@@ -47,7 +47,6 @@ class CraftStuff {
   // What must be there for it, with the gem itself, which comes first. It is lost only when it grows.
   Resources GetGemUpgradeNeeds(Gem::GemTypeEnum type, int level) const;
   int GemMaxLevel(Gem::GemTypeEnum type) const;
-  int UpgradeGemMaxAttempts(Gem::GemTypeEnum type, int level) const;                   // after which it is certain
   float UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const;  // of reaching the level
 
   // Two single gems of level 1 make a double one.

@@ -22,6 +22,15 @@ std::string Gear::TypeID() const {
   return engine::Lowered(fmt::format("equipment_{}_{}", engine::NameOf(Rarity()), engine::NameOf(Slot)));
 }
 
+online::Details Gear::Details() const {
+  return {{"resource_type", "gear"},
+          {"id_item", ID},
+          {"slots", engine::NameOf(Slot)},
+          {"level_item", Level()},
+          {"rarity", engine::NameOf(Rarity())},
+          {"stats", Implicit.Value}};
+}
+
 std::shared_ptr<Gear> Gear::Copy() const {
   auto copy = std::make_shared<Gear>();
   copy->Slot = Slot;

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "game/config/CellViews.h"
+#include "game/online/Analytics.h"
 
 namespace model {
 
@@ -11,7 +12,8 @@ class Item : public config::ICellItemView {
   enum class TypeEnum { Equipment, Resources, Consumables };
 
   virtual TypeEnum Type() const = 0;
-  virtual std::string TypeID() const = 0;  // of what can be stacked together
+  virtual std::string TypeID() const = 0;       // of what can be stacked together
+  virtual online::Details Details() const = 0;  // for reports
 
   config::RarityEnum Rarity() const override { return rarity; }
   void SetRarity(config::RarityEnum value) { rarity = value; }

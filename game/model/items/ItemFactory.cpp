@@ -184,14 +184,6 @@ std::shared_ptr<Gear> ItemFactory::GetRandomGear(config::GearTypeEnum type, conf
   return GetGear(type, rarity, level, wearer, false, GetRandomAttributes(type, rarity, level, random));
 }
 
-std::vector<std::shared_ptr<Gear>> ItemFactory::GetArenaOpponentGear(Wearer wearer, int level,
-                                                                     engine::Random& random) const {
-  std::vector<std::shared_ptr<Gear>> gears;
-  for (const config::GearTypeEnum slot : firstSlots)
-    gears.push_back(GetRandomGear(slot, GetRandomRarity(false, random), level, wearer, random));
-  return gears;
-}
-
 std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::RewardChestItem& chest, Wearer wearer,
                                                       engine::Random& random) const {
   return GetReward(chest.Map, wearer, random);

@@ -49,7 +49,6 @@ class ItemFactory {
                                              engine::Random& random) const;
   std::shared_ptr<Gear> GetRandomGear(config::GearTypeEnum type, config::RarityEnum rarity, int level, Wearer wearer,
                                       engine::Random& random) const;
-  std::vector<std::shared_ptr<Gear>> GetArenaOpponentGear(Wearer wearer, int level, engine::Random& random) const;
   std::shared_ptr<Item> GetRewardFromChest(const config::RewardChestItem& chest, Wearer wearer,
                                            engine::Random& random) const;
   // May be none for a hero of a low level.

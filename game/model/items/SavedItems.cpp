@@ -15,6 +15,14 @@ namespace model {
 
 namespace {
 
+// A number that stands for something.
+template <class E>
+E As(int number) {
+  const auto value = static_cast<E>(number);
+  if (engine::NameOf(value).empty()) throw std::runtime_error(fmt::format("there is no kind {} of it", number));
+  return value;
+}
+
 // Gear
 
 save::Gear WriteGear(const Gear& gear) {
@@ -60,9 +68,10 @@ std::shared_ptr<Gear> ReadGear(const save::Gear& saved, Context& context) {
 
 template <class T>
 std::shared_ptr<T> ReadStack(std::shared_ptr<T> stack, int quantity, int rarity = 0) {
+  if (quantity < 0) throw std::runtime_error(fmt::format("a stack of {}", quantity));
   stack->Max = std::numeric_limits<int>::max();
   stack->SetQuantity(quantity);
-  stack->SetRarity(static_cast<config::RarityEnum>(rarity));
+  stack->SetRarity(As<config::RarityEnum>(rarity));
   return stack;
 }
 
@@ -70,7 +79,7 @@ save::Gem WriteGem(const Gem& gem) {
   return {.Attribute = static_cast<int>(gem.GemType), .Level = gem.Level(), .Stack = gem.Quantity()};
 }
 std::shared_ptr<Gem> ReadGem(const save::Gem& saved, Context& context) {
-  const auto type = static_cast<Gem::GemTypeEnum>(saved.Attribute);
+  const auto type = As<Gem::GemTypeEnum>(saved.Attribute);
   return ReadStack(ItemFactory(context.stuff).GetGem(type, saved.Level), saved.Stack);
 }
 
@@ -80,14 +89,13 @@ struct Reader {
   std::shared_ptr<Item> operator()(const save::Gear& saved) const { return ReadGear(saved, context); }
   std::shared_ptr<Item> operator()(const save::Gem& saved) const { return ReadGem(saved, context); }
   std::shared_ptr<Item> operator()(const save::Resource& saved) const {
-    const auto type = static_cast<Resource::ResourceEnum>(saved.Type);
-    return ReadStack(std::make_shared<Resource>(type), saved.Stack, saved.Rarity);
+    return ReadStack(std::make_shared<Resource>(As<Resource::ResourceEnum>(saved.Type)), saved.Stack, saved.Rarity);
   }
   std::shared_ptr<Item> operator()(const save::Frame& saved) const {
-    return ReadStack(std::make_shared<Frame>(static_cast<config::FrameEnum>(saved.Slot)), saved.Stack, saved.Rarity);
+    return ReadStack(std::make_shared<Frame>(As<config::FrameEnum>(saved.Slot)), saved.Stack, saved.Rarity);
   }
   std::shared_ptr<Item> operator()(const save::Token& saved) const {
-    return ReadStack(std::make_shared<Token>(static_cast<config::TokenTypesEnum>(saved.Type)), saved.Stack);
+    return ReadStack(std::make_shared<Token>(As<config::TokenTypesEnum>(saved.Type)), saved.Stack);
   }
   std::shared_ptr<Item> operator()(const auto&) const { throw std::runtime_error("a thing of an unknown kind"); }
 };

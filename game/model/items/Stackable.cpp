@@ -47,4 +47,18 @@ std::string Token::TypeID() const {
   return "consumables_token_" + engine::Lowered(engine::NameOf(TokenType));
 }
 
+online::Details Resource::Details() const {
+  return {{"resource_type", ResourceType == ResourceEnum::Soul ? "soul" : "resource"},
+          {"rarity", engine::NameOf(Rarity())},
+          {"resource_class", engine::NameOf(ResourceType)}};
+}
+
+online::Details Gem::Details() const {
+  return {{"resource_type", "gem"}, {"gem_type", engine::NameOf(GemType)}, {"gem_level", Level()}};
+}
+
+online::Details Token::Details() const {
+  return {{"resource_type", "token"}, {"token_type", engine::NameOf(TokenType)}};
+}
+
 }  // namespace model

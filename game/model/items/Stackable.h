@@ -36,6 +36,7 @@ class Resource : public Stackable {
   explicit Resource(ResourceEnum type) : ResourceType(type) {}
   TypeEnum Type() const override { return TypeEnum::Resources; }
   std::string TypeID() const override;
+  online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
 
   const ResourceEnum ResourceType;
@@ -56,6 +57,7 @@ class Gem : public Resource, public config::ICellLevelItemView {
 
   Gem(GemTypeEnum type, int level) : Resource(ResourceEnum::Gem), GemType(type), LevelModel(level) {}
   std::string TypeID() const override;
+  online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
   int Level() const override { return LevelModel; }
   bool IsDouble() const { return IsDouble(GemType); }
@@ -83,6 +85,7 @@ class Token : public Stackable {
   explicit Token(config::TokenTypesEnum type) : TokenType(type) {}
   TypeEnum Type() const override { return TypeEnum::Consumables; }
   std::string TypeID() const override;
+  online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
 
   const config::TokenTypesEnum TokenType;

@@ -24,7 +24,7 @@ void Workshop::Expect(const Cost& cost, const char* missing) const {
   if (!hero.DoesHaveCurrency(cost.Soft)) throw std::runtime_error("Not enough gold.");
 }
 
-void Workshop::Pay(const Cost& cost, std::string_view reason) {
+void Workshop::Pay(const Cost& cost, const online::Reason& reason) {
   for (const auto& stack : cost.Stacks) hero.Spend(*stack, stack->Quantity(), reason);
   hero.ChangeSoft(-cost.Soft, reason);
 }
@@ -56,15 +56,18 @@ static void PutAway(const std::shared_ptr<Gear>& worn, Character& hero) {
 
 void Workshop::Wear(std::shared_ptr<Gear> gear) {
   Take(gear);
+  context.analytics.Did("equip", gear->Details());
   PutAway(hero.Equipment.CramItemViolently(std::move(gear)), hero);
 }
 
 void Workshop::TakeOff(GearTypeEnum slot) {
-  PutAway(hero.Equipment.At(slot).PlaceItem(nullptr), hero);
+  const auto worn = hero.Equipment.At(slot).PlaceItem(nullptr);
+  if (worn) context.analytics.Did("unequip", worn->Details());
+  PutAway(worn, hero);
 }
 
 void Workshop::Sell(const Gear& gear) {
-  context.analytics.Moved(gear.TypeID(), -1, "item_sold");
+  context.analytics.Moved(gear.TypeID(), -1, "item_sold", gear.Details());
   hero.ChangeSoft(craft.GetSellPrice(gear), "item_sold");
 }
 
@@ -76,9 +79,9 @@ int Workshop::SellItem(std::shared_ptr<Gear> gear) {
 }
 
 Workshop::Stacks Workshop::Recycle(const Gear& gear) {
-  context.analytics.Moved(gear.TypeID(), -1, "recycle");
+  context.analytics.Moved(gear.TypeID(), -1, "recycle", gear.Details());
   Stacks yield = craft.GetRecycled(gear).Stacks;
-  for (const auto& stack : yield) hero.Gain(*stack, "recycle");
+  for (const auto& stack : yield) hero.Gain(*stack, {"recycle", {{"slots", engine::NameOf(gear.Slot)}}});
   hero.Did(Deed::Recycle);
   return yield;
 }
@@ -95,14 +98,14 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
   Expect(cost);
   auto gear = items.GetRandomGear(slot, rarity, level, {hero.Class, hero.Sex}, context.random);
 
-  Pay(cost, "item_craft");
+  Pay(cost, {"item_craft", {{"slots", engine::NameOf(slot)}, {"level_item", level}}});
   hero.Gain(gear, "item_craft");
   hero.Did(Deed::Craft);
   return gear;
 }
 
 int Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish,
-                       std::string_view reason) {
+                       const online::Reason& reason) {
   using Wish = AutoOperationLootSetting::ActionType;
   hero.Gain(found, reason);
   if (wish == Wish::Recycle)
@@ -177,7 +180,7 @@ void Workshop::SharpSlot(GearTypeEnum type) {
   SlotInfo& slot = hero.Equipment.At(type);
   const Cost cost = craft.GetSharpening(slot);
   Expect(cost, "Not enough souls.");
-  Pay(cost, "sharp_item");
+  Pay(cost, {"sharp_item", {{"slots", engine::NameOf(type)}, {"quality", slot.Quality + 1}}});
   slot.Quality.SetValue(slot.Quality + 1);
   hero.Did(Deed::Sharpen);
   context.Changed();
@@ -187,9 +190,18 @@ void Workshop::UnlockSocketItem(GearTypeEnum type) {
   SlotInfo& slot = hero.Equipment.At(type);
   const Cost cost{{}, craft.SocketSlotRequiredSoft(slot)};
   Expect(cost);
-  Pay(cost, "unlock_socket_item");
-  slot.GetFirstLockSocket()->Unlock();
+  Socket& socket = *slot.GetFirstLockSocket();
+  const auto number = static_cast<int>(&socket - slot.Sockets.data());
+  Pay(cost, {"unlock_socket_item", {{"slots", engine::NameOf(type)}, {"count", number}}});
+  socket.Unlock();
   context.Changed();
+}
+
+static online::Details In(GearTypeEnum slot, size_t socket, const Gem& gem) {
+  online::Details details = gem.Details();
+  details.emplace_back("slots", engine::NameOf(slot));
+  details.emplace_back("socket_number", static_cast<int>(socket));
+  return details;
 }
 
 // The gem that was there returns to the bag.
@@ -202,6 +214,7 @@ void Workshop::AddGemInSocket(GearTypeEnum slot, const Gem& gem, size_t socket) 
   if (place.SocketedStone.Value()) RemoveGemFromItem(slot, socket);
   hero.Resources.TakeStack(*set, 1);
   place.SocketedStone.SetValue(set);
+  context.analytics.Did("in_socket", In(slot, socket, *set));
   context.Changed();
 }
 
@@ -211,13 +224,14 @@ std::shared_ptr<const Gem> Workshop::RemoveGemFromItem(GearTypeEnum slot, size_t
   if (!gem) throw std::invalid_argument("There is no gem in this socket");
   place.SocketedStone.SetValue(nullptr);
   hero.Resources.CramItemViolently(gem->Copy());
+  context.analytics.Did("remove_gem", In(slot, socket, *gem));
   context.Changed();
   return gem;
 }
 
 // Gems
 
-std::shared_ptr<const Gem> Workshop::Gain(Gem::GemTypeEnum type, int level, int amount, std::string_view reason) {
+std::shared_ptr<const Gem> Workshop::Gain(Gem::GemTypeEnum type, int level, int amount, const online::Reason& reason) {
   const auto gems = ItemFactory(context.stuff).GetGem(type, level);
   gems->SetQuantity(amount);
   hero.Gain(*gems, reason);

@@ -27,7 +27,8 @@ class Workshop {
   std::shared_ptr<const Gear> CraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
 
   // New gear goes into the bag, unless the player wants such gear sold or recycled. What a full bag can't take is sold.
-  int TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish, std::string_view reason);
+  int TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish,
+               const online::Reason& reason);
   // Pieces that were found while nobody played, and never were more than a number.
   int SellNonExistentItems(config::RarityEnum rarity, int level, int amount);
   Stacks RecycleNonExistentItems(config::RarityEnum rarity, int level, int amount);
@@ -58,11 +59,11 @@ class Workshop {
   using Cost = CraftStuff::Resources;
 
   void Expect(const Cost& cost, const char* missing = "Not enough resources.") const;
-  void Pay(const Cost& cost, std::string_view reason);
+  void Pay(const Cost& cost, const online::Reason& reason);
   int CountPayable(const Cost& cost) const;
   void Provide(const Cost& cost, std::string_view reason);
   void Take(const std::shared_ptr<Gear>& gear);
-  std::shared_ptr<const Gem> Gain(Gem::GemTypeEnum type, int level, int amount, std::string_view reason);
+  std::shared_ptr<const Gem> Gain(Gem::GemTypeEnum type, int level, int amount, const online::Reason& reason);
   void Sell(const Gear& gear);
   Stacks Recycle(const Gear& gear);
 

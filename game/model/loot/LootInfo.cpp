@@ -13,7 +13,7 @@ LootView ViewOf(const Loot& loot) {
   return view;
 }
 
-void Grant(Loot& loot, Player& account, std::string_view reason) {
+void Grant(Loot& loot, Player& account, const online::Reason& reason) {
   for (LootInfo& entry : loot) entry.Equip(account, reason, false);
 }
 
@@ -61,7 +61,7 @@ std::shared_ptr<const config::ICellItemView> LootInfo::View() const {
   return Item;
 }
 
-void LootInfo::Equip(Player& account, std::string_view reason, bool violently) {
+void LootInfo::Equip(Player& account, const online::Reason& reason, bool violently) {
   Character& hero = account.GetSelectedCharacter();
   const auto gear = std::dynamic_pointer_cast<Gear>(Item);
   switch (Kind) {

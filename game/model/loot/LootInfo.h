@@ -24,7 +24,7 @@ struct LootInfo {
   std::shared_ptr<const config::ICellItemView> View() const;  // as a cell shows it
   // Into the hero's bags or purse. Gear is treated as the player wants it, and sold where it finds no room, unless it
   // is forced in.
-  void Equip(Player& account, std::string_view reason, bool violently);
+  void Equip(Player& account, const online::Reason& reason, bool violently);
 
   static LootInfo FromItem(std::shared_ptr<model::Item> item);  // gear or resources
 };
@@ -44,7 +44,7 @@ using LootView = std::vector<std::shared_ptr<const config::ICellItemView>>;
 LootView ViewOf(const Loot& loot);
 
 // The hero has it at once, as far as his bag has room.
-void Grant(Loot& loot, Player& account, std::string_view reason);
+void Grant(Loot& loot, Player& account, const online::Reason& reason);
 
 LootInfo SoftInfo(int amount);        // gold
 LootInfo HardInfo(int amount);        // crystals

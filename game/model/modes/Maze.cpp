@@ -45,7 +45,7 @@ Loot Maze::OnBossDefeated(int boss, const Finder& finder) {
 Loot Maze::BlitzBoss(int boss, const Finder& finder) {
   const Loot won = Reward(boss, finder);
   hero.Did(Deed::BeatMazeBoss);
-  hero.Context().analytics.Did("maze_boss_blitz", {{"location", std::to_string(boss + 1)}});
+  hero.Context().analytics.Did("maze_boss_blitz", {{"location", boss + 1}});
   return won;
 }
 

@@ -89,10 +89,10 @@ OfflineResult OfflineMode::ApplyPassedMinutes(double minutes, const Finder& find
   OfflineResult result{
       .Dungeon = hero.CurrentLocation(), .Minutes = minutes, .Kills = static_cast<int>(killsPerMinute * minutes)};
   ApplyLoot(static_cast<int>(share * GetWorthPerMin() * minutes), finder, result);
-  hero.Context().analytics.Did("offline_result", {{"time_offline", std::to_string(static_cast<int>(minutes * 60))},
+  hero.Context().analytics.Did("offline_result", {{"time_offline", static_cast<int>(minutes * 60)},
                                                   {"location", Dungeon().Id},
-                                                  {"experience", std::to_string(result.Experience)},
-                                                  {"gold", std::to_string(result.Soft)}});
+                                                  {"experience", result.Experience},
+                                                  {"gold", result.Soft}});
   return result;
 }
 

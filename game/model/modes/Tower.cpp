@@ -63,7 +63,7 @@ Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const Finder& fin
   Loot won = RewardOf(floor, finder);
   Grant(won, account, "tower_loot");
   SetMaxCompletedFloorIndex(floor.Index);
-  hero.Context().analytics.Did("tower_floor_clean", {{"floor", std::to_string(floor.Index)}});
+  hero.Context().analytics.Did("tower_floor_clean", {{"floor", floor.Index}});
   return won;
 }
 
@@ -76,7 +76,7 @@ Loot Tower::DoBlitz(const Finder& finder) {
   Grant(won, account, "tower_loot");
   progress.MaxCompleted = progress.MaxUnlocked - 1;
   Changed();
-  hero.Context().analytics.Did("tower_blitz", {{"floor", std::to_string(progress.MaxCompleted)}});
+  hero.Context().analytics.Did("tower_blitz", {{"floor", progress.MaxCompleted}});
   return won;
 }
 

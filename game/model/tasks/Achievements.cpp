@@ -162,7 +162,7 @@ Loot Achievements::GetReward(TaskIDs kind) {
   ++progress.Complete;
   --progress.Claimed;
   Loot won = RewardThePlayer(account, level.Reward, level.RewardCount);
-  hero.Context().analytics.Did("task_get_reward", {{"task_type", std::string(engine::NameOf(kind))}});
+  hero.Context().analytics.Did("task_get_reward", {{"task_type", engine::NameOf(kind)}});
   Changed();
   return won;
 }

@@ -135,7 +135,7 @@ void DailyQuests::CompleteConditionOfTask(TaskIDs kind, int count) {
   save::Quest& progress = ProgressOf(kind);
   progress.Complete = std::min(progress.Complete + count, map->N);
   if (progress.Complete == map->N) {
-    hero.Context().analytics.Did("task_done", {{"task_type", std::string(engine::NameOf(kind))}});
+    hero.Context().analytics.Did("task_done", {{"task_type", engine::NameOf(kind)}});
     if (kind != TaskIDs::CompleteNDailies) CompleteConditionOfTask(TaskIDs::CompleteNDailies, 1);
   }
   Changed();
@@ -147,7 +147,7 @@ Loot DailyQuests::GetReward(TaskIDs kind) {
   save::Quest& progress = ProgressOf(kind);
   progress.Claimed = progress.Complete;
   Loot won = RewardThePlayer(account, map->Reward, map->RewardCount);
-  hero.Context().analytics.Did("task_get_reward", {{"task_type", std::string(engine::NameOf(kind))}});
+  hero.Context().analytics.Did("task_get_reward", {{"task_type", engine::NameOf(kind)}});
   Changed();
   return won;
 }

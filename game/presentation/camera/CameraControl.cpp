@@ -163,7 +163,7 @@ void CameraControl::OnInitializePotentialDrag() {
 void CameraControl::OnBeginDrag(Vector2 position) {
   isDragging = true;
   pointerPosition = position;
-  pointerWoldOffsetOnStart.reset();
+  pointerWorldOffsetOnStart.reset();
   velocityQueue.clear();
 }
 
@@ -180,13 +180,13 @@ void CameraControl::OnEndDrag() {
 
 void CameraControl::TurnWithPointer() {
   const Vector2 bearing = GetPointerWorldOffset(pointerPosition);
-  if (!pointerWoldOffsetOnStart) {
+  if (!pointerWorldOffsetOnStart) {
     if (engine::Length(bearing) < nearestBearing) return;
-    pointerWoldOffsetOnStart = bearing;
+    pointerWorldOffsetOnStart = bearing;
     cameraAngleYOnStart = cameraAngleY;
   }
   if (engine::Time::Delta() <= 0) return;
-  const float wanted = cameraAngleYOnStart + foundation::GetClockwiseAngle(*pointerWoldOffsetOnStart, bearing);
+  const float wanted = cameraAngleYOnStart + foundation::GetClockwiseAngle(*pointerWorldOffsetOnStart, bearing);
   const float turn = foundation::NormalizeAngle180(wanted - cameraAngleY);  // the short way, also past half a circle
   cameraAngleY += turn;
 

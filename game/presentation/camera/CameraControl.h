@@ -88,7 +88,7 @@ class CameraControl : public engine::Component {
   // Turning
   bool isDragging = false;
   engine::Vector2 pointerPosition;
-  std::optional<engine::Vector2> pointerWoldOffsetOnStart;  // none while the pointer is too near to the middle
+  std::optional<engine::Vector2> pointerWorldOffsetOnStart;  // none while the pointer is too near to the middle
   float cameraAngleYOnStart = 0;
   std::deque<float> velocityQueue;  // degrees a second
   int velocityQueueLength = 5;

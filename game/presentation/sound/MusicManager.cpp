@@ -142,10 +142,6 @@ void MusicManager::PlayBossFightMusic() {
   if (Change(State::Boss)) PlayInDungeon("Music_InGame_BossFight_Play");
 }
 
-void MusicManager::StopBossFightMusic() {
-  if (manager->state == State::Boss) PlayBattleMusic();
-}
-
 void MusicManager::StopAllMusic() {
   if (!IsReady()) return;
   manager->state = State::None;

@@ -27,7 +27,6 @@ class MusicManager {
   static void PlayMusicShop();
   static void PlayBattleMusic();
   static void PlayBossFightMusic();
-  static void StopBossFightMusic();
   static void StopAllMusic();  // but that of the menu, which begins anew
 
   static void PlaySkillCharge(std::string_view skill);

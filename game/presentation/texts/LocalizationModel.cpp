@@ -33,8 +33,7 @@ std::string SystemLanguage() {
 
 }  // namespace
 
-LocalizationModel::LocalizationModel(const engine::Files& files, std::filesystem::path corrections)
-    : files(files), corrections(std::move(corrections)), current(chosenLanguage.Get()) {
+LocalizationModel::LocalizationModel(const engine::Files& files) : files(files), current(chosenLanguage.Get()) {
   const bool isKnown = !current.empty() && exists(FolderOf(current));
   if (!isKnown) current = engine::Time::Stepped() ? "English" : SystemLanguage();
   TakeKeptUpdate();
@@ -71,17 +70,14 @@ void LocalizationModel::Write() const {
   engine::SetLanguage(std::move(terms));
 }
 
-void LocalizationModel::TryUpdate() {
-  if (corrections.empty()) return;
-  try {
-    const std::string version = Corrected("vq_qir_ver.txt");
-    if (version == appliedVersion.Get()) return;
-    Keep(Corrected("vq_qir.txt"));
-    appliedVersion.Set(version);
-    foundation::SavePreferences();
-  } catch (const std::exception& error) {
-    LOG_WARNING("The texts stay as they are: {}", error.what());
-  }
+bool LocalizationModel::HasApplied(const std::string& version) const {
+  return version == appliedVersion.Get();
+}
+
+void LocalizationModel::Apply(const std::string& text, const std::string& version) {
+  Keep(text);
+  appliedVersion.Set(version);
+  foundation::SavePreferences();
 }
 
 void LocalizationModel::Keep(const std::string& text) {
@@ -106,11 +102,6 @@ void LocalizationModel::TakeKeptUpdate() {
   }
   files.Delete(keptFile);
   appliedVersion.Set("1");
-}
-
-std::string LocalizationModel::Corrected(const char* file) const {
-  if (!exists(corrections / file)) throw std::runtime_error("There is no " + (corrections / file).string());
-  return engine::Files(corrections).Read(file);
 }
 
 }  // namespace presentation

@@ -2,6 +2,10 @@
 
 #include "engine/core/Time.h"
 
+void ui::DoubleTap::Begin() {
+  last = engine::Time::RealNow();
+}
+
 bool ui::DoubleTap::IsSecond() {
   constexpr double longest = 0.3;
   const double now = engine::Time::RealNow();

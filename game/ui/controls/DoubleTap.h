@@ -6,6 +6,7 @@ namespace ui {
 class DoubleTap {
  public:
   bool IsSecond();
+  void Begin();  // with a tap elsewhere, which has brought the button here
 
  private:
   double last = -1;

@@ -7,6 +7,8 @@
 #include "game/app/Session.h"
 #include "game/combat/making/AttackBuilder.h"
 #include "game/creatures/hero/Player.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/sound/SoundHandler.h"
@@ -30,6 +32,7 @@ void InteractiveRoomItem::OnClick() {
 
 void InteractiveRoomItem::Activate() {
   app::Game& game = app::App::Game();
+  app::App::Data().Context().analytics.Did("activate_room_item", {{"interactive_item_type", engine::NameOf(kind)}});
   OnActivate.Raise(*this);
   switch (kind) {
     case config::InteractiveType::Chest:

@@ -68,7 +68,7 @@ void LootableItem::HandOut(model::Loot loot, Vector3 position, bool violently) {
 }
 
 void LootableItem::HandOutAtOnce(model::Loot& loot, Vector3 position) {
-  for (model::LootInfo& entry : loot) Give(entry, false);
+  for (model::LootInfo& entry : loot) Give(entry, false, "boss_loot");
   for (const model::LootInfo& entry : loot) {
     auto* item = Make(entry);
     if (!item) continue;
@@ -82,10 +82,10 @@ void LootableItem::PlaySound(Kinds kind) {
   App::Service<presentation::SoundHandler>().RaiseEvent(fmt::format("Loot_{}", what));
 }
 
-void LootableItem::Give(model::LootInfo& loot, bool violently) {
+void LootableItem::Give(model::LootInfo& loot, bool violently, const char* reason) {
   const bool isScroll = loot.Kind == Kinds::Scroll;
   if (isScroll && App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider)) return;
-  loot.Equip(App::Data().Player(), "loot", violently);
+  loot.Equip(App::Data().Player(), reason, violently);
   if (isScroll) App::Game().OnScrollFound.Raise();
 }
 

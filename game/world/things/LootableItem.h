@@ -32,7 +32,7 @@ class LootableItem : public assets::PoolableBehaviour {
  private:
   static void PlaySound(model::LootInfo::Kinds kind);
   static LootableItem* Make(const model::LootInfo& loot);  // none for what can't lie in the dungeon
-  static void Give(model::LootInfo& loot, bool violently);
+  static void Give(model::LootInfo& loot, bool violently, const char* reason = "loot");
 
   engine::Routine LootRoutine();
   bool FlyOn();  // false once it is there

@@ -69,6 +69,14 @@ TEST_F(Controller, LeapsWithoutAClipOfItsOwn) {
   controller.Land();
   Frames();
   EXPECT_EQ(animator.State(), "base.land");
+
+  Seconds(1);
+  controller.Attack(leap, 1);
+  Frames();
+  EXPECT_EQ(animator.State(), "base.jump");
+  controller.StopFlight();
+  Frames();
+  EXPECT_EQ(animator.State(), "base.land") << "a portal may take him out of the air";
 }
 
 TEST_F(Controller, StunnedItStopsWhateverItIsAt) {

@@ -9,7 +9,7 @@ namespace {
 struct Purse : model::IWallet {
   int gold = 0;
   int Get(CurrencyEnum) const override { return gold; }
-  void Add(CurrencyEnum, int delta, std::string_view, std::string_view) override { gold += delta; }
+  void Add(CurrencyEnum, int delta, const online::Reason&) override { gold += delta; }
 };
 
 struct PaymentsTest : testing::Test {

@@ -46,8 +46,7 @@ TEST_F(WheelTest, TurnsOnceADayForNothing) {
   around.now = around.now - std::chrono::days(400);
   EXPECT_EQ(wheel->FreeTurns(), 0) << "a day in the future counts as today";
   around.now = around.now + std::chrono::days(1);
-  wheel->Turn(Way::Video);
-  EXPECT_EQ(wheel->FreeTurns(), 0);
+  EXPECT_EQ(wheel->FreeTurns(), 1);
 }
 
 TEST_F(WheelTest, TakesItsPriceAndGivesThePrizeInOneGo) {

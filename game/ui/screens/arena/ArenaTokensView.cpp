@@ -47,6 +47,7 @@ void ArenaTokensView::Describe(engine::Description<ArenaTokensView>& d) {
 }
 
 void ArenaTokensView::Show(Token wanted, std::function<void()> onBought) {
+  taps.Begin();
   kind = wanted;
   then = std::move(onBought);
   MarkOld();
@@ -80,6 +81,7 @@ void ArenaTokensView::WatchVideo() {
 }
 
 void ArenaTokensView::Buy() {
+  if (taps.IsSecond()) return;
   app::Session<shop::Payments>().Charge({kind == Token::Fight ? "arena_fight_tokens" : "arena_refresh_tokens",
                                          app::App::Data().Player(), config::CurrencyEnum::Hard, TheArena().Price(kind),
                                          [this] { Take(Way::Crystals); }});

@@ -5,6 +5,7 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "game/arena/Arena.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -28,6 +29,7 @@ class ArenaTokensView : public Window {
   void ShowVideo();
   void Take(arena::Way way);
 
+  DoubleTap taps;
   arena::Token kind{};
   std::function<void()> then;  // what he wanted them for
   engine::Ref<engine::Label> sentence, videoText, amount;

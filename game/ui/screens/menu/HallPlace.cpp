@@ -54,6 +54,7 @@ struct Row {
   HallPlace::Places place;
   int (*firstLevel)() = [] { return 0; };
   std::string (*whatWaits)() = [] { return std::string(); };  // there, as the player reads it; empty for nothing
+  bool (*isThere)() = [] { return true; };                    // the tables may do without it
 };
 
 constexpr Row rows[] = {
@@ -63,7 +64,8 @@ constexpr Row rows[] = {
     {Maze, model::Maze::FirstLevel, MazeTokens},
     {Shop, [] { return LevelOfLesson(app::Gate::IsOpenShop, 8); }},
     {Wheel, [] { return app::Session<wheel::Wheel>().FirstLevel(); }},
-    {Arena, [] { return app::Session<arena::Arena>().FirstLevel(); }, TimeOfSeason},
+    {Arena, [] { return app::Session<arena::Arena>().FirstLevel(); }, TimeOfSeason,
+     [] { return app::Session<arena::Arena>().IsOpen(); }},
 };
 static_assert(std::size(rows) == engine::Members<HallPlace::Places>().size());
 
@@ -87,7 +89,7 @@ void HallPlace::Refresh() {
   const std::string told = isReached ? row.whatWaits() : Translate("uilabel_menuview_fromlevelformat", firstLevel);
   line->SetText(told);
   line->Owner().SetActive(!told.empty());
-  Owner().Need<engine::Button>().SetInteractable(isReached);
+  Owner().Need<engine::Button>().SetInteractable(isReached && row.isThere());
 }
 
 }  // namespace ui

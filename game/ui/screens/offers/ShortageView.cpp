@@ -57,6 +57,7 @@ void ShortageView::OnUpdate() {
 }
 
 void ShortageView::Show(CurrencyEnum currency, int newMissing) {
+  taps.Begin();
   missing = newMissing;
   pack = currency == CurrencyEnum::Soft ? TheShop().OfferGold(missing) : TheShop().OfferCrystals(missing);
   video = app::Session<shop::Advertisements>().FindInPlaceOf(pack);
@@ -91,7 +92,9 @@ void ShortageView::ShowVideo() {
     videoText->SetText(Translate("uilabel_shortageview_free"));
 }
 
+// Nobody pays with the second of two quick taps on what was too dear.
 void ShortageView::Buy() {
+  if (taps.IsSecond()) return;
   TheShop().Buy(shop::CurrencyPack(pack));  // a copy, for a new shortage may take its place meanwhile
 }
 

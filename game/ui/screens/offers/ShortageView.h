@@ -5,6 +5,7 @@
 #include "engine/ui/Panel.h"
 #include "game/config/Currency.h"
 #include "game/shop/CurrencyPacks.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace shop {
@@ -32,6 +33,7 @@ class ShortageView : public Window {
   void Refresh() override;
   void ShowVideo();
 
+  DoubleTap taps;
   int missing = 0;
   shop::CurrencyPack pack;               // that covers it
   shop::Advertisement* video = nullptr;  // none pays so much

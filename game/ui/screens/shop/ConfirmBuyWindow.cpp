@@ -39,8 +39,7 @@ void ConfirmBuyWindow::OnCreate() {
 
 void ConfirmBuyWindow::Show(Offer shown) {
   offer = std::move(shown);
-  taps = {};
-  taps.IsSecond();
+  taps.Begin();
 }
 
 void ConfirmBuyWindow::Refresh() {
@@ -62,7 +61,7 @@ void ConfirmBuyWindow::Write(const shop::CurrencyPack& pack) {
 
 void ConfirmBuyWindow::WriteThing(const config::ICellItemView& thing, std::string_view name, std::string_view words,
                                   bool hasNumbers) {
-  constexpr engine::Vector2 withNumbers{560, 328}, bare{400, 232};
+  constexpr engine::Vector2 withNumbers{660, 328}, bare{400, 232};
   auto& panel = card->Owner().Need<engine::Panel>();
   ShowRarity(panel, thing.Rarity());
   panel.SetSize(hasNumbers ? withNumbers : bare);

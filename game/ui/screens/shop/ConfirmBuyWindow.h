@@ -30,7 +30,7 @@ class ConfirmBuyWindow : public Window {
   void WriteThing(const config::ICellItemView& thing, std::string_view name, std::string_view words, bool hasNumbers);
 
   Offer offer;
-  DoubleTap taps;  // the first of which has opened it
+  DoubleTap taps;
   engine::Ref<GearCard> card;
   engine::Ref<engine::Object> numbers;  // only gear has them
   engine::Ref<CellView> cell;

@@ -76,6 +76,7 @@ void WheelInterface::OnClosed() {
   passed = turning;
   won.clear();
   Hold(false);
+  TheWheel().Leave();
 }
 
 // While it turns nothing else answers, and the purse in the header doesn't tell what it will stop at.

@@ -77,10 +77,12 @@ TEST(Player, LosesOnlyWhatTheTablesNoLongerHave) {
   model::save::PlayerSave saved = account.Write();
   model::save::Character& hero = saved.Characters.at(0);
   hero.Stash.Inventory = {model::save::Gear{.ID = "gone"}, hero.Stash.Equipment.at(0).Gear.value()};
-  hero.Stash.Resources = {model::save::Gem{.Attribute = 1, .Level = 999, .Stack = 1}};
+  hero.Stash.Resources = {model::save::Gem{.Attribute = 1, .Level = 999, .Stack = 1},
+                          model::save::Gem{.Attribute = 77, .Level = 1, .Stack = 1},
+                          model::save::Resource{.Type = 78, .Stack = 1}, model::save::Resource{.Stack = -79}};
   hero.Skills.push_back({.ID = "forgotten", .Level = 1, .Index = -1});
   hero.Progress.Dungeon.Max = 100000;
-  for (const char* lost : {"gone", "999", "forgotten"}) ExpectLog(lost);
+  for (const char* lost : {"gone", "999", "77", "78", "-79", "forgotten"}) ExpectLog(lost);
 
   const Player loaded(around, saved);
   const model::Character& read = *loaded.Characters().at(0);
@@ -204,10 +206,10 @@ TEST(Player, PaysOnlyWhatHeHasAndCanBeNoRicherThanAnInt) {
   model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
   for (model::IWallet* wallet : {static_cast<model::IWallet*>(&account), static_cast<model::IWallet*>(&hero)}) {
     const auto own = wallet == &hero ? config::CurrencyEnum::Soft : config::CurrencyEnum::Hard;
-    wallet->Add(own, 5, "gift", "");
-    EXPECT_THROW(wallet->Add(own, -6, "shop", ""), std::out_of_range);
+    wallet->Add(own, 5, "gift");
+    EXPECT_THROW(wallet->Add(own, -6, "shop"), std::out_of_range);
     EXPECT_EQ(wallet->Get(own), 5);
-    wallet->Add(own, 2147483647, "gift", "");
+    wallet->Add(own, 2147483647, "gift");
     EXPECT_EQ(wallet->Get(own), 2147483647);
     EXPECT_THROW(wallet->Get(config::CurrencyEnum::Real), std::invalid_argument);
   }

@@ -41,8 +41,6 @@ TEST_F(MusicManagerTest, ChangesTheMusicWithWhatHappens) {
   MusicManager::PlayBossFightMusic();
   EXPECT_EQ(Played(), (Sounds{"crypt", "king_wakes"}));
   EXPECT_EQ(audio.Voices(), 2u);
-  MusicManager::StopBossFightMusic();
-  EXPECT_EQ(MusicManager::CurrentState(), State::Battle);
   MusicManager::StopAllMusic();
   EXPECT_EQ(MusicManager::CurrentState(), State::Menu);
 }
@@ -50,7 +48,6 @@ TEST_F(MusicManagerTest, ChangesTheMusicWithWhatHappens) {
 TEST_F(MusicManagerTest, KeepsTheMusicOfARunThatIsOneBossFight) {
   location->IsBossFight = true;
   MusicManager::PlayBattleMusic();
-  MusicManager::StopBossFightMusic();
   EXPECT_EQ(MusicManager::CurrentState(), State::Boss);
   EXPECT_EQ(Played(), (Sounds{"crypt", "king_wakes"}));
 }

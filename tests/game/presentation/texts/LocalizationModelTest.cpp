@@ -5,8 +5,12 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
 #include "engine/data/Settings.h"
+#include "game/loading/RoutineHost.h"
+#include "game/presentation/texts/UpdateTexts.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/TestServer.h"
+#include "tests/support/TestWorld.h"
 
 using engine::Translate;
 using presentation::LocalizationModel;
@@ -21,21 +25,30 @@ const std::string corrected =
 
 struct LocalizationModelTest : testing::Test {
   void Offer(const std::string& version, const std::string& text) {
-    engine::Files server(folder.path / "server");
-    server.Replace("vq_qir_ver.txt", version);
-    server.Replace("vq_qir.txt", text);
+    server->Answer = [version, text](const services::Request& request) {
+      return services::Reply{200, request.path == "vq_qir_ver.txt" ? version : text};
+    };
   }
 
+  size_t Ask(LocalizationModel& texts) {
+    server->Asked.clear();
+    presentation::UpdateTexts(loading::RoutineHost::Instance(), server, &texts);
+    world.Frames(5);
+    return server->Asked.size();
+  }
+
+  TestWorld world;
   TempFolder folder;
   engine::Files files{folder.path / "data"};
   engine::Settings settings{folder.path / "data"};
+  std::shared_ptr<TestServer> server = std::make_shared<TestServer>();
 };
 
 }  // namespace
 
 TEST_F(LocalizationModelTest, RemembersTheLanguageThatWasChosen) {
-  LocalizationModel(files, {}).ChangeLanguage("russian");
-  const LocalizationModel later(files, {});
+  LocalizationModel(files).ChangeLanguage("russian");
+  const LocalizationModel later(files);
   EXPECT_EQ(later.CurrentLanguage(), "Russian");
   EXPECT_EQ(Translate("yes"), "Да");
   EXPECT_EQ(LocalizationModel::TitleOf("English"), "English");
@@ -44,25 +57,37 @@ TEST_F(LocalizationModelTest, RemembersTheLanguageThatWasChosen) {
 TEST_F(LocalizationModelTest, LaysCorrectedTextsOverTheShippedOnes) {
   Offer("a", corrected);
   {
-    LocalizationModel texts(files, folder.path / "server");
-    texts.TryUpdate();
+    LocalizationModel texts(files);
+    EXPECT_EQ(Ask(texts), 2u) << "the version and the texts";
     EXPECT_EQ(Translate("yes"), "Aye");
     EXPECT_EQ(Translate("cancel"), "Never mind");
     EXPECT_EQ(Translate("no"), "No") << "as shipped";
   }
-  LocalizationModel later(files, {});
+  LocalizationModel later(files);
   later.ChangeLanguage("Russian");
   EXPECT_EQ(Translate("yes"), "Ага") << "kept for the next start";
+  EXPECT_EQ(Ask(later), 1u) << "nothing is new";
 }
 
 TEST_F(LocalizationModelTest, ChangesNothingForADamagedOrOlderFile) {
-  LocalizationModel texts(files, folder.path / "server");
+  LocalizationModel texts(files);
   for (size_t length = 0; length < corrected.size(); ++length) {
     if (corrected.substr(0, length).ends_with("[/vqcsv]")) continue;  // whole, as far as anybody can see
     Offer("v" + std::to_string(length), corrected.substr(0, length));
-    texts.TryUpdate();
+    Ask(texts);
     ASSERT_EQ(Translate("yes"), "Yes") << length;
   }
+}
+
+TEST_F(LocalizationModelTest, AsksAgainWhereNobodyHasAnswered) {
+  LocalizationModel texts(files);
+  Ask(texts);
+  server->Answer = [](const services::Request&) { return services::Reply{404, corrected}; };
+  Ask(texts);
+  EXPECT_EQ(Translate("yes"), "Yes");
+  Offer("a", corrected);
+  Ask(texts);
+  EXPECT_EQ(Translate("yes"), "Aye");
 }
 
 TEST(TermUpdate, LeavesOutATableWithoutKeys) {

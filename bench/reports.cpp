@@ -1,0 +1,33 @@
+// What it costs the game that somebody wants to hear how it is played.
+#include "bench/Goals.h"
+#include "engine/core/Time.h"
+#include "engine/data/Files.h"
+#include "game/app/App.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
+#include "tests/support/CuriousPlayer.h"
+
+int main() {
+  const TempFolder folder;
+  const engine::Files files(folder.path);
+  files.Replace("services.xml", R"(<services><Reports address="http://localhost:1/"/></services>)");
+  PlayedGame game({.offscreen = true, .seed = 1, .data = folder.path});
+
+  // One now and then, as they come in play: in a row they would take a quarter of it. Each makes two lines.
+  double time = 0;
+  int count = 0;
+  game.OnFrame = [&] {
+    auto* data = app::App::Services().Find<model::Data>();
+    if (!data || !data->Player().IsCharacterSelected() || engine::Time::Frame() % 200 != 0) return;
+    const online::Analytics& analytics = data->Context().analytics;
+    time += TimeOf([&] { analytics.Did("boss_lost", {{"boss_id", "king"}, {"boss_type", "Special"}}); });
+    ++count;
+  };
+  CuriousPlayer(game).Play(1);
+  const std::string told = files.Read("eventsbuffer.log");
+  const auto lines = static_cast<double>(std::ranges::count(told, '\n')) - 2 * count;
+
+  Goals goals;
+  goals.AtMost("reports of an hour, on the main thread", time / count * lines / 2, 10, "ms");
+  return goals.Result();
+}

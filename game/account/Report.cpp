@@ -1,0 +1,55 @@
+#include "game/account/Report.h"
+
+namespace account {
+
+std::string_view Fact::Text(std::string_view detail) const {
+  for (const auto& [name, value] : details) {
+    if (name == detail) return std::get<std::string_view>(value);
+  }
+  return {};
+}
+
+namespace {
+
+struct Writer {
+  engine::JsonWriter& json;
+  const std::string_view name;
+
+  void operator()(std::string_view text) const {
+    if (text.empty()) return;
+    json.Name(name);
+    json.Text(text);
+  }
+  void operator()(int64_t number) const {
+    if (number == 0) return;
+    json.Name(name);
+    json.Integer(number);
+  }
+  void operator()(double number) const {
+    if (number == 0) return;
+    json.Name(name);
+    json.Number(static_cast<float>(number));
+  }
+  void operator()(bool isTrue) const {
+    if (!isTrue) return;
+    json.Name(name);
+    json.Bool(true);
+  }
+};
+
+}  // namespace
+
+void Report::Add(std::string_view name, const online::Value& value) {
+  std::visit(Writer{json, name}, value);
+}
+
+void Report::Add(const online::Details& details) {
+  for (const auto& [name, value] : details) Add(name, value);
+}
+
+std::string Report::Take() {
+  json.EndObject();
+  return json.Take();
+}
+
+}  // namespace account

@@ -1,0 +1,68 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "game/account/Report.h"
+
+namespace engine {
+struct LogEntry;
+}
+namespace model {
+class Data;
+}
+namespace online {
+class TimeManager;
+}
+namespace services {
+class EventTracker;
+}
+
+namespace account {
+
+class ProfileManager;
+
+// Errors that come again and again. Whatever follows the same error within a second is its repetition.
+class Repetitions {
+ public:
+  int Count(const std::string& error, double now);  // how often it has come by now
+
+ private:
+  struct Known {
+    std::string error;
+    double last = 0;
+    int count = 0;
+  };
+  std::vector<Known> known;
+};
+
+// Tells whoever has set up a receiver what players do, when they play, and what goes wrong, each in a topic of its own.
+// Without a receiver nobody makes it, and nothing is gathered.
+class Reports : public engine::Listener {
+ public:
+  Reports(services::EventTracker& tracker, model::Data& data, const online::TimeManager& time,
+          const ProfileManager& profile);
+
+ private:
+  void Flush();
+  void HearDeed(std::string_view action, const online::Details& details);
+  void HearMove(std::string_view kind, int amount, const online::Reason& reason, const online::Details& thing);
+  void HearError(const engine::LogEntry& entry);
+  void Tell(const Fact& fact);
+  void TellLootedGold();
+  void TellSession(std::string_view event);
+  void AddTimes(Report& report);
+  void Send(std::string_view topic, Report report);
+
+  services::EventTracker& tracker;
+  model::Data& data;
+  const online::TimeManager& time;
+  const ProfileManager& profile;
+  std::string player, country;  // as the game server knows him
+  int eventCounter;
+  int lootedGold = 0;  // since it was told last,
+  double lastLootedGold = 0;
+  Repetitions errors;
+};
+
+}  // namespace account

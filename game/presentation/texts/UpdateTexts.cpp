@@ -1,0 +1,22 @@
+#include "game/presentation/texts/UpdateTexts.h"
+
+#include "game/foundation/Log.h"
+#include "game/presentation/texts/LocalizationModel.h"
+
+namespace presentation {
+
+engine::Routine UpdateTexts(engine::Component&, std::shared_ptr<services::GameServer> source,
+                            LocalizationModel* texts) {
+  try {
+    const auto version = source->Ask({.path = "vq_qir_ver.txt"});
+    co_await version;
+    if (texts->HasApplied(BodyOf(version))) co_return;
+    const auto terms = source->Ask({.path = "vq_qir.txt"});
+    co_await terms;
+    texts->Apply(BodyOf(terms), BodyOf(version));
+  } catch (const std::exception& fault) {
+    LOG_WARNING("The texts stay as they are: {}", fault.what());
+  }
+}
+
+}  // namespace presentation

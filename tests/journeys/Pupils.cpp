@@ -1,0 +1,43 @@
+#include <set>
+
+#include "tests/journeys/support/Learning.h"
+
+using Pupils = Learning;
+
+// Whatever a lesson has given him he keeps, and he doesn't get it again.
+TEST_F(Pupils, ArriveThoughTheGameIsKilledInEachStep) {
+  engine::Connection purse;
+  std::set<std::string> gifts;
+  const auto take = [&gifts](std::string_view kind, int amount, const online::Reason& reason, auto&) {
+    const std::string_view lesson = reason.Name;
+    // New goods cost more than those that are gone.
+    const bool isGift = amount > 0 && lesson.starts_with("tutorial") && !lesson.starts_with("tutorial_shop");
+    if (!isGift) return;
+    EXPECT_TRUE(gifts.insert(fmt::format("{} {}", lesson, kind)).second) << lesson << " gives twice";
+  };
+  OnFrame = [&] {
+    const bool isThere = app::App::HasGame() && app::App::Data().Player().IsCharacterSelected();
+    if (isThere) purse = Hero().Context().analytics.OnMoved.Connect(take);
+  };
+  std::set<std::string> steps;
+  player.OnTurn = [&] {
+    constexpr int greeting = 100;  // nothing is saved yet
+    if (NewPlayer::Now().id == greeting || !steps.insert(NewPlayer::Now().name).second) return;
+    Kill();
+    player.ComeBack();
+  };
+  player.ChooseHero(config::PlayerClass::Dwarf);
+  player.LearnUntil("TutorialEnded");
+  EXPECT_EQ(gifts.size(), 6u);
+}
+
+TEST_F(Pupils, ArriveThoughTheyPressWhateverTheyLike) {
+  engine::Random taste(1);
+  player.OnTurn = [&] {
+    if (!NewPlayer::Target() && NewPlayer::Now().kind != tutorial::Kind::Waits) return;
+    for (int press = 0; press < 20; ++press) player.PressAnything(taste);
+  };
+  player.Patience = 600;
+  player.ChooseHero(config::PlayerClass::Drow);
+  player.LearnUntil("TutorialEnded");
+}

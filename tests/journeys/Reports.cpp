@@ -1,0 +1,161 @@
+#include <gmock/gmock.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Json.h"
+#include "game/account/ProfileManager.h"
+#include "game/app/Session.h"
+#include "game/shop/Shop.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/journeys/support/ServerProcess.h"
+#include "tests/support/LocalPage.h"
+#include "tests/support/ScriptedPlayer.h"
+
+namespace {
+
+// What a reader looks for in a line of a report.
+struct Line {
+  std::string event_name, new_state_id, boss_fight_result, transaction_type, parameters_json;
+  int64_t timestamp = 0;
+  int location_level = 0, amount = 0, sequence_number = 0;
+  MEMBERS(event_name, new_state_id, boss_fight_result, transaction_type, parameters_json, timestamp, location_level,
+          amount, sequence_number)
+};
+
+// Somebody who runs the game for others wants to know how they play.
+struct Reports : Journey {
+  Reports() : Journey({}) {
+    End();
+    UseData(data.path);
+  }
+
+  void SendTo(const std::string& address) {
+    engine::Files(data.path).Replace("services.xml",
+                                     fmt::format("<services><Reports address=\"{}\"/></services>", address));
+  }
+  std::string Text(const std::string& topic) const {
+    const engine::Files files(receiver.Folder.path / "reports");
+    return files.Exists(topic) ? files.Read(topic) : "";
+  }
+  std::vector<Line> Lines(const std::string& topic) const {
+    std::vector<Line> lines;
+    const std::string text = Text(topic);
+    for (const std::string_view line : engine::Split(text, '\n'))
+      if (!line.empty()) lines.push_back(engine::FromJson<Line>(line));
+    return lines;
+  }
+  // It has time of its own, while the game stands still.
+  static void WaitUntil(const std::function<bool()>& holds) {
+    for (int tries = 0; !holds(); ++tries) {
+      ASSERT_LT(tries, 3000);
+      usleep(10'000);
+    }
+  }
+
+  TempFolder data;
+  ServerProcess receiver;
+};
+
+constexpr const char *events = "qir_1.4.jsonl", *actions = "qir_1.4_actions.jsonl";
+
+template <class Holds>
+const Line& First(const std::vector<Line>& lines, Holds holds) {
+  const auto found = std::ranges::find_if(lines, holds);
+  if (found == lines.end()) throw std::runtime_error("No report tells it");
+  return *found;
+}
+
+}  // namespace
+
+TEST_F(Reports, TellHowLongTheFirstDungeonTookAndWhatWasBought) {
+  SendTo(receiver.Address());
+  StartAgain();
+  AcceptPapers();
+  EnterLocation();
+  const double began = engine::Time::RealNow();
+  ScriptedPlayer player;
+  PlayUntil("victory", 1800, [&] {
+    player.Play();
+    return State() == "BossVictoryState";
+  });
+  const double took = engine::Time::RealNow() - began;
+
+  auto& shop = app::Session<shop::Shop>();
+  Hero().ChangeSoft(1'000'000, "gift");
+  const auto& goods = shop.Market.GetProducts();
+  const auto offer = std::ranges::find(goods, config::CurrencyEnum::Soft, &model::ShopItem::Currency);
+  ASSERT_NE(offer, goods.end());
+  const std::string product = offer->ID;
+  const int price = offer->LowestPrice();
+  shop.Buy(*offer);
+  const std::string secret = app::App::Service<account::ProfileManager>().Player()->secret;
+  const std::string key = app::App::Service<online::NetworkClient>().Key;
+  StartAgain();
+  Play(1);
+  WaitUntil([&] { return Text(events).find("in_game_payment") != std::string::npos; });
+
+  const auto told = Lines(events);
+  const Line& entered = First(told, [](const Line& line) { return line.new_state_id == "GameState"; });
+  const Line& won = First(told, [](const Line& line) { return line.boss_fight_result == "won"; });
+  EXPECT_NEAR(static_cast<double>(won.timestamp - entered.timestamp), took, 5);
+  EXPECT_EQ(won.location_level, 1);
+  const Line& bought = First(told, [](const Line& line) { return line.transaction_type == "in_game_payment"; });
+  EXPECT_EQ(bought.event_name, "expense");
+  EXPECT_EQ(bought.parameters_json, product);
+  EXPECT_EQ(bought.amount, price);
+  EXPECT_THAT(Text(actions), testing::HasSubstr("action_boss_lost"));
+
+  ASSERT_FALSE(secret.empty() || key.empty());
+  for (const auto& file : std::filesystem::directory_iterator(receiver.Folder.path / "reports")) {
+    const std::string text = Text(file.path().filename());
+    for (const std::string& hidden : {secret, key, std::string("\"Characters\"")})
+      EXPECT_EQ(text.find(hidden), std::string::npos) << file.path();
+  }
+}
+
+TEST_F(Reports, OutlastAProgramThatIsKilledBeforeItsAnswer) {
+  LocalPage silent([](int connection) {
+    char byte;
+    recv(connection, &byte, 1, 0);  // until the other end hangs up
+  });
+  SendTo(silent.url);
+  const std::string program = engine::ContentFolder().parent_path() / "buried_king";
+  const pid_t game = fork();
+  if (game == 0) {
+    execl(program.c_str(), program.c_str(), "--offscreen", "--data", data.path.c_str(), nullptr);
+    _exit(127);
+  }
+  const engine::Files files(data.path);
+  constexpr const char* buffer = "eventsbuffer.log";
+  WaitUntil([&] {
+    return !silent.Heard().empty() && files.Exists(buffer) &&
+           files.Read(buffer).find("CharacterSelectionState") != std::string::npos;
+  });
+  kill(game, SIGKILL);
+  waitpid(game, nullptr, 0);
+  const std::string kept = files.Read(buffer);
+  int count = 0;
+  for (size_t at = 0; (at = kept.find("sequence_number", at)) != std::string::npos; ++at) ++count;
+
+  SendTo(receiver.Address());
+  StartAgain();
+  Play(1);
+  WaitUntil([&] { return Text(events).find("CharacterSelectionState") != std::string::npos; });
+  const auto told = Lines(events);
+  for (int i = 0; i < count; ++i) EXPECT_EQ(told.at(static_cast<size_t>(i)).sequence_number, i + 1);
+}
+
+TEST_F(Reports, LeaveNothingBehindWithoutAReceiver) {
+  engine::Files(data.path).Replace("eventsbuffer.log", "{}\n");
+  StartAgain();
+  AcceptPapers();
+  EnterLocation();
+  Play(60);
+  End();
+  EXPECT_FALSE(engine::Files(data.path).Exists("eventsbuffer.log"));
+}

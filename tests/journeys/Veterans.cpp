@@ -1,0 +1,61 @@
+#include <set>
+
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/config/StuffStorage.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/TypicalHero.h"
+#include "game/ui/windows/GuiManager.h"
+#include "tests/journeys/support/Journey.h"
+
+namespace {
+
+// Who has played before there were lessons.
+struct Veterans : Journey, testing::WithParamInterface<int> {
+  Veterans() : Journey({}) {}
+
+  void Add(std::set<std::string>& controls) {
+    for (const engine::Object* button : Buttons()) controls.insert(button->Path());
+  }
+
+  // That can be pressed in the hall, in the screens around it and in a run
+  std::set<std::string> Controls() {
+    using namespace app::events;
+    std::set<std::string> controls;
+    EnterHall();
+    for (const char* screen : {ShowSettings, ShowEquipment, ShowInventory, ShowSkills, ShowCraft, ShowShop, ShowMaze,
+                               ShowTower, ShowInvasionPortals, ShowArena, ShowWheel, GoIntoBattle}) {
+      app::App::FSM().ChangeState("MenuState");
+      Play(0.5);
+      app::App::Game().Gui()->CloseAll();
+      app::App::FSM().Event(screen);
+      Play(2);
+      Add(controls);
+      const char* things[] = {"Slots/Weapon", "InventoryInterface/Content/Main/List/View/Things/Cell"};
+      for (const char* thing : things) {
+        const engine::Object* shown = engine::FindShown(thing);
+        if (!shown || !engine::Interface::Current().CanPress(*shown)) continue;
+        Tap(*shown);
+        Play(0.5);
+        Add(controls);
+      }
+    }
+    return controls;
+  }
+};
+
+}  // namespace
+
+TEST_P(Veterans, CanPressAllThatTheyCouldPressBefore) {
+  EnterLocation();
+  model::MakeTypicalHero(Hero(), GetParam(), app::App::Service<config::StuffStorage>());
+  StartAgain();
+  const std::set<std::string> before = Controls();
+  TakeLessons();
+  StartAgain();
+  const std::set<std::string> after = Controls();
+  for (const std::string& control : before) EXPECT_TRUE(after.contains(control)) << control;
+}
+
+INSTANTIATE_TEST_SUITE_P(, Veterans, testing::Values(5, 12, 28, 35), testing::PrintToStringParamName());

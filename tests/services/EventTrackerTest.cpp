@@ -1,0 +1,110 @@
+#include "services/EventTracker.h"
+
+#include <gmock/gmock.h>
+
+#include "tests/support/LocalPage.h"
+#include "tests/support/TempFolder.h"
+
+using services::EventTracker;
+using testing::HasSubstr;
+
+namespace {
+
+constexpr const char* taken = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
+
+struct EventTrackerTest : testing::Test {
+  static void Track(EventTracker& tracker, const std::string& topic, int number) {
+    tracker.Track(
+        {.topic = topic, .name = "fight", .timestamp = 7, .attributes = {fmt::format("{{\"n\":{}}}", number)}});
+  }
+  static void WaitFor(const LocalPage& page, size_t requests) {
+    for (int tries = 0; page.Heard().size() < requests && tries < 2000; ++tries) usleep(10'000);
+  }
+  static long Count(const std::string& text, const std::string& what) {
+    long count = 0;
+    for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + 1)) ++count;
+    return count;
+  }
+  long Kept() const { return files.Exists(buffer) ? Count(files.Read(buffer), "\n") : 0; }
+
+  static constexpr const char* buffer = "eventsbuffer.log";
+  const TempFolder folder;
+  const engine::Files files{folder.path};
+};
+
+}  // namespace
+
+TEST_F(EventTrackerTest, SendsEachTopicInItsOrderAndNotTooMuchAtOnce) {
+  LocalPage page(Say(taken));
+  {
+    EventTracker tracker(files, page.url, "Basic a2luZw==");
+    for (int i = 0; i < 1200; ++i) Track(tracker, "play", i);
+    Track(tracker, "errors", 1200);
+    tracker.Flush();
+    WaitFor(page, 4);
+  }
+  const auto heard = page.Heard();
+  ASSERT_EQ(heard.size(), 4u);
+  const struct {
+    const char* path;
+    long count;
+    int first;
+  } batches[] = {
+      {"/topics/play", 500, 0}, {"/topics/play", 500, 500}, {"/topics/play", 200, 1000}, {"/topics/errors", 1, 1200}};
+  for (size_t i = 0; i < std::size(batches); ++i) {
+    EXPECT_THAT(heard[i], HasSubstr(fmt::format("POST {} HTTP", batches[i].path)));
+    EXPECT_THAT(heard[i], HasSubstr("Authorization: Basic a2luZw=="));
+    EXPECT_THAT(heard[i],
+                HasSubstr(fmt::format(R"({{"records":[{{"value":{{"event_name":"fight","timestamp":7,"n":{}}}}})",
+                                      batches[i].first)));
+    EXPECT_EQ(Count(heard[i], "\"value\""), batches[i].count);
+  }
+  EXPECT_EQ(Kept(), 0);
+}
+
+TEST_F(EventTrackerTest, KeepsWhatNobodyHasAnswered) {
+  const struct {
+    const char *why, *said;
+    int kept;
+  } cases[] = {
+      {"taken", taken, 0},
+      {"refused", "HTTP/1.1 500 No\r\nContent-Length: 0\r\nConnection: close\r\n\r\n", 0},
+      {"rubbish", "gold, gold, gold\r\n\r\n", 1},
+      {"hung up", "", 1},
+  };
+  int kept = 0;
+  for (const auto& [why, said, isKept] : cases) {
+    LocalPage page(Say(said));
+    EventTracker tracker(files, page.url, "");
+    Track(tracker, "play", 1);
+    tracker.Flush();
+    WaitFor(page, 1);
+    usleep(300'000);
+    EXPECT_EQ(Kept(), kept += isKept) << why;
+  }
+}
+
+// As a program that was killed in the middle of a line leaves it.
+TEST_F(EventTrackerTest, LosesOnlyTheLineThatWasCut) {
+  const std::string line = R"({"topic":"play","name":"fight","timestamp":7,"attributes":{"n":1}})";
+  files.Replace(buffer, line + "\n" + line.substr(0, 30));
+  LocalPage page(Say(taken));
+  {
+    EventTracker tracker(files, page.url, "");
+    Track(tracker, "play", 2);
+    tracker.Flush();
+    WaitFor(page, 1);
+  }
+  EXPECT_THAT(page.Heard().at(0), HasSubstr(R"("n":1}},{"value":{"event_name":"fight","timestamp":7,"n":2}}]})"));
+}
+
+TEST_F(EventTrackerTest, KeepsTheLastTenThousandInAMonthWithoutAnAnswer) {
+  for (int start = 0; start < 3; ++start) {
+    EventTracker tracker(files, "http://localhost:1/", "");
+    for (int i = 0; i < 4000; ++i) Track(tracker, "play", 4000 * start + i);
+    tracker.Flush();
+  }
+  EXPECT_LE(Kept(), 10'000);
+  EXPECT_GE(Kept(), 9'000);
+  EXPECT_THAT(files.Read(buffer), testing::EndsWith("{\"n\":11999}}\n"));
+}

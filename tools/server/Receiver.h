@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/data/Files.h"
+#include "services/GameServer.h"
+
+namespace server {
+
+// Takes the reports of the games: what comes to "topics/NAME" is appended to the file "NAME.jsonl", a line for each.
+class Receiver {
+ public:
+  explicit Receiver(engine::Files files) : files(std::move(files)) {}
+  static bool IsFor(const services::Request& request) { return request.path.starts_with(prefix); }
+  services::Reply Handle(const services::Request& request) const;
+
+ private:
+  static constexpr std::string_view prefix = "topics/";
+
+  const engine::Files files;
+};
+
+}  // namespace server
