@@ -9,6 +9,11 @@ file(CREATE_LINK ${BUILT_CONTENT} ${PROJECT_BINARY_DIR}/content/built SYMBOLIC)
 install(DIRECTORY content DESTINATION .)
 install(DIRECTORY ${BUILT_CONTENT}/ DESTINATION content/built)
 
+# Others made the fonts, and the instruments that sounds and music were played on.
+foreach(package fonts-paratype musescore-general-soundfont-small fluid-soundfont-gs)
+  install(FILES /usr/share/doc/${package}/copyright DESTINATION licences RENAME ${package}.txt)
+endforeach()
+
 # What the build makes from content/: each rule adds its outputs to the target `content`.
 add_custom_target(content ALL)
 include(cmake/addresses.cmake)
