@@ -56,11 +56,12 @@ class Forger {
     int count = 0, tried = 0;
     for (const auto& [name, places] : NumbersIn(save)) {
       for (size_t i = 0; i < places.size(); i += places.size() / samples + 1)
-        for (const char* value : wrong)
-          if (count++ % shares == share) {
-            ++tried;
-            Open(name, fmt::format("{} {} is {}", name, i, value), Forge(save, places[i], value));
-          }
+        for (const char* value : wrong) {
+          const std::string damaged = Forge(save, places[i], value);
+          if (damaged == save || count++ % shares != share) continue;
+          ++tried;
+          Open(name, fmt::format("{} {} is {}", name, i, value), damaged);
+        }
     }
     if (!faults.empty()) throw std::runtime_error(faults);
     return tried;
