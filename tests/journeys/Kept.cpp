@@ -1,3 +1,5 @@
+#include "engine/data/Files.h"
+#include "engine/data/Settings.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -76,6 +78,30 @@ TEST_F(Kept, WhoStartedItOnceAsRootPlaysOnAndIsTold) {
   StartAgain();
   WaitForState("MenuState");
   EXPECT_EQ(Hero().Soft, gold);
+}
+
+// The game's server has seen the copy before, and what came after it.
+TEST_F(Kept, ACopyThatIsBroughtBackCounts) {
+  app::App::FSM().ChangeState("MenuState");
+  Account().ChangeHard(70, "gift");
+  StartAgain();
+  WaitForState("MenuState");
+  Play(2);
+  const engine::Files files(app::App::Data().Folder());
+  const std::string copy = engine::Settings::Current().Get("local_player_save");
+  Account().ChangeHard(-60, "gift");
+  StartAgain();
+  WaitForState("MenuState");
+  Play(2);
+  ASSERT_EQ(Account().Hard, 10);
+
+  files.Replace("Save", copy);
+  for (int start = 1; start <= 2; ++start) {
+    StartAgain();
+    WaitForState("MenuState");
+    Play(5);
+    EXPECT_EQ(Account().Hard, 70) << "start " << start;
+  }
 }
 
 TEST_F(Kept, ASaveOfANewerGameIsRefusedInWords) {
