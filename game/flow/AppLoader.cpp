@@ -16,8 +16,7 @@
 
 namespace flow {
 
-// Real seconds. Who cannot be reached at all is known by then; who takes longer may still answer when he is asked
-// again.
+// Real seconds. Who cannot be reached at all is known by then; who takes longer may still answer the next time.
 constexpr double patience = 12;
 
 engine::Routine AppLoaderLoader::LoadLoaderScene() {

@@ -221,8 +221,8 @@ void BringHero() {
   else
     ChooseHero(App::Data().Player(), stuff, App::Start().hero);
   if (auto fight = StartFight(stuff, App::Start())) App::Game().CustomLocation = std::move(fight);
-  app::Session<model::Balance>().LootManager.SetLevel(
-      App::Data().Hero().Level());  // who skips a fight may have had none yet
+  // Who skips a fight may have had none yet.
+  app::Session<model::Balance>().LootManager.SetLevel(App::Data().Hero().Level());
 }
 
 void BeginSession() {

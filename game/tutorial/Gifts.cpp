@@ -66,7 +66,8 @@ void Give(Gift gift) {
     case Gift::PlainGloves:
       return GivePlainGloves(hero);
     case Gift::GlovesIfNone:
-      return hero.Inventory.Gears().empty() ? GivePlainGloves(hero) : void();
+      if (hero.Inventory.Gears().empty()) GivePlainGloves(hero);
+      return;
     case Gift::Goods:
       return BringGoods(hero);
     case Gift::NextGoods:

@@ -54,13 +54,13 @@ Lesson& Lesson::Begin(const Beginning& at) {
   const auto follow = [&] {
     On("MainMenu", hall).On("Ingame", run);
     if (!at.screen.empty()) On(at.screen, name);
-    Stay({"ingame_equipment_button_pressed"}).On(otherWindow, elsewhere);
+    Stay({bagPressed}).On(otherWindow, elsewhere);
   };
 
   Wait(at.ids.hall, hall, at.level, at.first);
   follow();
   Wait(at.ids.run, run, at.level, at.leave).SaveForAll("AwaitOfflineResult");
-  On({"BossDefeated", "ingame_boss_fight_button_pressed"}, fight);
+  On({"BossDefeated", portalUsed}, fight);
   follow();
   if (!at.screen.empty()) {
     Wait(at.ids.screen, name, at.level, at.there);
@@ -71,10 +71,10 @@ Lesson& Lesson::Begin(const Beginning& at) {
   follow();
   Fight(at.ids.boss, run);
 
-  Step(at.ids.leave, at.leave).Finger(at.isInBag ? "Corner/Inventory" : "Corner/Leave").On("MainMenu", at.first);
+  Step(at.ids.leave, at.leave).Finger(at.isInBag ? bag : door).On("MainMenu", at.first);
   if (!at.text.empty()) Say(at.text);
   if (at.isInBag) On("Equipment", at.screen == "Equipment" ? at.there : at.first);
-  On("ingame_boss_fight_button_pressed", fight).Stay({"Ingame", "ingame_equipment_button_pressed"});
+  On(portalUsed, fight).Stay({"Ingame", bagPressed});
   On(otherWindow, strayed);
   Step(at.ids.strayed, strayed).On("MainMenu", at.first).On("Ingame", at.leave);
   if (!at.screen.empty()) On(at.screen, at.there);

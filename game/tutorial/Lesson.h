@@ -3,6 +3,10 @@
 
 namespace tutorial {
 
+// In a run: the ways to the bag and to the hall, and what is told when the bag or the portal is used.
+constexpr const char *bag = "Corner/Inventory", *door = "Corner/Leave";
+constexpr const char *bagPressed = "ingame_equipment_button_pressed", *portalUsed = "ingame_boss_fight_button_pressed";
+
 // Steps in the order of their road, each written like a sentence: what is said of a step follows it. Names of its own
 // steps come without their common beginning.
 class Lesson {

@@ -12,13 +12,12 @@ using enum Fact;
 using enum Side;
 
 // What the lessons point at
-constexpr const char *bag = "Corner/Inventory", *door = "Corner/Leave", *portal = "Way/Portal";
+constexpr const char* portal = "Way/Portal";
 constexpr const char *toEquipment = "Footer/Equipment", *toInventory = "Footer/Inventory";
 constexpr const char *weapon = "Slots/Weapon", *firstSocket = "SlotInfoView/Content/Sockets/Socket0",
                      *firstSkill = "Main/Cards/*/Purchase";
 
 // What they hear of
-constexpr const char *bagPressed = "ingame_equipment_button_pressed", *portalUsed = "ingame_boss_fight_button_pressed";
 constexpr const char *tabChosen = "skill_unlocking_tab_selected", *learnt = "skill_unlocking_unlock_button_pressed";
 constexpr const char* improved = "skill_unlocking_upgrade_button_pressed";
 constexpr const char* choosesSlot = "skill_unlocking_equip_button_pressed";

@@ -167,14 +167,18 @@ std::string Tutorial::Where() const {
   return App::FSM().StateName() == app::states::Game ? "Ingame" : "";
 }
 
+const Step* Tutorial::Find(std::string_view name) const {
+  const auto found = std::ranges::find(steps, name, &Step::name);
+  return found == steps.end() ? nullptr : &*found;
+}
+
 // The later of the hero's own and that of the account: who has learnt it with one hero knows it with all.
 std::string Tutorial::Stage() const {
-  const auto find = [this](const std::string& name) { return std::ranges::find(steps, name, &Step::name); };
-  auto latest = find("Loading.AwaitingLevel2");
+  const Step* latest = Find("Loading.AwaitingLevel2");
   for (const std::string& name : {data.Player().Record().TutorialStageGlobal, data.Hero().Record().TutorialStage}) {
-    const auto step = find(name);
-    if (step == steps.end() && !name.empty()) LOG_ERROR("There is no lesson \"{}\" to go on with", name);
-    if (step != steps.end() && step->id >= latest->id) latest = step;
+    const Step* step = Find(name);
+    if (!step && !name.empty()) LOG_ERROR("There is no lesson \"{}\" to go on with", name);
+    if (step && step->id >= latest->id) latest = step;
   }
   return latest->name == "TutorialEnded" ? "AwaitingOfflineResult" : latest->name;
 }
@@ -194,12 +198,10 @@ void Tutorial::Begin(const Step& step) {
 // With what it has given
 void Tutorial::Save(const Step& step) {
   if (step.saved.empty()) return;
-  const auto idOf = [this](const std::string& name) {
-    const auto found = std::ranges::find(steps, name, &Step::name);
-    return found == steps.end() ? 0 : found->id;
-  };
+  const auto idOf = [](const Step* found) { return found ? found->id : 0; };
   std::string& ofAll = data.Player().Record().TutorialStageGlobal;
-  if (idOf(ofAll) < idOf(step.savedForAll)) ofAll = step.savedForAll;
+  if (idOf(Find(ofAll)) < idOf(Find(step.savedForAll))) ofAll = step.savedForAll;
+  data.Context().Changed();
   data.Context().analytics.Did("tutorial_save_state", {{"state", step.saved}});
   std::string& own = data.Hero().Record().TutorialStage;
   if (std::exchange(own, step.saved) != step.saved) data.ForceSave();

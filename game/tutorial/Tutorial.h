@@ -45,6 +45,7 @@ class Tutorial : private Pupil {
   void HearOfWindow(std::string_view name, bool opens);
   void Report(bool isExpected, std::string_view event);
   void SetGates();
+  const Step* Find(std::string_view name) const;  // none if this version doesn't know it
   void Save(const Step& step);
 
   app::Gates& gates;

@@ -12,16 +12,13 @@ constexpr const char* usage =
     "gallery_tool KIND OUT.png [option=value ...] NAME ...\n"
     "  models    below content/models, or a folder there. After a name, arm=0,0,30 turns a part of it, and\n"
     "            clip=biped/walk@.25 shows it in the middle of a movement. Options: turn=-25 pitch=12 columns=5\n"
-    "  effects   templates below Prefabs/Common, or a folder there. What flies is followed. Options: at=.05,.15,.4 "
-    "(the\n"
-    "            moments, in seconds) on=monsters/trolls_heavy (who it is played on) ends=.5 (when it is told to end)\n"
-    "            distance=7 (shows all as large as the game does)\n"
+    "  effects   templates below Prefabs/Common, or a folder there. What flies is followed. Options:\n"
+    "            at=.05,.15,.4 (the moments, in seconds) on=monsters/trolls_heavy (who it is played on)\n"
+    "            ends=.5 (when it is told to end) distance=7 (shows all as large as the game does)\n"
     "  screen    a template, such as Prefabs/UI/Loading. Options: at=2 (seconds from its beginning)\n"
-    "  rooms     drawings of rooms. Options: x=0 z=0 (the hero) turn=45 pitch=55 distance=14.5 columns=1 light=0 "
-    "(which\n"
-    "            of the location's) clear=true (without fog). The folder of a location's built rooms gives the "
-    "beginning\n"
-    "            of a dungeon instead: seed=0 room=1 (of the main way, where the hero is)\n"
+    "  rooms     drawings of rooms. Options: x=0 z=0 (the hero) turn=45 pitch=55 distance=14.5 columns=1\n"
+    "            light=0 (which of the location's) clear=true (without fog). The folder of a location's built\n"
+    "            rooms gives the beginning of a dungeon instead: seed=0 room=1 (where the hero is)\n"
     "All know width=1280 height=720 and open=true: then one sees through the picture where nothing stands.\n";
 
 struct Kind {

@@ -13,5 +13,6 @@
 #include "game/ui/controls/TimerView.h"
 
 void ui::RegisterControls() {
-  engine::Register<BrowserLink, CarouselView, InfoView, Lock, Motion, RunningLine, ScrolledGrid, StatLine, TabsHolder, TimerView>();
+  engine::Register<BrowserLink, CarouselView, InfoView, Lock, Motion, RunningLine, ScrolledGrid, StatLine, TabsHolder,
+                   TimerView>();
 }

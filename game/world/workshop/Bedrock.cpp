@@ -87,10 +87,10 @@ void Bedrock::Draw(engine::DrawList& list) {
   const float sill = water ? 0.0f : 0.25f;  // as high as what is left of a wall that has sunk
   if (models.empty()) return;
   for (const auto& [place, depth] : StonesAround({list.focus.x, list.focus.z})) {
-    const auto mixed = static_cast<unsigned>(std::lround(place.x * 7 + place.y * 13));
-    const auto turned = engine::Rotation::Euler(0, static_cast<float>(mixed / modelCount % 4) * 90, 0);
+    const unsigned number = NumberOf(place);
+    const auto turned = engine::Rotation::Euler(0, static_cast<float>(number / modelCount % 4) * 90, 0);
     const float dark = (depth + shade) / (darkness + shade);
-    list.Add(*models[mixed % modelCount], engine::Matrix::Placed({place.x, ground + sill, place.y}, turned),
+    list.Add(*models[number % modelCount], engine::Matrix::Placed({place.x, ground + sill, place.y}, turned),
              {.tint = list.light.fog.WithAlpha(dark), .castsShadow = false});
   }
   if (water) DrawRivers(list);

@@ -61,6 +61,10 @@ engine::Mesh Surface(int variant) {
 
 }  // namespace
 
+unsigned NumberOf(Vector2 cell) {
+  return static_cast<unsigned>(std::lround(cell.x * 7 + cell.y * 13));
+}
+
 Water::Water(const Stonework& stonework) : bank(stonework.Cliff(BarrierType::Straight, 0)) {
   for (int i = 0; i < surfaceCount; ++i) surfaces.push_back(std::make_unique<engine::Model>(Surface(i)));
 }
@@ -68,12 +72,11 @@ Water::Water(const Stonework& stonework) : bank(stonework.Cliff(BarrierType::Str
 void Water::Draw(engine::DrawList& list, Vector2 place, float height) const {
   constexpr float waveHeight = 0.11f, sway = 0.16f, speed = 1.7f;
   const float phase = place.x * 0.5f + place.y * 0.32f - speed * static_cast<float>(engine::Time::Now());
-  const auto mixed = static_cast<unsigned>(std::lround(place.x * 7 + place.y * 13));
   Matrix placed = Matrix::Placed({place.x, height - depth, place.y}, {});
   placed(0, 1) = sway * std::cos(phase);
   placed(1, 1) = waveHeight * std::sin(phase);
   placed(2, 1) = sway * std::sin(phase * 0.7f);
-  list.Add(*surfaces[mixed % surfaceCount], placed, {.castsShadow = false});
+  list.Add(*surfaces[NumberOf(place) % surfaceCount], placed, {.castsShadow = false});
 }
 
 void Water::DrawBank(engine::DrawList& list, Vector2 place, float height, int turn) const {

@@ -7,6 +7,8 @@
 
 namespace world {
 
+unsigned NumberOf(engine::Vector2 cell);  // by which neighbouring cells come to look different
+
 // The water of a river, cell by cell. It rises and falls in waves that go on from one cell to the next.
 class Water {
  public:

@@ -2,56 +2,17 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/data/Settings.h"
-#include "game/app/Gates.h"
-#include "game/model/account/Data.h"
-#include "game/server/Server.h"
-#include "game/shop/Payments.h"
-#include "game/shop/Shop.h"
+#include "tests/support/AccountAtServer.h"
 #include "tests/support/ExpectLog.h"
-#include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
-#include "tests/support/TempFolder.h"
-#include "tests/support/TestServer.h"
-#include "tests/support/TestWorld.h"
-#include "tests/support/Things.h"
 
 namespace {
 
 using Things = std::map<std::string, int>;
 
-// A player whose server has something for him.
-struct RewardsTest : testing::Test {
+// The server has something for him.
+struct RewardsTest : AccountAtServer {
   RewardsTest() {
-    server.Answer = [this](const services::Request& request) { return real.Handle(request, around.now); };
-    const auto registered = client.Ask<online::RegistrationResponse>("registration", online::RegistrationRequest{});
-    Play();
-    client.Key = registered.Value().authToken;
-    data->ParseSave();
-    data->Player().AddCharacter("dwarf_male", "Tester", {});
-    Begin();
-  }
-
-  void Begin() {
-    data->Player().SelectCharacter("dwarf_male");
-    shop.emplace(*data, payments, store, gates, 1);
-    rewards.emplace(client, *data, *shop);
-  }
-  // The program was killed: what was not saved is gone.
-  void StartAgain() {
-    rewards.reset();
-    shop.reset();
-    data = std::make_unique<model::Data>(GameTables(), around, around.random, around.analytics, files);
-    data->LoadLocalSave();
-    data->ParseSave();
-    Begin();
-  }
-  void Play(int frames = 60) {
-    for (int i = 0; i < frames; ++i) {
-      client.Update();
-      world.Frames();
-      if (rewards) rewards->Update();
-    }
+    OnFrame = [this] { rewards->Update(); };
   }
   void Look() {
     rewards->UpdateRewards();
@@ -59,22 +20,6 @@ struct RewardsTest : testing::Test {
   }
   void Leave(const std::string& gifts) { engine::Files(folder.path / "server").Replace("rewards.json", gifts); }
   Things Has() { return ThingsOf(data->Player()); }
-
-  TestWorld world;
-  TempFolder folder;
-  engine::Settings settings{folder.path};
-  engine::Files files{folder.path};
-  Surroundings around{GameTables()};
-  server::Server real{engine::Files(folder.path / "server")};
-  TestServer server;
-  online::NetworkClient client{server};
-  std::unique_ptr<model::Data> data =
-      std::make_unique<model::Data>(GameTables(), around, around.random, around.analytics, files);
-  app::Gates gates;
-  shop::Payments payments;
-  services::LocalStore store{{}, [](const std::string&) { return std::nullopt; }};
-  std::optional<shop::Shop> shop;
-  std::optional<account::Rewards> rewards;
 };
 
 constexpr const char* twoGifts = R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}}}},

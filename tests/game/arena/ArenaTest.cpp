@@ -2,81 +2,33 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/data/Settings.h"
-#include "game/account/Rewards.h"
-#include "game/app/Gates.h"
 #include "game/config/Locations.h"
-#include "game/model/account/Data.h"
-#include "game/server/Server.h"
-#include "game/shop/Payments.h"
-#include "game/shop/Shop.h"
-#include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
-#include "tests/support/TempFolder.h"
-#include "tests/support/TestServer.h"
-#include "tests/support/TestWorld.h"
-#include "tests/support/Things.h"
+#include "tests/support/AccountAtServer.h"
 
 using arena::Token;
 using enum online::ArenaFightResultEnum;
 
 namespace {
 
-struct ArenaTest : testing::Test {
-  ArenaTest() {
-    server.Answer = [this](const services::Request& request) { return real.Handle(request, around.now); };
-    const auto registered = client.Ask<online::RegistrationResponse>("registration", online::RegistrationRequest{});
-    Play();
-    client.Key = registered.Value().authToken;
-    data->ParseSave();
-    data->Player().AddCharacter("dwarf_male", "Tester", {}).SetExperience(GameTables().LevelingExperience.At(12) + 1);
-    data->Player().SelectCharacter("dwarf_male");
+struct ArenaTest : AccountAtServer {
+  ArenaTest() : AccountAtServer(12) {
     data->ForceSave();
-    Begin();
+    OnFrame = [this] { arena->Update(); };
+    Enter();
   }
 
-  void Begin() {
-    data->Player().SelectCharacter("dwarf_male");
-    shop.emplace(*data, payments, store, gates, 1);
-    rewards.emplace(client, *data, *shop);
+  void Enter() {
     arena.emplace(client, *data, *rewards);
     arena->Look();
     Play();
   }
-  // The program was killed: what was not saved is gone.
   void StartAgain() {
     arena.reset();
-    rewards.reset();
-    shop.reset();
-    data = std::make_unique<model::Data>(GameTables(), around, around.random, around.analytics, files);
-    data->LoadLocalSave();
-    data->ParseSave();
-    Begin();
-  }
-  void Play(int frames = 60) {
-    for (int i = 0; i < frames; ++i) {
-      client.Update();
-      world.Frames();
-      if (arena) arena->Update();
-    }
+    AccountAtServer::StartAgain();
+    Enter();
   }
   int Crystals() { return ThingsOf(data->Player())["crystals"]; }
 
-  TestWorld world;
-  TempFolder folder;
-  engine::Settings settings{folder.path};
-  engine::Files files{folder.path};
-  Surroundings around{GameTables()};
-  server::Server real{engine::Files(folder.path / "server"), GameTables};
-  TestServer server;
-  online::NetworkClient client{server};
-  std::unique_ptr<model::Data> data =
-      std::make_unique<model::Data>(GameTables(), around, around.random, around.analytics, files);
-  app::Gates gates;
-  shop::Payments payments;
-  services::LocalStore store{{}, [](const std::string&) { return std::nullopt; }};
-  std::optional<shop::Shop> shop;
-  std::optional<account::Rewards> rewards;
   std::optional<arena::Arena> arena;
 };
 

@@ -16,6 +16,7 @@
 #include "game/ui/screens/arena/Leagues.h"
 #include "game/ui/screens/arena/OpponentCard.h"
 #include "game/ui/screens/arena/RanksView.h"
+#include "game/ui/screens/arena/TheArena.h"
 #include "game/ui/screens/results/RewardView.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
@@ -25,14 +26,6 @@ namespace ui {
 using app::App;
 using arena::Token;
 using engine::Translate;
-
-namespace {
-
-arena::Arena& TheArena() {
-  return app::Session<arena::Arena>();
-}
-
-}  // namespace
 
 void ArenaInterface::Describe(engine::Description<ArenaInterface>& d) {
   d.Field("opponents", &ArenaInterface::opponents);

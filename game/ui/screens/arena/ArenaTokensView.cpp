@@ -9,6 +9,7 @@
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/ui/controls/TimerView.h"
+#include "game/ui/screens/arena/TheArena.h"
 #include "game/ui/things/PriceLabel.h"
 
 namespace ui {
@@ -17,10 +18,6 @@ using arena::Token;
 using arena::Way;
 
 namespace {
-
-arena::Arena& TheArena() {
-  return app::Session<arena::Arena>();
-}
 
 shop::Advertisement& VideoFor(Token kind) {
   auto& videos = app::Session<shop::Advertisements>();

@@ -10,6 +10,7 @@
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/controls/TabsHolder.h"
 #include "game/ui/screens/arena/Leagues.h"
+#include "game/ui/screens/arena/TheArena.h"
 #include "game/ui/things/Hero.h"
 
 namespace ui {
@@ -18,10 +19,6 @@ using engine::Translate;
 using Line = RankRow::Line;
 
 namespace {
-
-arena::Arena& TheArena() {
-  return app::Session<arena::Arena>();
-}
 
 // "5", "6–10", "101+"
 std::string RangeOf(int first, int last) {

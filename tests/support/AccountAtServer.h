@@ -1,0 +1,69 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include "engine/data/Settings.h"
+#include "game/account/Rewards.h"
+#include "game/app/Gates.h"
+#include "game/model/account/Data.h"
+#include "game/server/Server.h"
+#include "game/shop/Payments.h"
+#include "game/shop/Shop.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestServer.h"
+#include "tests/support/TestWorld.h"
+#include "tests/support/Things.h"
+
+// A dwarf whose account lies at a game server, with all that hands over what it gives him.
+struct AccountAtServer : testing::Test {
+  explicit AccountAtServer(int level = 1) {
+    server.Answer = [this](const services::Request& request) { return real.Handle(request, around.now); };
+    const auto registered = client.Ask<online::RegistrationResponse>("registration", online::RegistrationRequest{});
+    Play();
+    client.Key = registered.Value().authToken;
+    data->ParseSave();
+    model::Character& hero = data->Player().AddCharacter("dwarf_male", "Tester", {});
+    if (level > 1) hero.SetExperience(GameTables().LevelingExperience.At(level) + 1);
+    OpenShop();
+  }
+
+  void OpenShop() {
+    data->Player().SelectCharacter("dwarf_male");
+    shop.emplace(*data, payments, store, gates, 1);
+    rewards.emplace(client, *data, *shop);
+  }
+  // The program was killed: what was not saved is gone.
+  void StartAgain() {
+    rewards.reset();
+    shop.reset();
+    data = std::make_unique<model::Data>(GameTables(), around, around.random, around.analytics, files);
+    data->LoadLocalSave();
+    data->ParseSave();
+    OpenShop();
+  }
+  void Play(int frames = 60) {
+    for (int i = 0; i < frames; ++i) {
+      client.Update();
+      world.Frames();
+      if (OnFrame) OnFrame();
+    }
+  }
+
+  TestWorld world;
+  TempFolder folder;
+  engine::Settings settings{folder.path};
+  engine::Files files{folder.path};
+  Surroundings around{GameTables()};
+  server::Server real{engine::Files(folder.path / "server"), GameTables};
+  TestServer server;
+  online::NetworkClient client{server};
+  std::unique_ptr<model::Data> data =
+      std::make_unique<model::Data>(GameTables(), around, around.random, around.analytics, files);
+  app::Gates gates;
+  shop::Payments payments;
+  services::LocalStore store{{}, [](const std::string&) { return std::nullopt; }};
+  std::optional<shop::Shop> shop;
+  std::optional<account::Rewards> rewards;
+  std::function<void()> OnFrame;
+};
