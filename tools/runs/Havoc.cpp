@@ -22,6 +22,7 @@
 #include "tests/support/PlayedGame.h"
 #include "tools/runs/Damage.h"
 #include "tools/runs/Evening.h"
+#include "tools/runs/FickleServer.h"
 
 namespace runs {
 
@@ -40,11 +41,12 @@ bool IsNonsense(const std::string& text) {
 
 class Vandal {
  public:
-  explicit Vandal(int seed) : random(seed) {
-    Start();
+  explicit Vandal(int seed) : hasServerElsewhere(seed % 2 == 0), random(seed) {
     constexpr int levels[] = {1, 10, 25, 45};
     const int first = AnyOf(levels);
-    if (first > 1) Reach(*game, first);
+    takesLessons = first == 1;
+    Start();
+    if (!takesLessons) Reach(*game, first);
   }
 
   void Play(double hours) {
@@ -67,9 +69,10 @@ class Vandal {
  private:
   void Act() {
     static const std::vector<std::pair<void (Vandal::*)(), float>> deeds = {
-        {&Vandal::TapButton, 60}, {&Vandal::TapAnywhere, 10},   {&Vandal::TapTwice, 8}, {&Vandal::DragAnywhere, 8},
-        {&Vandal::PressKey, 12},  {&Vandal::GoBack, 5},         {&Vandal::Resize, 2},   {&Vandal::TypeAnything, 2},
-        {&Vandal::LookAway, 2},   {&Vandal::ChangeServices, 1}, {&Vandal::Wait, 4},     {&Vandal::MoveClock, 2}};
+        {&Vandal::TapButton, 60},  {&Vandal::TapAnywhere, 10},   {&Vandal::TapTwice, 8}, {&Vandal::DragAnywhere, 8},
+        {&Vandal::PressKey, 12},   {&Vandal::GoBack, 5},         {&Vandal::Resize, 2},   {&Vandal::TypeAnything, 2},
+        {&Vandal::LookAway, 2},    {&Vandal::ChangeServices, 1}, {&Vandal::Wait, 4},     {&Vandal::MoveClock, 2},
+        {&Vandal::ChangeServer, 1}};
     (this->*foundation::WeightedRandom(deeds, random))();
     ++actions;
     Frames(random.Next(30));
@@ -144,6 +147,11 @@ class Vandal {
     if (auto* store = all.Find<services::LocalStore>()) store->Answer = answer;
     if (auto* videos = all.Find<services::LocalVideos>()) videos->Answer = answer;
   }
+  void ChangeServer() {
+    constexpr auto moods = engine::Members<FickleServer::Mood>();
+    server.Become(moods[static_cast<size_t>(random.Next(static_cast<int>(moods.size())))].value);
+    if (random.Next(10) == 0) server.TakeOtherFiles();
+  }
   void Wait() { Frames(60 * random.Next(20)); }
 
   // The program and its save
@@ -153,6 +161,11 @@ class Vandal {
     ++starts;
     game =
         std::make_unique<PlayedGame>(Options{.offscreen = true, .seed = random.Next(), .data = folder.path / "data"});
+    if (hasServerElsewhere) {
+      game->UseServer(server);
+      game->StartAgain();
+    }
+    game->TakeLessons(takesLessons);
     game->OnFrame = [this] { ++frames; };
   }
 
@@ -227,6 +240,7 @@ class Vandal {
   void ExpectWayOut() {
     constexpr int patience = 150;  // seconds, loading among them
     SetAnswers(services::Answer::Yes);
+    server.Become(FickleServer::Mood::Well);
     for (int tries = 0; tries < patience; ++tries) {
       if (Place() == "GameState") return;
       const bool isChoosing = Place().starts_with("CharacterSelectionState");
@@ -247,6 +261,9 @@ class Vandal {
   }
 
   const TempFolder folder;
+  FickleServer server{folder.path / "server"};
+  const bool hasServerElsewhere;
+  bool takesLessons = false;
   engine::Random random;
   std::unique_ptr<PlayedGame> game;
   int64_t frames = 0;
