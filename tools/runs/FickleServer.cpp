@@ -50,6 +50,11 @@ Answer FickleServer::Ask(const services::Request& request) {
   return answer;
 }
 
+bool FickleServer::IsToldOf(const std::string& logged) {
+  return logged.starts_with("The game server has not let him in") ||
+         logged.starts_with("Error while reading the response");
+}
+
 void FickleServer::TakeOtherFiles() {
   create_directories(folder / "others");
   rename(folder / "files", folder / "put away");

@@ -22,6 +22,8 @@ class FickleServer : public services::GameServer {
   engine::Operation<services::Reply> Ask(const services::Request& request) override;
   std::string Address() const override { return "https://fickle.test/"; }
 
+  static bool IsToldOf(const std::string& logged);  // what the log rightly tells of it
+
   void Become(Mood next) { mood = next; }
   void TakeOtherFiles();  // in turn with those that it had before, as who brings back an old copy; the first are none
 

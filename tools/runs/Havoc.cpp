@@ -19,7 +19,7 @@
 #include "game/ui/windows/Window.h"
 #include "services/Store.h"
 #include "services/Videos.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/NewPlayer.h"
 #include "tools/runs/Damage.h"
 #include "tools/runs/Evening.h"
 #include "tools/runs/FickleServer.h"
@@ -245,7 +245,9 @@ class Vandal {
       if (Place() == "GameState") return;
       const bool isChoosing = Place().starts_with("CharacterSelectionState");
       if (isChoosing) game->Type("Ada");
-      if (Place() == "MenuState/MenuView" || tries % 3 == 0)
+      if (const engine::Object* shown = NewPlayer::Target())
+        game->Tap(*shown);
+      else if (Place() == "MenuState/MenuView" || tries % 3 == 0)
         game->Press(Key::Enter);
       else if (tries % 3 == 1 && !isChoosing)
         GoBack();
@@ -273,7 +275,7 @@ class Vandal {
   std::set<std::string> windows;
   std::map<std::string, std::string> faults;  // and where they were seen first
   const engine::Connection log = engine::OnLog().Connect([this](const engine::LogEntry& entry) {
-    const bool isTold = IsOfDamage(entry.text);
+    const bool isTold = IsOfDamage(entry.text) || FickleServer::IsToldOf(entry.text);
     if (entry.kind != engine::LogKind::Log && !isTold) Blame(entry.text);
   });
 };
