@@ -24,7 +24,7 @@ void CuriousPlayer::Wait(double seconds) {
   for (int i = 0; i < seconds * 60 && !game.IsOver(); ++i) {
     game.Frame();
     if (Seconds() < nextLook) continue;
-    nextLook += Seconds() < 3600 ? 30 : 300;
+    nextLook += Seconds() < 3600 ? 60 : 300;
     OnLook();
   }
   if (game.IsOver()) game.StartAgain();
@@ -77,6 +77,7 @@ void CuriousPlayer::LookAround() {
 }
 
 void CuriousPlayer::PressSomething() {
+  if (game.State() == "CharacterSelectionState") return game.Press(engine::Key::Enter);  // he stays with his hero
   const engine::Object* shown = NewPlayer::Target();
   const engine::Object* next = shown ? shown : LeastPressed();
   if (!next) return;

@@ -17,7 +17,7 @@ class CuriousPlayer {
 
   double FightFor = 240;  // seconds, before he looks at the hall again
   void Play(double hours);
-  std::function<void()> OnLook = [] {};  // each half minute of the first hour, later each five minutes
+  std::function<void()> OnLook = [] {};  // each minute of the first hour, later each five minutes
   std::function<void(const std::string& window)> OnNewWindow = [](const std::string&) {};
   std::function<void(const std::string& fault)> OnFault = [](const std::string&) {};  // a button that he misses
   double Seconds() const { return static_cast<double>(game.Frames()) / 60; }
