@@ -15,6 +15,7 @@ namespace {
 constexpr float dragThreshold = 8;  // canvas units
 
 PerWorld<Interface*> current;
+PerWorld<bool> hasChanged;  // something has come or gone, perhaps under the pointer
 
 // The nearest object at or above this one that has a component for it.
 template <class Handler>
@@ -57,7 +58,7 @@ Interface& Interface::Current() {
 }
 
 void Interface::LookAgain() {
-  if (*current) (*current)->pointer.under = {};
+  *hasChanged = true;
 }
 
 // Layout
@@ -186,10 +187,11 @@ void Interface::HandlePointer() {
   pointer.wheel = Input::Wheel();
   const bool moved = !(pointer.delta == Vector2{});
   const bool busy = moved || Input::PointerWentDown() || Input::PointerReleased() || pointer.wheel != 0;
-  if (!busy && pointer.under) return;
+  if (!busy && !*hasChanged && pointer.under) return;
 
   const auto under = pointerEnabled ? Under(position) : std::vector<Ref<Object>>();
   pointer.under = under.empty() ? background : under.front();
+  *hasChanged = false;
   Hover();
   if (Input::PointerWentDown()) Press();
   if (moved) Drag();

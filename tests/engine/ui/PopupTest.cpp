@@ -60,6 +60,7 @@ TEST_F(PopupTest, KeepsPressesFromWhatLiesBehindWhileItComesAndGoes) {
   ui.Point({640, 360});
   EXPECT_EQ(click(), "behind ");
   table.Show();
+  EXPECT_EQ(ui.interface.Pointer().under.Get(), &behind.Owner()) << "whoever asks in this frame was pressed there";
   EXPECT_EQ(click(), "");
   ui.Seconds(0.3);
   EXPECT_EQ(ui.interface.Pointer().under.Get(), &cloth.Owner()) << "though the pointer has rested";
