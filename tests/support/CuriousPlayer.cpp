@@ -67,13 +67,24 @@ void CuriousPlayer::LeaveRun() {
 }
 
 void CuriousPlayer::LookAround() {
+  bool hasShopped = false;
   for (int press = 0; press < pressesInHall && !IsFighting(); ++press) {
     Look();
+    if (!hasShopped && CanShop()) {
+      Shop();
+      hasShopped = true;
+    }
     PressSomething();
     Wait(betweenPresses);
   }
-  if (app::App::HasGame() && engine::FindShown("Footer/Equipment")) Shop();
   if (game.State() != "GameState" && app::App::HasGame()) ReturnToRun();
+}
+
+bool CuriousPlayer::CanShop() const {
+  const engine::Object* screens = engine::FindShown("Footer/Equipment");
+  if (!screens) return false;
+  const bool isTaught = NewPlayer::Target() || app::App::Service<app::Gates>().IsOpen(app::Gate::IsUITutorialState);
+  return !isTaught && engine::Interface::Current().CanPress(*screens);
 }
 
 void CuriousPlayer::PressSomething() {
@@ -89,7 +100,7 @@ void CuriousPlayer::Shop() {
   try {
     ThriftyPlayer(game).Shop();
   } catch (const std::exception& fault) {
-    if (!NewPlayer::Target()) OnFault(fault.what());  // else a lesson has begun, and wants something else
+    if (CanShop()) OnFault(fault.what());  // else a lesson has begun, or he has lost the fight behind the hall
   }
 }
 

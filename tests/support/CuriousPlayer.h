@@ -32,6 +32,7 @@ class CuriousPlayer {
   void Look();
   void PressSomething();
   const engine::Object* LeastPressed();
+  bool CanShop() const;  // he is in the hall or beside it, and no lesson wants something else
   void Shop();
   void ReturnToRun();
   void Sleep();
