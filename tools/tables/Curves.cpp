@@ -39,10 +39,11 @@ float MonsterDamage(int level) {
   return 2.8f * (Hardness(level) - mercy) * Grown(1.155f, level);
 }
 
-// Something new opens every few hours: portals, maze and tower at 20, 25 and 30.
+// Each of the first levels teaches something new, so they are short. Later something opens every few hours: portals,
+// maze and tower at 20, 25 and 30.
 float Minutes(int level) {
-  if (level <= 4) return 3;
-  if (level <= 10) return static_cast<float>(4 * (level - 3));
+  constexpr float first[] = {3, 3, 3, 3, 6, 8, 10, 13, 17, 22, 26};
+  if (level <= static_cast<int>(std::size(first))) return first[level - 1];
   return 30 * std::pow(1.07f, static_cast<float>(std::max(0, level - 19)));
 }
 
