@@ -148,6 +148,7 @@ void VictoryInterface::ShowGains() {
   };
   experience->Owner().SetActive(spoils.Experience > 0);
   experience->SetText(Translate("uilabel_victoryview_experience", counted(spoils.Experience)));
+  gold->Owner().Parent()->SetActive(GoldIn(spoils.Treasure) > 0);
   gold->SetText("+" + counted(GoldIn(spoils.Treasure)));
 }
 
