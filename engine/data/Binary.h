@@ -43,6 +43,7 @@ class BinaryReader {
     return taken;
   }
   void Bytes(void* to, size_t count) { std::memcpy(to, Take(count).data(), count); }
+  std::string_view Rest() const { return rest; }
   bool AtEnd() const { return rest.empty(); }
 
  private:
