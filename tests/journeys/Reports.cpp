@@ -127,7 +127,7 @@ TEST_F(Reports, OfANewPlayerWaitUntilHeHasAcceptedThePapers) {
   StartAgain();
   WaitForState("CharacterSelectionState");
   Play(1);
-  EXPECT_FALSE(exists(receiver.Folder.path / "reports"));
+  EXPECT_TRUE(is_empty(receiver.Folder.path / "reports"));
 
   AcceptPapers();
   StartAgain();
