@@ -9,12 +9,23 @@
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/model/items/Workshop.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/tutorial/TutorialCanvas.h"
 #include "game/ui/windows/Window.h"
-#include "tests/support/ThriftyPlayer.h"
 
 using tutorial::Kind;
+
+namespace {
+
+void WearWhatIsBetter(model::Character& hero) {
+  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+    const auto best = hero.Inventory.GetBestGearOfSlotType(type);
+    if (best && hero.Equipment.IsBeatenBy(*best)) model::Workshop(hero).Wear(best);
+  }
+}
+
+}  // namespace
 
 const tutorial::Step& NewPlayer::Now() {
   return app::App::Service<tutorial::Tutorial>().Now();
