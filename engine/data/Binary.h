@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstdint>
 #include <cstring>
 #include <stdexcept>
@@ -66,7 +67,7 @@ void Pass(BinaryReader& file, std::vector<T>& values) {
   uint32_t count = 0;
   Pass(file, count);
   values.clear();
-  values.reserve(count);
+  values.reserve(std::min<size_t>(count, file.Rest().size()));  // a damaged count asks for any amount
   for (uint32_t i = 0; i < count; ++i) {
     T value{};
     Pass(file, value);
