@@ -100,6 +100,8 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
 
   Pay(cost, {"item_craft", {{"slots", engine::NameOf(slot)}, {"level_item", level}}});
   hero.Gain(gear, "item_craft");
+  context.analytics.Did("craft",
+                        {{"level_item", level}, {"slots", engine::NameOf(slot)}, {"rarity", engine::NameOf(rarity)}});
   hero.Did(Deed::Craft);
   return gear;
 }
