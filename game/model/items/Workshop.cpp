@@ -192,10 +192,9 @@ void Workshop::UnlockSocketItem(GearTypeEnum type) {
   SlotInfo& slot = hero.Equipment.At(type);
   const Cost cost{{}, craft.SocketSlotRequiredSoft(slot)};
   Expect(cost);
-  Socket& socket = *slot.GetFirstLockSocket();
-  const auto number = static_cast<int>(&socket - slot.Sockets.data());
-  Pay(cost, {"unlock_socket_item", {{"slots", engine::NameOf(type)}, {"count", number}}});
-  socket.Unlock();
+  const auto number = static_cast<size_t>(slot.GetFirstLockSocket() - slot.Sockets.data());
+  Pay(cost, {"unlock_socket_item", {{"slots", engine::NameOf(type)}, {"count", static_cast<int>(number)}}});
+  slot.Sockets[number].Unlock();
   context.Changed();
 }
 
