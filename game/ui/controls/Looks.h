@@ -11,6 +11,9 @@ namespace ui {
 // Gives a panel that tells of a thing the colours of its rarity. Its style is Thing.
 void ShowRarity(engine::Panel& panel, config::RarityEnum rarity);
 
+// Gives the card of a fighter his colour.
+void ShowColour(engine::Panel& card, engine::Colour colour);
+
 // Of several buttons in a list, one can be the main one.
 void SetMain(engine::Object& button, bool isMain);
 
