@@ -117,7 +117,7 @@ void Expect(const engine::Operation<T>& answer) {
   if (!App::Service<online::NetworkClient>().IsElsewhere())
     return LOG_ERROR("The game plays on without its server: {}", answer.Error());
   if (answer.Error() == "426") return App::Service<account::ProfileManager>().OnOutdated.Raise();
-  LOG_ERROR("{}", answer.Error());
+  LOG_ERROR("The game server has not let him in: {}", answer.Error());
   App::FSM().Event(events::ConnectionLost);
 }
 

@@ -69,17 +69,16 @@ void ReplaceAll(const char* scene) {
 void LoseConnection() {
   ReplaceAll(GameFlow::Instance().Fault().empty() ? "ConnectionLost" : "Fault");
 }
-const char* Reconnect() {
+void StartAnew() {
   ReplaceAll("_LoaderScene");
-  return stay;
 }
 
 // Who leaves the session of his own will may play another hero.
 engine::PerWorld<bool> wantsToChoose;
 
-void ReturnToChoice() {
+const char* ReturnToChoice() {
   *wantsToChoose = true;
-  ReplaceAll("_LoaderScene");
+  return states::Reloading;
 }
 
 // The way in. Who starts right in a dungeon passes by the choice of the hero and the hall.
@@ -329,8 +328,8 @@ const std::vector<StateRow> stateRows = {
     // The start
     {.name = bases::State,
      .answers = {{events::ConnectionLost, states::ConnectionLost},
-                 {events::Reload, states::Reloading},
-                 {events::StartAnew, Reconnect}}},
+                 {events::Reload, ReturnToChoice},
+                 {events::StartAnew, states::Reloading}}},
     {.name = states::Init, .base = bases::State, .enter = TakeShippedTables, .then = states::Login},
     {.name = states::Login, .base = bases::State, .enter = LogIn, .then = AfterLogin},
     {.name = states::LoadBundles, .base = bases::State, .enter = LoadBundles, .then = states::Loading},
@@ -357,9 +356,9 @@ const std::vector<StateRow> stateRows = {
     {.name = states::ConnectionLost,
      .music = MusicManager::StopAllMusic,
      .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},
-     .answers = {{events::SendRequestSuccess, Reconnect}},
+     .answers = {{events::SendRequestSuccess, states::Reloading}},
      .enter = LoseConnection},
-    {.name = states::Reloading, .base = bases::State, .enter = ReturnToChoice},
+    {.name = states::Reloading, .base = bases::State, .enter = StartAnew},
 
     // In a session: its menus, the dungeon, and the end of a run
     {.name = bases::Offline,

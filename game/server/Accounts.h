@@ -34,7 +34,7 @@ struct Account {
   int64_t lastModified = 0;     // a stamp that grows whenever another save counts
   std::vector<KeptSave> saves;  // the last ten, the one that counts first
   engine::OrderedMap<std::string, Device> devices;
-  engine::OrderedMap<std::string, engine::DateTime> consumed;  // rewards, and when
+  engine::OrderedMap<std::string, engine::DateTime> consumed;  // rewards, and since when he has them
   std::string linkedName;                                      // that opens it, unless it has passed to another since
   MEMBERS(id, lastModified, saves, devices, consumed, linkedName)
 };

@@ -138,14 +138,33 @@ online::ArenaDto Arena::TakeTokens(const Guest& guest, int fights, int others) {
   return Tell(guest);
 }
 
+// Below 0 if there are others by now.
+int Arena::PlaceOf(const std::string& opponent) const {
+  for (int place = 0; place < opponents; ++place)
+    if (IdOf(record.set, place) == opponent) return place;
+  return -1;
+}
+
 // The last token may have been spent elsewhere meanwhile. Who is in the fight by now fights it.
+void Arena::Open(int place) {
+  if (place < 0) return;
+  record.open = place;
+  record.fights.count = std::max(0, record.fights.count - 1);
+}
+
+// Its beginning may have reached nobody, or it was given up before the end came. It counts all the same.
+void Arena::OpenAgain(int place) {
+  if (place < 0 || record.results.at(static_cast<size_t>(place)) == ArenaFightResultEnum::BotLoss) return;
+  if (record.results.at(static_cast<size_t>(place)) == ArenaFightResultEnum::Unknown) return Open(place);
+  record.open = place;
+  ++record.stars;
+}
+
 void Arena::Begin(const Guest& guest, const std::string& opponent) {
   WaitForTokens(guest);
   if (!IsNew(guest.request)) return;
   GiveUp();
-  for (int place = 0; place < opponents; ++place)
-    if (IdOf(record.set, place) == opponent) record.open = place;
-  if (record.open >= 0) record.fights.count = std::max(0, record.fights.count - 1);
+  Open(PlaceOf(opponent));
   Keep();
 }
 
@@ -155,8 +174,10 @@ online::FightRewardDto Arena::End(const Guest& guest, const std::string& opponen
     const auto told = std::ranges::find(record.answered, guest.request, &Answered::id)->fight;
     return told.value_or(online::FightRewardDto());
   }
+  const int place = PlaceOf(opponent);
+  if (record.open < 0) OpenAgain(place);
   online::FightRewardDto told;
-  if (record.open >= 0 && IdOf(record.set, record.open) == opponent) {
+  if (record.open >= 0 && record.open == place) {
     Count(result);
     told.FightResult = result;
     if (result == ArenaFightResultEnum::BotLoss) told.FightWinReward = PrizeOfFight(guest);
@@ -194,7 +215,7 @@ online::ArenaDto Arena::Tell(const Guest& guest) const {
       .LastModified = now.UnixMilliseconds()};
   const int seed = std::stoi(engine::DigestOf(fmt::format("{} {}", name, record.set)).substr(0, 7), nullptr, 16);
   for (int place = 0; place < opponents; ++place) {
-    const auto type = static_cast<online::CharacterType>(seed >> place & 1);
+    const auto type = static_cast<online::CharacterType>(seed + place & 1);  // both kinds in each set
     auto opponent = MakeOpponent(guest.stuff, {hero, record.level, record.stars}, type, seed + place);
     opponent.Id = IdOf(record.set, place);
     opponent.Name = InventedName(type, seed + place, guest.language);

@@ -38,7 +38,8 @@ struct ArenaRecord {
 };
 
 // The arena of one hero: three opponents at a time, tokens that open fights, and his stars in the season. A fight
-// without an end is lost as soon as he asks for anything else. What comes a second time is answered, not done again.
+// without an end is lost as soon as he asks for anything else, unless the end comes after all. What comes a second time
+// is answered, not done again.
 class Arena {
  public:
   Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, engine::DateTime now);
@@ -59,6 +60,9 @@ class Arena {
  private:
   void EndSeason();
   void WaitForTokens(const Guest& guest);
+  int PlaceOf(const std::string& opponent) const;
+  void Open(int place);
+  void OpenAgain(int place);
   void GiveUp();
   void Count(online::ArenaFightResultEnum result);
   bool IsNew(const std::string& request);

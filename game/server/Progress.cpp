@@ -30,7 +30,7 @@ void LeaveOutWhatChangesByItself(model::save::PlayerSave& save) {
 
 Progress ProgressOf(const std::string& text) {
   auto save = engine::FromJson<model::save::PlayerSave>(text);
-  Progress progress{.version = save.Version};
+  Progress progress{.version = save.Version, .rewards = save.GrantedRewards};
   for (const model::save::Character& hero : save.Characters) progress.experience += hero.Experience;
   LeaveOutWhatChangesByItself(save);
   progress.mark = engine::DigestOf(engine::ToJson(save)).substr(0, 16);

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "engine/core/Record.h"
 
@@ -8,10 +9,11 @@ namespace server {
 
 // What the server understands of a save.
 struct Progress {
-  std::string mark;        // the same for two saves between which nobody has played
-  int64_t experience = 0;  // of all heroes
-  int version = 0;         // of its form; an older game cannot read a newer one
-  MEMBERS(mark, experience, version)
+  std::string mark;                  // the same for two saves between which nobody has played
+  int64_t experience = 0;            // of all heroes
+  int version = 0;                   // of its form; an older game cannot read a newer one
+  std::vector<std::string> rewards;  // that he has had, among those that still wait
+  MEMBERS(mark, experience, version, rewards)
 };
 
 Progress ProgressOf(const std::string& save);  // throws engine::JsonError if it is none

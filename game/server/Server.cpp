@@ -44,15 +44,15 @@ struct Desk {
     return engine::FromWire<Question>(request.body);
   }
 
-  // From whoever runs the server. His mistakes must keep no player out.
+  // From whoever runs the server. None if it cannot be read: his mistakes must keep no player out.
   template <class T>
-  T Said(const std::string& name) const {
+  std::optional<T> Said(const std::string& name) const {
     try {
-      if (files.Exists(name)) return engine::FromWire<T>(files.Read(name));
+      return files.Exists(name) ? engine::FromWire<T>(files.Read(name)) : T();
     } catch (const std::exception& error) {
       engine::WriteLog(engine::LogKind::Error, fmt::format("{}: {}", name, error.what()));
+      return {};
     }
-    return {};
   }
 };
 
@@ -101,7 +101,8 @@ online::PlayerProfile Welcome(const Desk& desk, Visit& visit, const Asked& asked
 }
 
 std::string TellVersion(const Desk& desk) {
-  return engine::ToWire(desk.Said<online::ClientSetupInfoDto>("setup_info.json"));
+  return engine::ToWire(
+      desk.Said<online::ClientSetupInfoDto>("setup_info.json").value_or(online::ClientSetupInfoDto()));
 }
 
 online::PlayerId IdFor(const Desk& desk, const std::string& id) {
@@ -194,17 +195,27 @@ struct Gift {
   MEMBERS(player, reward)
 };
 
-// What was consumed stays listed for a day: the answer to who consumed it may have been lost.
-std::vector<online::RewardDto> RewardsFor(const Desk& desk, const Account& account) {
+// He has one for good once a save of his knows it: until then, the answer to who took it may have been lost.
+void LookWhatHeHas(const Desk& desk, Account& account, const std::vector<online::RewardDto>& rewards) {
+  if (account.saves.empty()) return;
+  for (const std::string& id : account.saves.front().progress.rewards) {
+    const bool isListed = std::ranges::count(rewards, id, &online::RewardDto::Id) > 0;
+    if (isListed && !account.consumed.Contains(id)) account.consumed.Add(id, desk.now);
+  }
+  desk.accounts.Keep(account);
+}
+
+// The game forgets what isn't listed any more, so a list that cannot be read must not look like an empty one.
+std::vector<online::RewardDto> RewardsFor(const Desk& desk, Account account) {
+  const auto gifts = desk.Said<std::vector<Gift>>("rewards.json");
+  if (!gifts) throw Refusal{404};
   std::vector<online::RewardDto> rewards;
-  for (const Gift& gift : desk.Said<std::vector<Gift>>("rewards.json"))
+  for (const Gift& gift : *gifts)
     if (gift.player.empty() || gift.player == account.id) rewards.push_back(gift.reward);
   for (const auto hero : {online::CharacterType::Dwarf, online::CharacterType::Drow})
     std::ranges::copy(Arena(desk.files, account.id, hero, desk.now).Prizes(), std::back_inserter(rewards));
-  std::erase_if(rewards, [&](const online::RewardDto& reward) {
-    const engine::DateTime* consumed = account.consumed.Find(reward.Id);
-    return consumed && *consumed + std::chrono::days(1) < desk.now;
-  });
+  LookWhatHeHas(desk, account, rewards);
+  std::erase_if(rewards, [&](const online::RewardDto& reward) { return account.consumed.Contains(reward.Id); });
   return rewards;
 }
 
@@ -215,12 +226,9 @@ std::string GetRewards(const Desk& desk) {
 
 std::string ConsumeReward(const Desk& desk) {
   const auto asked = desk.Asked<online::ConsumeRewardRequest>();
-  Account account = Recognise(desk).account;
-  const auto rewards = RewardsFor(desk, account);
+  const auto rewards = RewardsFor(desk, Recognise(desk).account);
   const auto reward = std::ranges::find(rewards, asked.rewardId, &online::RewardDto::Id);
   if (reward == rewards.end()) return engine::ToWire(online::ConsumeRewardResponse{});
-  if (!account.consumed.Contains(reward->Id)) account.consumed.Add(reward->Id, desk.now);
-  desk.accounts.Keep(account);
   return engine::ToWire(online::ConsumeRewardResponse{*reward});
 }
 

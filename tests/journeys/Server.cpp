@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/core/DateTime.h"
+#include "engine/input/Application.h"
 #include "engine/scene/World.h"
 #include "game/account/ProfileManager.h"
 #include "game/account/Rewards.h"
@@ -49,15 +50,24 @@ Heard Blanks(const Reply&) {
   return Reply{200, std::string(100 << 20, ' ')};
 }
 
-// What the player would find at another device.
-int CrystalsElsewhere(server::Server& server) {
-  const online::SessionStartRequest visit{.deviceInfo = {.uniqueId = "another"},
-                                          .playerId = *app::App::Service<account::ProfileManager>().Player()};
-  const Reply reply =
-      server.Handle({.path = "session", .body = engine::ToWire(visit), .id = "visit"}, engine::DateTime::UtcNow());
-  const auto found = engine::FromWire<online::SessionStartResponse>(reply.body);
-  return engine::FromJson<model::save::PlayerSave>(found.playerProfile.playerSave).Hard;
-}
+// The player at another device.
+struct Elsewhere {
+  explicit Elsewhere(server::Server& server) : server(server) {
+    const online::SessionStartRequest visit{.deviceInfo = {.uniqueId = "another"},
+                                            .playerId = *app::App::Service<account::ProfileManager>().Player()};
+    const auto found = engine::FromWire<online::SessionStartResponse>(Ask("session", engine::ToWire(visit)));
+    key = found.authToken;
+    save = engine::FromJson<model::save::PlayerSave>(found.playerProfile.playerSave);
+  }
+  std::string Ask(const std::string& path, const std::string& question) {
+    return server.Handle({.path = path, .body = question, .key = key, .id = "visit"}, engine::DateTime::UtcNow()).body;
+  }
+  void Leave() { Ask("session/end", engine::ToWire(online::SessionEndRequest{.playerSave = engine::ToJson(save)})); }
+
+  server::Server& server;
+  std::string key;
+  model::save::PlayerSave save;
+};
 
 }  // namespace
 
@@ -109,6 +119,29 @@ TEST_F(Server, IsAskedAgainWhenThePlayerWantsIt) {
   End();
 }
 
+TEST_F(Server, BringsWhatWasWonElsewhereWhileTheGameWasOpen) {
+  const TempFolder folder;
+  server::Server real{engine::Files(folder.path)};
+  TestServer server;
+  server.Answer = [&](const Request& request) { return real.Handle(request, engine::DateTime::UtcNow()); };
+  UseServer(server);
+  StartAgain();
+  EnterHall();
+  Hero().ChangeSoft(1234, "gift");
+  const int gold = Hero().Soft;
+  engine::Application::Pause(true);
+  Play(1);
+  Elsewhere elsewhere(real);
+  elsewhere.save.Hard = 70;
+  elsewhere.Leave();
+
+  engine::Application::Pause(false);
+  PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::Data().Player().Hard == 70; });
+  EnterHall();
+  EXPECT_EQ(Hero().Soft, gold);
+  End();
+}
+
 // The first attempt of every question goes wrong.
 TEST_F(Server, GivesAndTakesEverythingOnceWhateverHappensOnTheWay) {
   const struct {
@@ -149,7 +182,7 @@ TEST_F(Server, GivesAndTakesEverythingOnceWhateverHappensOnTheWay) {
     EXPECT_EQ(app::App::Data().Player().Characters().size(), 1u);
     StartAgain();  // the save travels with the start
     EnterHall();
-    EXPECT_EQ(CrystalsElsewhere(real), crystals);
+    EXPECT_EQ(Elsewhere(real).save.Hard, crystals);
     End();
   }
 }

@@ -19,9 +19,10 @@
 #include "game/ui/windows/Window.h"
 #include "services/Store.h"
 #include "services/Videos.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/NewPlayer.h"
 #include "tools/runs/Damage.h"
 #include "tools/runs/Evening.h"
+#include "tools/runs/FickleServer.h"
 
 namespace runs {
 
@@ -40,11 +41,12 @@ bool IsNonsense(const std::string& text) {
 
 class Vandal {
  public:
-  explicit Vandal(int seed) : random(seed) {
-    Start();
+  explicit Vandal(int seed) : hasServerElsewhere(seed % 2 == 0), random(seed) {
     constexpr int levels[] = {1, 10, 25, 45};
     const int first = AnyOf(levels);
-    if (first > 1) Reach(*game, first);
+    takesLessons = first == 1;
+    Start();
+    if (!takesLessons) Reach(*game, first);
   }
 
   void Play(double hours) {
@@ -67,9 +69,10 @@ class Vandal {
  private:
   void Act() {
     static const std::vector<std::pair<void (Vandal::*)(), float>> deeds = {
-        {&Vandal::TapButton, 60}, {&Vandal::TapAnywhere, 10},   {&Vandal::TapTwice, 8}, {&Vandal::DragAnywhere, 8},
-        {&Vandal::PressKey, 12},  {&Vandal::GoBack, 5},         {&Vandal::Resize, 2},   {&Vandal::TypeAnything, 2},
-        {&Vandal::LookAway, 2},   {&Vandal::ChangeServices, 1}, {&Vandal::Wait, 4},     {&Vandal::MoveClock, 2}};
+        {&Vandal::TapButton, 60},  {&Vandal::TapAnywhere, 10},   {&Vandal::TapTwice, 8}, {&Vandal::DragAnywhere, 8},
+        {&Vandal::PressKey, 12},   {&Vandal::GoBack, 5},         {&Vandal::Resize, 2},   {&Vandal::TypeAnything, 2},
+        {&Vandal::LookAway, 2},    {&Vandal::ChangeServices, 1}, {&Vandal::Wait, 4},     {&Vandal::MoveClock, 2},
+        {&Vandal::ChangeServer, 1}};
     (this->*foundation::WeightedRandom(deeds, random))();
     ++actions;
     Frames(random.Next(30));
@@ -144,6 +147,11 @@ class Vandal {
     if (auto* store = all.Find<services::LocalStore>()) store->Answer = answer;
     if (auto* videos = all.Find<services::LocalVideos>()) videos->Answer = answer;
   }
+  void ChangeServer() {
+    constexpr auto moods = engine::Members<FickleServer::Mood>();
+    server.Become(moods[static_cast<size_t>(random.Next(static_cast<int>(moods.size())))].value);
+    if (random.Next(10) == 0) server.TakeOtherFiles();
+  }
   void Wait() { Frames(60 * random.Next(20)); }
 
   // The program and its save
@@ -153,6 +161,11 @@ class Vandal {
     ++starts;
     game =
         std::make_unique<PlayedGame>(Options{.offscreen = true, .seed = random.Next(), .data = folder.path / "data"});
+    if (hasServerElsewhere) {
+      game->UseServer(server);
+      game->StartAgain();
+    }
+    game->TakeLessons(takesLessons);
     game->OnFrame = [this] { ++frames; };
   }
 
@@ -227,11 +240,14 @@ class Vandal {
   void ExpectWayOut() {
     constexpr int patience = 150;  // seconds, loading among them
     SetAnswers(services::Answer::Yes);
+    server.Become(FickleServer::Mood::Well);
     for (int tries = 0; tries < patience; ++tries) {
       if (Place() == "GameState") return;
       const bool isChoosing = Place().starts_with("CharacterSelectionState");
       if (isChoosing) game->Type("Ada");
-      if (Place() == "MenuState/MenuView" || tries % 3 == 0)
+      if (const engine::Object* shown = NewPlayer::Target())
+        game->Tap(*shown);
+      else if (Place() == "MenuState/MenuView" || tries % 3 == 0)
         game->Press(Key::Enter);
       else if (tries % 3 == 1 && !isChoosing)
         GoBack();
@@ -247,6 +263,9 @@ class Vandal {
   }
 
   const TempFolder folder;
+  FickleServer server{folder.path / "server"};
+  const bool hasServerElsewhere;
+  bool takesLessons = false;
   engine::Random random;
   std::unique_ptr<PlayedGame> game;
   int64_t frames = 0;
@@ -256,7 +275,7 @@ class Vandal {
   std::set<std::string> windows;
   std::map<std::string, std::string> faults;  // and where they were seen first
   const engine::Connection log = engine::OnLog().Connect([this](const engine::LogEntry& entry) {
-    const bool isTold = IsOfDamage(entry.text);
+    const bool isTold = IsOfDamage(entry.text) || FickleServer::IsToldOf(entry.text);
     if (entry.kind != engine::LogKind::Log && !isTold) Blame(entry.text);
   });
 };

@@ -20,6 +20,7 @@
 #include "game/ui/windows/GuiManager.h"
 #include "services/Store.h"
 #include "tests/support/CuriousPlayer.h"
+#include "tests/support/NewPlayer.h"
 #include "tools/runs/Damage.h"
 #include "tools/runs/Evening.h"
 #include "tools/runs/Processes.h"
@@ -107,14 +108,26 @@ void KillAfter(double seconds) {
     throw std::runtime_error("There is no timer");
 }
 
-[[noreturn]] void PlayUntilKilled(const Options& options, const std::filesystem::path& notes) {
+void Learn(PlayedGame& game) {
+  game.TakeLessons();
+  game.PlayUntil("choice or hall", 60,
+                 [] { return PlayedGame::State() == "CharacterSelectionState" || app::App::HasGame(); });
+  NewPlayer player(game);
+  if (!app::App::HasGame()) player.ChooseHero(config::PlayerClass::Drow);
+  player.LearnUntil("TutorialEnded");
+}
+
+[[noreturn]] void PlayUntilKilled(const Options& options, const std::filesystem::path& notes, bool takesLessons) {
   PlayedGame game(options);
   Diary diary(notes);
   game.OnFrame = [&diary] {
     if (auto* store = app::App::Services().Find<services::LocalStore>()) store->Allowance = 10'000;
     diary.Write();
   };
-  if (Stored(engine::Settings::Current()).empty()) Reach(game, level);
+  if (takesLessons)
+    Learn(game);
+  else if (Stored(engine::Settings::Current()).empty())
+    Reach(game, level);
   CuriousPlayer player(game, *options.seed);
   player.FightFor = 20;
   while (true) player.Play(1);
@@ -167,19 +180,20 @@ class Receipts {
 };
 
 // Ends with his death.
-void PlayOneLife(Options options, const std::filesystem::path& notes, engine::Random& random) {
+void PlayOneLife(Options options, const std::filesystem::path& notes, bool takesLessons, engine::Random& random) {
   const double lifetime = 0.1 + 1.5 * random.NextDouble();
   options.seed = random.Next();
   const int end = InProcess([&] {
     KillAfter(lifetime);
-    PlayUntilKilled(options, notes);
+    PlayUntilKilled(options, notes, takesLessons);
   });
   if (!WIFSIGNALED(end) || WTERMSIG(end) != SIGKILL) throw std::runtime_error("the game has ended by itself");
 }
 
-void PlayInPeace(const Options& options) {
+void PlayInPeace(const Options& options, bool takesLessons) {
   const int end = InProcess([&] {
     PlayedGame game(options);
+    if (takesLessons) Learn(game);
     game.WaitForState("MenuState");
     game.Play(1);
   });
@@ -193,6 +207,7 @@ std::string KillAndGoOn(int seed, int kills, const std::string& server) {
   const std::filesystem::path data = folder.path / "data", notes = folder.path / "notes";
   const Options options{.offscreen = true, .data = data, .server = server};
   setenv("TMPDIR", folder.path.c_str(), true);  // for what the killed leave behind
+  const bool takesLessons = seed % 2 == 0;
   engine::Random random(seed);
   Receipts receipts(data);
   Moment before;
@@ -200,7 +215,7 @@ std::string KillAndGoOn(int seed, int kills, const std::string& server) {
   size_t moments = 0;
   for (int i = 0; i < kills; ++i) {
     std::filesystem::remove(notes);
-    PlayOneLife(options, notes, random);
+    PlayOneLife(options, notes, takesLessons, random);
     const std::string save = Stored(engine::Settings(data));
     std::vector<Moment> noted = ReadNotes(notes);
     moments += noted.size();
@@ -210,7 +225,7 @@ std::string KillAndGoOn(int seed, int kills, const std::string& server) {
     longest = std::max(longest, Compare(noted, before));
     receipts.Look(save);
   }
-  PlayInPeace(options);
+  PlayInPeace(options, takesLessons);
   receipts.Look(Stored(engine::Settings(data)));
   receipts.ExpectAllGiven();
   return fmt::format("seed {}: killed {} times in {} moments, at most {:.1f} s lost, {} purchases given", seed, kills,

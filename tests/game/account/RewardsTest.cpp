@@ -80,9 +80,22 @@ TEST_F(RewardsTest, TakesAgainWhatWasConfirmedButNotSaved) {
   const auto before = Has();
   client.Ask<online::ConsumeRewardResponse>("consume_reward", online::ConsumeRewardRequest{.rewardId = "a"});
   Play();
+  around.now = around.now + std::chrono::days(9);
   StartAgain();
   Look();
   EXPECT_EQ(Has()["crystals"], before.contains("crystals") ? before.at("crystals") + 20 : 20);
+}
+
+TEST_F(RewardsTest, GivesOnceEvenIfTheListCannotBeReadForAWhile) {
+  Leave(twoGifts);
+  Look();
+  const auto once = Has();
+  ExpectLog("rewards.json");
+  Leave("[{");
+  Look();
+  Leave(twoGifts);
+  Look();
+  EXPECT_EQ(Has(), once);
 }
 
 TEST_F(RewardsTest, ARefusedOneKeepsNobodyFromTheNext) {

@@ -105,6 +105,19 @@ TEST_F(ServersArena, CountsEachFightOnce) {
   EXPECT_EQ(Stars(), 0);
 }
 
+TEST_F(ServersArena, CountsTheEndOfAFightThatItKnowsNothingOf) {
+  const auto bots = Look().Bots;
+  EXPECT_TRUE(Arena().End(Guest(), bots[0].Id, BotLoss).FightWinReward) << "nobody heard of the beginning";
+  EXPECT_EQ(FightTokens(), 2);
+  EXPECT_EQ(Stars(), 1);
+
+  Arena().Begin(Guest(), bots[1].Id);
+  EXPECT_EQ(Look().Bots[1].Result, BotWin);
+  EXPECT_TRUE(Arena().End(Guest(), bots[1].Id, BotLoss).FightWinReward) << "the end came late";
+  EXPECT_EQ(FightTokens(), 1);
+  EXPECT_EQ(Stars(), 2);
+}
+
 TEST_F(ServersArena, WelcomesEachLeagueOnce) {
   Win(4);
   const auto entered = Fight(BotLoss).LeagueEnterReward;

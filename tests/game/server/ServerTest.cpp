@@ -14,9 +14,10 @@ struct Played {
   int gold = 0;
   int version = 1;
   int minute = 0;  // at which it was saved
+  std::vector<std::string> rewards;
 };
 std::string SaveOf(const Played& played) {
-  model::save::PlayerSave save{.Version = played.version};
+  model::save::PlayerSave save{.Version = played.version, .GrantedRewards = played.rewards};
   save.LastUpdate = engine::DateTime(2026, 5, 1, 12, played.minute);
   save.Characters.push_back({.Experience = played.experience, .Shop = {.Soft = played.gold}});
   return engine::ToJson(save);
@@ -227,14 +228,16 @@ TEST_F(ServerTest, HandsOutWhatTheOperatorLeftForAPlayer) {
   EXPECT_TRUE(consume("sorry"));
   EXPECT_TRUE(consume("sorry")) << "the first answer may have been lost";
   EXPECT_EQ(Rewards().size(), 1u);
-  now = now + std::chrono::hours(25);
+  End(SaveOf({.rewards = {"sorry"}}));
   EXPECT_TRUE(Rewards().empty());
+  End(SaveOf({.gold = 1}));
+  EXPECT_TRUE(Rewards().empty()) << "for good";
   EXPECT_FALSE(consume("sorry"));
 
   ExpectLog("rewards.json");
   files.Replace("rewards.json", "[{");
-  EXPECT_TRUE(Rewards().empty());
-  EXPECT_EQ(status, 200);
+  Rewards();
+  EXPECT_EQ(status, 404) << "nobody must take it for an empty list";
 }
 
 TEST_F(ServerTest, SendsTablesOnceAndOnlyToTheVersionTheyAreFor) {
