@@ -7,6 +7,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/foundation/Log.h"
 #include "game/loading/RoutineHost.h"
+#include "game/online/Analytics.h"
 
 namespace assets {
 
@@ -24,7 +25,10 @@ struct Work {
   std::shared_ptr<services::GameServer> source;
   Bundles& bundles;
   ResourceManager& resources;
+  const online::Analytics& analytics;
   std::weak_ptr<ModuleLoadingQueue> queue;
+
+  void Report(std::string_view status) const { analytics.Did("download_bundle", {{"download_status", status}}); }
 };
 
 engine::Routine Fetch(engine::Component&, Work work, OfferedFile file) {
@@ -57,6 +61,7 @@ void PutToUse(const Work& work) {
 void AddFiles(const Work& work) {
   const auto queue = work.queue.lock();
   const std::vector<OfferedFile> missing = work.bundles.Missing();
+  if (!missing.empty()) work.Report("started");
   float whole = 0, before = 0;
   for (const OfferedFile& file : missing) whole += static_cast<float>(file.size);
   for (const OfferedFile& file : missing) {
@@ -67,7 +72,10 @@ void AddFiles(const Work& work) {
     before += size;
   }
   const auto end = std::make_shared<loading::ActionModule>(noWeight, Translate("loading_messages_stuff"));
-  end->AddAction([work] { PutToUse(work); });
+  end->AddAction([work, isNeeded = !missing.empty()] {
+    PutToUse(work);
+    if (isNeeded) work.Report(work.bundles.Missing().empty() ? "succeeded" : "failed");
+  });
   queue->AddModule(end);
 }
 
@@ -80,15 +88,16 @@ engine::Routine AskForList(engine::Component&, Work work) {
     AddFiles(work);
   } catch (const std::exception& fault) {
     LOG_ERROR("No further content could be fetched: {}", fault.what());
+    work.Report("failed");
   }
 }
 
 }  // namespace
 
 std::shared_ptr<ModuleLoadingQueue> LoadBundles(std::shared_ptr<services::GameServer> source, Bundles& bundles,
-                                                ResourceManager& resources) {
+                                                ResourceManager& resources, const online::Analytics& analytics) {
   const auto queue = std::make_shared<ModuleLoadingQueue>();
-  const Work work{std::move(source), bundles, resources, queue};
+  const Work work{std::move(source), bundles, resources, analytics, queue};
   queue->AddModule(std::make_shared<RoutineModule>(noWeight, Translate("loading_messages_bundles"), [work] {
     return AskForList(loading::RoutineHost::Instance(), work);
   }));
