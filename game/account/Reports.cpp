@@ -74,8 +74,13 @@ int Repetitions::Count(const std::string& error, double now) {
 }
 
 Reports::Reports(services::EventTracker& tracker, model::Data& data, const online::TimeManager& time,
-                 const ProfileManager& profile)
-    : tracker(tracker), data(data), time(time), profile(profile), eventCounter(storedCounter.Get()) {
+                 const ProfileManager& profile, std::function<bool()> maySend)
+    : tracker(tracker),
+      data(data),
+      time(time),
+      profile(profile),
+      maySend(std::move(maySend)),
+      eventCounter(storedCounter.Get()) {
   tracker.InstallContext({Context()});
   const online::Analytics& analytics = data.Context().analytics;
   Listen(analytics.OnDid, [this](std::string_view action, const auto& details) { HearDeed(action, details); });
@@ -93,7 +98,7 @@ Reports::Reports(services::EventTracker& tracker, model::Data& data, const onlin
 }
 
 void Reports::Flush() {
-  tracker.Flush();
+  if (maySend()) tracker.Flush();
   storedCounter.Set(eventCounter);
 }
 
@@ -101,7 +106,9 @@ void Reports::Flush() {
 
 void Reports::HearDeed(std::string_view action, const online::Details& details) {
   if (action.starts_with("session_")) return TellSession(action);
-  Tell({.name = action, .details = details, .account = data.Player(), .location = Location()});
+  const Fact fact{.name = action, .details = details, .account = data.Player(), .location = Location()};
+  if (action == "tutorial_change_state") lesson = fact.Text("to_state");
+  Tell(fact);
 }
 
 // Gold comes with every blow, so that of a minute is told together.
@@ -170,6 +177,7 @@ void Reports::HearError(const engine::LogEntry& entry) {
   report.Add("error_message", WithoutHome(entry.text));
   if (count > 1) report.Add("repeating_error", "true");
   if (App::HasFSM()) report.Add("app_state", App::FSM().StateName());
+  report.Add("tutorial_state", lesson);
   if (App::HasGame() && App::Game().Player()) report.Add("character_state", App::Game().Player()->StateName());
   if (data.Player().IsCharacterSelected()) report.Add("current_character", data.Hero().Name);
   Send(faults, std::move(report));

@@ -106,9 +106,7 @@ void NewPlayer::ExpectProgress() {
 }
 
 void NewPlayer::Act() {
-  constexpr int choosesSlot = 270;  // its finger stands on none of the three
   if (const engine::Object* target = Target()) return game.Tap(*target);
-  if (Now().id == choosesSlot) return game.Tap("Slots/2");
   if (Now().kind == Kind::Summary) return;
   if (game.State() == "CharacterSelectionState") game.Type("Helga");
   if (game.TopWindow()) return LeaveWindow();
