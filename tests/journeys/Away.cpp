@@ -34,7 +34,7 @@ struct Away : Journey {
 }  // namespace
 
 TEST_F(Away, TheHeroHasWhatTheReportTells) {
-  Hero().AddExperience(3000);
+  Hero().AddExperience(2500);
   StartAgain();
   SetDate(engine::DateTime::UtcNow() + 8h);
   PlayUntil("hero", 60, [] { return app::App::HasGame() && app::App::Data().Player().IsCharacterSelected(); });
@@ -58,7 +58,7 @@ TEST_F(Away, TheHeroHasWhatTheReportTells) {
 }
 
 TEST_F(Away, AComputerThatSleepsWithTheGameInFrontIsNoLoss) {
-  Hero().AddExperience(3000);
+  Hero().AddExperience(2500);
   const int gold = Hero().Soft;
   SetDate(engine::DateTime::UtcNow() + 8h);
   engine::Application::WakeUp(8h);
