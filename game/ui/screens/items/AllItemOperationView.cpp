@@ -81,7 +81,11 @@ void AllItemOperationView::Ask(config::RarityEnum rarity) {
                     .Description = Translate(question, Translate(KeyOf(rarity)), GearOf(rarity).size()),
                     .ConfirmButtonText = "yes",
                     .CancelButtonText = "no",
-                    .OnConfirm = [=, this] { isSale ? SellAll(rarity) : RecycleAll(rarity); },
+                    .OnConfirm =
+                        [=, this] {
+                          isSale ? SellAll(rarity) : RecycleAll(rarity);
+                          if (Hero().Inventory.Gears().empty()) Close();
+                        },
                     .OnCancel = [] {},
                     .isDangerous = true});
 }
