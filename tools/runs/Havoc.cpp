@@ -208,8 +208,9 @@ class Vandal {
 
   void Blame(std::string fault) {
     std::erase_if(fault, [](char letter) { return letter >= '0' && letter <= '9'; });  // the same with other numbers
-    faults.emplace(std::move(fault), fmt::format("{}, {:.0f} s after start {}, damage: {}", Place(),
-                                                 engine::Time::RealNow(), starts, damage));
+    faults.emplace(std::move(fault),
+                   fmt::format("{} {}, {:.0f} s after start {}, damage: {}", Place(),
+                               IsTaught() ? NewPlayer::Now().name : "", engine::Time::RealNow(), starts, damage));
   }
 
   void LookAtPurse(const model::Player& account) {
@@ -237,6 +238,10 @@ class Vandal {
         Blame(fmt::format("{} reads \"{}\"", label->Owner().Path(), label->Text()));
   }
 
+  bool IsTaught() const {
+    return takesLessons && app::App::HasGame() && NewPlayer::Now().kind != tutorial::Kind::Waits;
+  }
+
   void ExpectWayOut() {
     constexpr int patience = 150;  // seconds, loading among them
     SetAnswers(services::Answer::Yes);
@@ -245,8 +250,8 @@ class Vandal {
       if (Place() == "GameState") return;
       const bool isChoosing = Place().starts_with("CharacterSelectionState");
       if (isChoosing) game->Type("Ada");
-      if (const engine::Object* shown = NewPlayer::Target())
-        game->Tap(*shown);
+      if (IsTaught())
+        NewPlayer(*game).Act();
       else if (Place() == "MenuState/MenuView" || tries % 3 == 0)
         game->Press(Key::Enter);
       else if (tries % 3 == 1 && !isChoosing)
