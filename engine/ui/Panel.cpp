@@ -28,7 +28,7 @@ const Look& LookOf(PanelStyle style) {
   static const Colour white = colours::white;
   static const std::map<PanelStyle, Look> looks{
       {Plain, {0, 0, white, white, white}},
-      {Panel, {18, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), Shade::Even, 0.53f}},
+      {Panel, {18, 1.5f, Hex("#B88F4A"), Hex("#2A3147F8"), Hex("#191D2BF8"), Shade::Even, 0.53f}},
       {Small, {12, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), Shade::Even, 0.53f}},
       {Chip, {6, 1.5f, Hex("#8A6E42"), Hex("#171D2C"), Hex("#131927")}},
       {Button, {12, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#28324C"), Shade::Even, 0.35f}},

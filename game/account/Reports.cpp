@@ -74,8 +74,13 @@ int Repetitions::Count(const std::string& error, double now) {
 }
 
 Reports::Reports(services::EventTracker& tracker, model::Data& data, const online::TimeManager& time,
-                 const ProfileManager& profile)
-    : tracker(tracker), data(data), time(time), profile(profile), eventCounter(storedCounter.Get()) {
+                 const ProfileManager& profile, std::function<bool()> maySend)
+    : tracker(tracker),
+      data(data),
+      time(time),
+      profile(profile),
+      maySend(std::move(maySend)),
+      eventCounter(storedCounter.Get()) {
   tracker.InstallContext({Context()});
   const online::Analytics& analytics = data.Context().analytics;
   Listen(analytics.OnDid, [this](std::string_view action, const auto& details) { HearDeed(action, details); });
@@ -93,7 +98,7 @@ Reports::Reports(services::EventTracker& tracker, model::Data& data, const onlin
 }
 
 void Reports::Flush() {
-  tracker.Flush();
+  if (maySend()) tracker.Flush();
   storedCounter.Set(eventCounter);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -37,11 +38,12 @@ class Repetitions {
 };
 
 // Tells whoever has set up a receiver what players do, when they play, and what goes wrong, each in a topic of its own.
-// Without a receiver nobody makes it, and nothing is gathered.
+// Without a receiver nobody makes it, and nothing is gathered. What a new player does before he has accepted the papers
+// waits on his device until then.
 class Reports : public engine::Listener {
  public:
   Reports(services::EventTracker& tracker, model::Data& data, const online::TimeManager& time,
-          const ProfileManager& profile);
+          const ProfileManager& profile, std::function<bool()> maySend);
 
  private:
   void Flush();
@@ -58,6 +60,7 @@ class Reports : public engine::Listener {
   model::Data& data;
   const online::TimeManager& time;
   const ProfileManager& profile;
+  const std::function<bool()> maySend;
   std::string player, country;  // as the game server knows him
   int eventCounter;
   int lootedGold = 0;  // since it was told last,

@@ -37,6 +37,7 @@
 #include "game/presentation/texts/UpdateTexts.h"
 #include "game/shop/UsdPrices.h"
 #include "game/tutorial/Tutorial.h"
+#include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/windows/CommonUI.h"
 #include "services/Notifications.h"
 #include "services/OfferWall.h"
@@ -186,7 +187,8 @@ void GameFlow::MakeServices() {
   services.Make<account::ProfileManager>(context->network, services.Get<model::Data>(), stuff, time);
   if (context->reports && isKept)
     services.Make<account::Reports>(*context->reports, services.Get<model::Data>(), time,
-                                    services.Get<account::ProfileManager>());
+                                    services.Get<account::ProfileManager>(),
+                                    [] { return ui::GDPRWindow::WerePrivacyPolicySeen.Get(); });
   services.Lend(context->sound);
   services.Lend(context->soundLoader);
   context->sound.Init();

@@ -39,6 +39,13 @@ engine::Object* FindLearntSkill() {
   return engine::FindShown("SkillsInterface/Content/Main/Cards/" + (*skill)->Id);
 }
 
+engine::Object* FindFreeSlot() {
+  const auto& slots = ui::Hero().EquipSkills;
+  const auto free = std::ranges::find_if(slots, [](const auto& slot) { return !slot.Value(); });
+  const auto place = free == slots.end() ? 0 : free - slots.begin();
+  return engine::FindShown(fmt::format("SkillsInterface/Content/Slots/{}", place + 1));
+}
+
 engine::Object* FindImprovableTab() {
   const auto& skills = ui::Hero().Skills;
   const auto skill =
@@ -58,6 +65,7 @@ engine::Object* FindLegendaryWeapon() {
 }
 
 constexpr std::pair<std::string_view, engine::Object* (*)()> special[] = {{learntSkill, FindLearntSkill},
+                                                                          {freeSlot, FindFreeSlot},
                                                                           {improvableTab, FindImprovableTab},
                                                                           {leastGear, FindLeastGear},
                                                                           {legendaryWeapon, FindLegendaryWeapon}};

@@ -81,7 +81,7 @@ Lesson SkillUnlocking() {
   s.Step(260, "PressEquipButton").Finger("SkillInfoView/Content/Buttons/Select");
   s.Save("Loading.PressEquipmentButtonForSkillEquip").On(slotChosen, "Summary");
   s.On(choosesSlot).On("SkillInfo closed", "PressSkillCardButton").On("Ingame", toChoose).Stay({"SkillInfo", improved});
-  s.Step(270, "EquipSkill").On(slotChosen).On(choiceLeft, "PressSkillCardButton");
+  s.Step(270, "EquipSkill").Finger(freeSlot).On(slotChosen).On(choiceLeft, "PressSkillCardButton");
   s.Summary(275, "skill_unlocking_summary").SaveForAll("Loading.AwaitingLevel3");
   return s.On("Ingame", "FitstBossFight.AwaitingLevel3");
 }
@@ -306,8 +306,9 @@ Lesson Maze() {
   s.Step(1212, "MainMenuPressMazeButton").Dark("MenuView/Maze").On("Maze").On("Ingame", "AwaitingLevel25Ingame");
   s.Step(1220, "ThreeTwoOneFight").Dark("MazeInterface/Content/Information/Buttons/Fight").Say("maze_go_battle", Top);
   s.On("Ingame");
-  s.Step(1230, "DefeatTheBoss").On("BossDefeated").Stay({"Ingame"});
-  return s.Step(1240, "ClaimBossReward").On("Maze", "Socceting.AddResource");
+  // Who has lost, or left, has seen the way. He can die again, and a gem will help him.
+  s.Step(1230, "DefeatTheBoss").On({"BossDefeated", "DefeatedInterface", "MainMenu"}, next).Stay({"Ingame"});
+  return s.Step(1240, "ClaimBossReward").Deadly().On("Maze", "Socceting.AddResource");
 }
 
 // What the boss has left goes into the weapon.
@@ -348,8 +349,8 @@ Lesson Tower() {
   s.Step(1412, "MainMenuPressTowerButton").Dark("MenuView/Tower").Say("tower");
   s.On("Tower").On("Ingame", "AwaitingLevel30Ingame");
   s.Step(1420, "ThreeTwoOneFight").Dark("TowerInterface/Content/Buttons/Start").Say("tower_battle", Top).On("Ingame");
-  s.Step(1430, "DefeatTheBoss").On("BossDefeated").Stay({"Ingame"});
-  s.Step(1440, "ClaimBossReward").SaveForAll("AwaitingOfflineResult").On("Tower").On("Ingame");
+  s.Step(1430, "DefeatTheBoss").On({"BossDefeated", "DefeatedInterface", "MainMenu"}, next).Stay({"Ingame"});
+  s.Step(1440, "ClaimBossReward").Deadly().SaveForAll("AwaitingOfflineResult").On("Tower").On("Ingame");
   return s.Rate(1446, "TutorialEnded").SaveForAll("AwaitingOfflineResult");
 }
 

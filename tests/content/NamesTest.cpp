@@ -7,6 +7,7 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Placeholders.h"
 #include "engine/data/Terms.h"
+#include "engine/ui/TextBlock.h"
 #include "game/presentation/texts/LKeys.h"
 
 // The names of texts and icons in code, and what the languages owe each other. Those in templates are refused when a
@@ -124,6 +125,20 @@ TEST(Terms, CanBeFilled) {
   for (const auto& [language, terms] : Languages()) {
     for (const auto& [key, text] : terms)
       EXPECT_EQ(engine::Filled(text, values).find_first_of("{|}"), std::string::npos) << language << ": " << key;
+  }
+}
+
+// Which is the one of what is worn.
+TEST(Terms, NameGearInTwoLinesOnTheNarrowestCard) {
+  constexpr float besideCell = 112, size = 15;
+  for (const auto& [language, terms] : Languages()) {
+    for (const auto& [key, text] : terms) {
+      if (!key.starts_with("gear_")) continue;
+      engine::TextBlock name;
+      name.Set(text, {.font = engine::Font::Title, .size = size, .width = besideCell});
+      EXPECT_LE(name.Lines(), 2) << language << ": " << text;
+      EXPECT_LE(name.Size().x, besideCell) << language << ": " << text;
+    }
   }
 }
 

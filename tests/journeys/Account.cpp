@@ -15,8 +15,8 @@ struct Account : Journey {
   void ChangeHero() {
     WaitFor("PlayerInterface/Settings");
     Tap("PlayerInterface/Settings");
-    WaitFor("Panel/Hero/Change");
-    Tap("Panel/Hero/Change");
+    WaitFor("Panel/Hero/Button");
+    Tap("Panel/Hero/Button");
     WaitForState("CharacterSelectionState");
     WaitFor("Card/Done");
   }

@@ -2,7 +2,6 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/items/Workshop.h"
-#include "game/ui/screens/craft/GemInfoView.h"
 #include "game/ui/screens/craft/GemsSelectionView.h"
 #include "tests/journeys/support/Workbench.h"
 
@@ -24,6 +23,14 @@ struct Craft : Workbench {
     const auto gems = model::ItemFactory(Hero().Context().stuff).GetGem(type, level);
     gems->SetQuantity(amount);
     Give(gems);
+  }
+  // The first in the bag
+  void ChooseGem() {
+    Open("equipment_button", "EquipmentState");
+    Open("inventory_button", "InventoryState");
+    Tap("Tabs/Resources");
+    Play(0.1);
+    Tap("Things/Cell");
   }
   static int GemsOf(Gem::GemTypeEnum type, int level) { return Hero().Resources.Peek(Gem(type, level)); }
 
@@ -61,8 +68,7 @@ TEST_F(Craft, APieceIsMadeOfMaterials) {
 
 TEST_F(Craft, AGemIsRaisedUntilItFailsAndUntilItSucceeds) {
   GiveGems(Gem::GemTypeEnum::Strength, 9, 1);
-  Open("equipment_button", "EquipmentState");
-  Gui().ShowPopup<ui::GemInfoView>(Gem::GemTypeEnum::Strength, 9);
+  ChooseGem();
   WaitFor("GemInfoView/Content/Buttons/Upgrade");
   TakePicture("gem-info");
   Tap("GemInfoView/Content/Buttons/Upgrade");
@@ -87,8 +93,7 @@ TEST_F(Craft, AGemIsRaisedUntilItFailsAndUntilItSucceeds) {
 TEST_F(Craft, GemsAreMergedInTwos) {
   GiveGems(Gem::GemTypeEnum::Dexterity, 1, 3);
   GiveGems(Gem::GemTypeEnum::Vitality, 1, 5);
-  Open("equipment_button", "EquipmentState");
-  Gui().ShowPopup<ui::GemInfoView>(Gem::GemTypeEnum::Dexterity, 1);
+  ChooseGem();
   WaitFor("GemInfoView/Content/Buttons/Merge");
   Tap("GemInfoView/Content/Buttons/Merge");
   WaitFor("GemUpgradeView/Content/Buttons/MakeAll");
@@ -106,7 +111,9 @@ TEST_F(Craft, GemsAreMergedInTwos) {
 TEST_F(Craft, AGemGoesIntoItsSocket) {
   Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[1].Unlock();
   Open("equipment_button", "EquipmentState");
-  Gui().ShowPopup<ui::GemsSelectionView>(GearTypeEnum::Weapon, 1);
+  Tap("Slots/Weapon");
+  WaitFor("SlotInfoView/Content/Sockets/Socket1");
+  Tap("SlotInfoView/Content/Sockets/Socket1");
   Play(0.4);
   EXPECT_FALSE(Gui().Screen<ui::GemsSelectionView>().IsOpen()) << "there is no gem to choose";
   TakePicture("gems-none");
@@ -116,7 +123,7 @@ TEST_F(Craft, AGemGoesIntoItsSocket) {
     return app::App::Game().Player()->Parameters().GetAttributeValue(AttributeEnum::Strength, 24);
   };
   const float before = strength();
-  Gui().ShowPopup<ui::GemsSelectionView>(GearTypeEnum::Weapon, 1);
+  Tap("SlotInfoView/Content/Sockets/Socket1");
   WaitFor("Things/Gem");
   TakePicture("gems");
   Tap("Things/Gem");

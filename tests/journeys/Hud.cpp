@@ -89,7 +89,7 @@ TEST_F(Hud, OpensTheSettingsOverTheRunWhichStandsStill) {
   TakePicture("hud-new");
   Tap("Corner/Settings");
   const double opened = engine::Time::Now();
-  WaitFor("Panel/Language/Choose");
+  WaitFor("Panel/Language/Button");
   Play(1);
   EXPECT_NEAR(engine::Time::Now(), opened, 0.01);
   TakePicture("settings-run");

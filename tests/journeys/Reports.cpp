@@ -118,12 +118,32 @@ TEST_F(Reports, TellHowLongTheFirstDungeonTookAndWhatWasBought) {
   }
 }
 
+TEST_F(Reports, OfANewPlayerWaitUntilHeHasAcceptedThePapers) {
+  SendTo(receiver.Address());
+  StartAgain();
+  AcceptPapers(false);
+  WaitForState("CharacterSelectionState");
+  Play(1);
+  StartAgain();
+  WaitForState("CharacterSelectionState");
+  Play(1);
+  EXPECT_TRUE(is_empty(receiver.Folder.path / "reports"));
+
+  AcceptPapers();
+  StartAgain();
+  Play(1);
+  WaitUntil([&] { return Text(events).find("install") != std::string::npos; });
+}
+
 TEST_F(Reports, OutlastAProgramThatIsKilledBeforeItsAnswer) {
   LocalPage silent([](int connection) {
     char byte;
     recv(connection, &byte, 1, 0);  // until the other end hangs up
   });
   SendTo(silent.url);
+  StartAgain();
+  AcceptPapers();
+  End();
   const std::string program = engine::ContentFolder().parent_path() / "buried_king";
   const pid_t game = fork();
   if (game == 0) {

@@ -35,10 +35,10 @@ struct Settings : Journey {
 TEST_F(Settings, AreKeptAndTheGameSpeaksRussianAtOnce) {
   EnterHall();
   Tap("PlayerInterface/Settings");
-  WaitFor("Panel/Language/Choose");
+  WaitFor("Panel/Language/Button");
   TakePicture("settings");
   Tap("Panel/Sound/Slider");
-  Tap("Panel/Language/Choose");
+  Tap("Panel/Language/Button");
   WaitFor("Languages/Russian");
   TakePicture("language");
   Tap("Languages/Russian");
@@ -71,9 +71,9 @@ TEST_F(Settings, LeadWhereSomebodyHasNamedAPage) {
   AcceptPapers();
   PlayedGame::EnterHall();
   Tap("PlayerInterface/Settings");
-  WaitFor("Panel/Community/Show");
+  WaitFor("Panel/Community/Button");
   TakePicture("settings-community");
-  Tap("Panel/Community/Show");
+  Tap("Panel/Community/Button");
   WaitFor("SocialsView/Content/Questions");
   Play(0.5);
   TakePicture("community");

@@ -30,8 +30,8 @@ struct SignIn : Journey {
   void TapLogin() {
     WaitFor("PlayerInterface/Settings");
     Tap("PlayerInterface/Settings");
-    WaitFor("SignIn/Login");
-    Tap("SignIn/Login");
+    WaitFor("SignIn/Button");
+    Tap("SignIn/Button");
   }
   static bool IsLoggedIn() { return account::ProfileManager::LinkedName() == "Helga"; }
   static std::map<std::string, int> Things() { return ThingsOf(app::App::Data().Player()); }
@@ -72,7 +72,7 @@ TEST_F(SignIn, BringsTheHeroToTheOtherDeviceIfHisPlayerWantsThat) {
   EXPECT_FALSE(IsLoggedIn());
   EXPECT_EQ(Hero().Name, own);
 
-  Tap("SignIn/Login");
+  Tap("SignIn/Button");
   WaitFor("RestoreConfirmationWindow/Content/Buttons/Ok");
   Tap("RestoreConfirmationWindow/Content/Buttons/Ok");
   WaitForState("CharacterSelectionState");
@@ -98,8 +98,8 @@ TEST_F(SignIn, BringsTheHeroToWhoHasNoneYet) {
   PlayUntil("signed name", 5, IsLoggedIn);
 
   SitDownAt(second);
-  WaitFor("SignIn/Login");
-  Tap("SignIn/Login");
+  WaitFor("SignIn/Button");
+  Tap("SignIn/Button");
   WaitFor("RestoreConfirmationWindow/Content/Buttons/Ok");
   Play(0.5);
   TakePicture("signin-first");
@@ -122,6 +122,6 @@ TEST_F(SignIn, OpensNothingToANameThatNobodySigned) {
   TakePicture("signin-refused");
   Tap("MessageWindowView/Content/Buttons/Confirm");
   Play(1);
-  WaitFor("SignIn/Login");
+  WaitFor("SignIn/Button");
   EXPECT_EQ(account::ProfileManager::LinkedName(), "");
 }

@@ -4,12 +4,13 @@
 
 #include <tuple>
 
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/model/account/Data.h"
 #include "game/model/account/Player.h"
-#include "game/shop/Payments.h"
 #include "game/ui/windows/Window.h"
+#include "tests/support/NewPlayer.h"
 #include "tests/support/ThriftyPlayer.h"
 
 namespace {
@@ -19,10 +20,9 @@ constexpr int pressesInHall = 30;
 
 }  // namespace
 
-void CuriousPlayer::Frames(double seconds) {
+void CuriousPlayer::Wait(double seconds) {
   for (int i = 0; i < seconds * 60 && !game.IsOver(); ++i) {
     game.Frame();
-    ++frames;
     if (Seconds() < nextLook) continue;
     nextLook += Seconds() < 3600 ? 30 : 300;
     OnLook();
@@ -33,45 +33,69 @@ void CuriousPlayer::Frames(double seconds) {
 void CuriousPlayer::Play(double hours) {
   nextNight = night;
   while (Seconds() < hours * 3600) {
-    if (game.State() == "GameState" && !game.TopWindow())
+    if (IsFighting())
       Fight();
     else
       LookAround();
     if (Seconds() > nextNight) Sleep();
   }
-  while (!app::App::HasGame()) Frames(1);
+  while (!app::App::HasGame()) Wait(1);
+}
+
+bool CuriousPlayer::IsFighting() const {
+  return game.State() == "GameState" && !game.TopWindow();
 }
 
 void CuriousPlayer::Fight() {
+  constexpr int untilLook = 30;  // frames
   const double end = Seconds() + FightFor;
   while (game.State() == "GameState" && Seconds() < end) {
-    player.Play();
-    Frames(1.0 / 60);
+    for (int i = 0; i < untilLook; ++i) {
+      player.Play();
+      Wait(1.0 / 60);
+    }
+    if (const engine::Object* shown = NewPlayer::Target()) game.Tap(*shown);
   }
-  Frames(5);
-  if (game.State() == "GameState") game.Press(engine::Key::Escape);
+  Wait(5);
+  if (game.State() == "GameState") LeaveRun();
 }
 
-void CuriousPlayer::Shop() const {
-  if (!app::App::HasGame()) return;
-  if (auto* payments = app::App::Game().Services.Find<shop::Payments>())
-    ThriftyPlayer(app::App::Data().Hero(), *payments).Shop();
+// To the hall; a new player only knows the way to his bag.
+void CuriousPlayer::LeaveRun() {
+  const bool knowsHall = app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
+  game.Press(knowsHall ? engine::Key::Escape : engine::Key::I);
 }
 
 void CuriousPlayer::LookAround() {
-  for (int press = 0; press < pressesInHall && !(game.State() == "GameState" && !game.TopWindow()); ++press) {
+  for (int press = 0; press < pressesInHall && !IsFighting(); ++press) {
     Look();
-    if (const engine::Object* next = LeastPressed()) {
-      ++pressed[next->Path()];
-      game.Tap(*next);
-    }
-    Frames(betweenPresses);
+    PressSomething();
+    Wait(betweenPresses);
   }
-  Shop();
-  if (game.State() == "GameState" || !app::App::HasGame()) return;
+  if (app::App::HasGame() && engine::FindShown("Footer/Equipment")) Shop();
+  if (game.State() != "GameState" && app::App::HasGame()) ReturnToRun();
+}
+
+void CuriousPlayer::PressSomething() {
+  const engine::Object* shown = NewPlayer::Target();
+  const engine::Object* next = shown ? shown : LeastPressed();
+  if (!next) return;
+  ++pressed[next->Path()];
+  game.Tap(*next);
+}
+
+void CuriousPlayer::Shop() {
+  try {
+    ThriftyPlayer(game).Shop();
+  } catch (const std::exception& fault) {
+    if (!NewPlayer::Target()) OnFault(fault.what());  // else a lesson has begun, and wants something else
+  }
+}
+
+void CuriousPlayer::ReturnToRun() {
   for (int tries = 0; tries < 60 && game.State() != "GameState"; ++tries) {
     game.Press(game.State() == "MenuState" || tries % 3 == 2 ? engine::Key::Enter : engine::Key::Escape);
-    Frames(1);
+    Wait(1);
   }
 }
 
@@ -88,9 +112,9 @@ const engine::Object* CuriousPlayer::LeastPressed() {
 void CuriousPlayer::Look() {
   const ui::Window* top = game.TopWindow();
   const std::string name = top ? top->Owner().Name() : game.State();
-  if (!windows.insert(name).second) return;
+  if (name.empty() || !windows.insert(name).second) return;
   if (name == "InputFieldWindow") game.Type("Ada");
-  Frames(0.5);  // it opens
+  Wait(0.5);  // it opens
   OnNewWindow(name);
 }
 

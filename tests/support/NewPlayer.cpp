@@ -9,12 +9,23 @@
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/model/items/Workshop.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/tutorial/TutorialCanvas.h"
 #include "game/ui/windows/Window.h"
-#include "tests/support/ThriftyPlayer.h"
 
 using tutorial::Kind;
+
+namespace {
+
+void WearWhatIsBetter(model::Character& hero) {
+  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+    const auto best = hero.Inventory.GetBestGearOfSlotType(type);
+    if (best && hero.Equipment.IsBeatenBy(*best)) model::Workshop(hero).Wear(best);
+  }
+}
+
+}  // namespace
 
 const tutorial::Step& NewPlayer::Now() {
   return app::App::Service<tutorial::Tutorial>().Now();
@@ -95,9 +106,7 @@ void NewPlayer::ExpectProgress() {
 }
 
 void NewPlayer::Act() {
-  constexpr int choosesSlot = 270;  // its finger stands on none of the three
   if (const engine::Object* target = Target()) return game.Tap(*target);
-  if (Now().id == choosesSlot) return game.Tap("Slots/2");
   if (Now().kind == Kind::Summary) return;
   if (game.State() == "CharacterSelectionState") game.Type("Helga");
   if (game.TopWindow()) return LeaveWindow();

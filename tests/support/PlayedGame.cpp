@@ -108,6 +108,7 @@ void PlayedGame::TakeLessons(bool areTaken) {
 
 void PlayedGame::Frame() {
   program->Frame();
+  ++frames;
   OnFrame();
 }
 

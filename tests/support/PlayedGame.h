@@ -33,7 +33,8 @@ class PlayedGame {
   void TakeLessons(bool areTaken = true);      // as a new player does, from the next start on; here nobody does
 
   void Frame();
-  std::function<void()> OnFrame = [] {};  // after each
+  std::function<void()> OnFrame = [] {};     // after each
+  int64_t Frames() const { return frames; }  // so far, over all starts
   bool IsOver() const { return program->IsOver(); }
   void Play(double seconds);
   void PlayUntil(const std::string& what, double seconds, const std::function<bool()>& holds);
@@ -72,5 +73,6 @@ class PlayedGame {
   services::GameServer* gameServer = nullptr;
   std::unique_ptr<Program> program;
   bool takesLessons = false;
+  int64_t frames = 0;
   std::shared_ptr<config::DungeonLocation> own;
 };

@@ -48,7 +48,9 @@ void ScriptedPlayer::Play() {
   }
 }
 
+// Faster than the game takes them, presses would pile up.
 void ScriptedPlayer::Tap(Key key) const {
+  if (engine::Input::Pending()) return;
   engine::Input::AddKey(key, true);
   engine::Input::AddKey(key, false);
 }

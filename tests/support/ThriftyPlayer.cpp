@@ -1,12 +1,23 @@
 #include "tests/support/ThriftyPlayer.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
+#include "engine/ui/Interface.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
+#include "game/app/Session.h"
+#include "game/config/StuffTables.h"
 #include "game/model/Context.h"
-#include "game/model/account/Character.h"
+#include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
+#include "game/shop/Payments.h"
+#include "game/ui/windows/Screen.h"
+#include "tests/support/PlayedGame.h"
 
+using app::Gate;
 using config::GearTypeEnum;
 using config::RarityEnum;
 using model::CraftStuff;
@@ -14,6 +25,20 @@ using model::Gem;
 using model::Workshop;
 
 namespace {
+
+constexpr double betweenPresses = 0.6;  // the same button, pressed again sooner, does nothing
+
+model::Character& Hero() {
+  return app::App::Data().Hero();
+}
+
+const config::StuffTables& Stuff() {
+  return Hero().Context().stuff;
+}
+
+bool IsOpen(Gate gate) {
+  return app::App::Service<app::Gates>().IsOpen(gate);
+}
 
 // With its further attributes a rarity is worth about one and a half levels.
 float Worth(RarityEnum rarity, int level) {
@@ -26,9 +51,10 @@ int Worth(const Gem* gem, size_t socket) {
   return gem && gem->GemType == wanted ? gem->Level() : 0;
 }
 
-std::vector<std::shared_ptr<Gem>> GemsOf(const model::Character& hero) {
+// In the order in which he chooses among them
+std::vector<std::shared_ptr<Gem>> Gems() {
   std::vector<std::shared_ptr<Gem>> gems;
-  for (const auto& cell : hero.Resources.Cells()) {
+  for (const auto& cell : Hero().Resources.Cells()) {
     if (const auto gem = std::dynamic_pointer_cast<Gem>(cell->Held())) gems.push_back(gem);
   }
   return gems;
@@ -39,131 +65,205 @@ std::vector<std::shared_ptr<Gem>> GemsOf(const model::Character& hero) {
 void ThriftyPlayer::Shop() {
   LearnSkills();
   do {
-    WearWhatIsBetter(hero);
+    WearWhatIsBetter();
     ClearTheBag();
     FillSockets();
   } while (BuyTheCheapest());
 }
 
-void WearWhatIsBetter(model::Character& hero) {
-  for (const auto& [type, slot] : hero.Equipment.Cells()) {
-    const auto best = hero.Inventory.GetBestGearOfSlotType(type);
-    if (best && hero.Equipment.IsBeatenBy(*best)) Workshop(hero).Wear(best);
+// The buttons
+
+void ThriftyPlayer::LeaveWindows() {
+  constexpr int mostWindows = 10;
+  for (int i = 0; i < mostWindows && !dynamic_cast<ui::Screen*>(game.TopWindow()); ++i) game.Press(engine::Key::Escape);
+}
+
+void ThriftyPlayer::Press(const Buttons& buttons) {
+  for (const std::string& button : buttons) {
+    game.WaitFor(button);
+    game.Tap(button);
+    game.Play(betweenPresses);
   }
 }
 
-// Plain pieces bring gold, better ones what the next one is made of.
-void ThriftyPlayer::ClearTheBag() {
-  for (const auto& gear : hero.Inventory.Gears()) {
-    if (gear->Rarity() == RarityEnum::Common)
-      Workshop(hero).SellItem(gear);
-    else
-      Workshop(hero).RecycleItem(gear);
+void ThriftyPlayer::PressInList(const char* list, size_t place, std::string_view part) {
+  const engine::Object* shown = engine::FindShown(list);
+  if (!shown) throw std::runtime_error(fmt::format("There is no {}", list));
+  const engine::Object& thing = shown->Child(static_cast<int>(place));
+  game.Tap(part.empty() ? thing : *thing.Find(part));
+  game.Play(betweenPresses);
+}
+
+void ThriftyPlayer::PressAtSkills(const std::string& skill, const Buttons& buttons) {
+  LeaveWindows();
+  Press(
+      {"Footer/Skills", fmt::format("Tabs/{}", engine::NameOf(Stuff().PlayerAttacks.GetSkillGroup(skill).DamageType))});
+  Press(buttons);
+}
+
+void ThriftyPlayer::PressAtSlot(GearTypeEnum slot, const Buttons& buttons) {
+  LeaveWindows();
+  Press({"Footer/Equipment", fmt::format("Slots/{}", engine::NameOf(slot))});
+  Press(buttons);
+}
+
+// What costs nothing
+
+void ThriftyPlayer::LearnSkills() {
+  if (!IsOpen(Gate::IsSkillUpgraded)) return;
+  for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
+    if (skill.PlayerClass == Hero().Class && Hero().CanUnlockSkill(id))
+      PressAtSkills(id, {fmt::format("Cards/{}/Purchase", id)});
   }
+  for (const auto& skill : Hero().Skills) {
+    const auto& places = Hero().EquipSkills;
+    const auto free = std::ranges::find_if(places, [](const auto& place) { return !place.Value(); });
+    if (skill->IsEquipped() || free == places.end()) continue;
+    PressAtSkills(skill->Id, {"Cards/" + skill->Id, "SkillInfoView/Content/Buttons/Select",
+                              fmt::format("Slots/{}", free - places.begin() + 1)});
+  }
+}
+
+void ThriftyPlayer::WearWhatIsBetter() {
+  if (!IsOpen(Gate::IsSlotEquipInteractive)) return;
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
+    const auto best = Hero().Inventory.GetBestGearOfSlotType(type);
+    if (best && Hero().Equipment.IsBeatenBy(*best))
+      PressAtSlot(type, {"SlotInfoView/Content/Change", "ItemChangingView/Content/Inventory/View/Things/Card/Equip"});
+  }
+}
+
+// Plain pieces bring gold, better ones what the next one is made of, as soon as he can take them apart.
+void ThriftyPlayer::ClearTheBag() {
+  if (!IsOpen(Gate::IsSellItemInteractive)) return;
+  for (const RarityEnum rarity : config::Rarity::GetRarities(false)) {
+    const auto gears = Hero().Inventory.Gears();
+    const bool isThere = std::ranges::any_of(gears, [rarity](const auto& gear) { return gear->Rarity() == rarity; });
+    const bool isSold = rarity == RarityEnum::Common || !IsOpen(Gate::IsRecycleItemInteractive);
+    if (isThere) GetRidOf(rarity, isSold ? "Sell" : "Recycle");
+  }
+}
+
+void ThriftyPlayer::GetRidOf(RarityEnum rarity, const char* way) {
+  LeaveWindows();
+  Press({"Footer/Inventory", fmt::format("Main/Buttons/{}", way)});
+  PressInList("AllItemOperationView/Content/Rows", static_cast<size_t>(rarity), "Button");
+  Press({"MessageWindowView/Content/Buttons/Confirm"});
 }
 
 void ThriftyPlayer::FillSockets() {
-  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
     for (size_t i = 0; i < slot.Sockets.size(); ++i) {
-      const auto gems = GemsOf(hero);
+      const auto gems = Gems();
       if (!slot.Sockets[i].WasUnlocked || gems.empty()) continue;
-      const auto best = *std::ranges::max_element(gems, {}, [i](const auto& gem) { return Worth(gem.get(), i); });
-      if (Worth(best.get(), i) > Worth(slot.Sockets[i].SocketedStone.Value().get(), i))
-        Workshop(hero).AddGemInSocket(type, *best, i);
+      const auto best = std::ranges::max_element(gems, {}, [i](const auto& gem) { return Worth(gem.get(), i); });
+      const Gem* old = slot.Sockets[i].SocketedStone.Value().get();
+      if (Worth(best->get(), i) > Worth(old, i)) SetGem(type, i, **best);
     }
   }
 }
 
-void ThriftyPlayer::LearnSkills() {
-  for (const auto& [id, skill] : hero.Context().stuff.PlayerAttacks.SkillGroups) {
-    if (skill.PlayerClass == hero.Class) hero.UnlockSkill(id);
-  }
-  for (const auto& skill : hero.Skills) {
-    const auto free = std::ranges::find_if(hero.EquipSkills, [](const auto& button) { return !button.Value(); });
-    if (!skill->IsEquipped() && free != hero.EquipSkills.end())
-      hero.EquipSkill(skill->Id, static_cast<int>(free - hero.EquipSkills.begin()));
-  }
-}
-
-bool ThriftyPlayer::BuyTheCheapest() {
-  const Wishes wishes = AllWishes();
-  const auto cheapest = std::ranges::min_element(wishes, {}, &shop::Payment::Price);
-  if (cheapest == wishes.end() || cheapest->Price > hero.Soft) return false;
-  payments.Charge(*cheapest);
-  return true;
+// The one that was there goes back into the bag.
+void ThriftyPlayer::SetGem(GearTypeEnum slot, size_t socket, const Gem& gem) {
+  const std::string button = fmt::format("SlotInfoView/Content/Sockets/Socket{}", socket);
+  const bool isFilled = Hero().Equipment.At(slot).Sockets[socket].SocketedStone.Value() != nullptr;
+  PressAtSlot(slot, isFilled ? Buttons{button, button} : Buttons{button});
+  const auto gems = Gems();
+  const auto place = std::ranges::find_if(
+      gems, [&gem](const auto& held) { return held->GemType == gem.GemType && held->Level() == gem.Level(); });
+  PressInList("GemsSelectionView/Content/List/View/Things", static_cast<size_t>(place - gems.begin()));
 }
 
 // What he could have for gold
 
-shop::Payment ThriftyPlayer::Pay(const char* what, int price, std::function<void()> action) const {
-  return {what, hero, config::CurrencyEnum::Soft, price, std::move(action)};
-}
-
-ThriftyPlayer::Wishes ThriftyPlayer::AllWishes() {
+bool ThriftyPlayer::BuyTheCheapest() {
   Wishes wishes;
   WishSkills(wishes);
   WishSharpness(wishes);
   WishGear(wishes);
   WishSockets(wishes);
   WishGems(wishes);
-  return wishes;
+  const auto cheapest = std::ranges::min_element(wishes, {}, &Wish::price);
+  if (cheapest == wishes.end() || cheapest->price > Hero().Soft) return false;
+  cheapest->fulfil();
+  return true;
 }
 
 void ThriftyPlayer::WishSkills(Wishes& wishes) {
-  for (const auto& skill : hero.Skills) {
-    if (!skill->IsEquipped() || !hero.IsSkillUpgradeAllowed(skill->Id)) continue;
-    const int price = hero.Context().stuff.PlayerAttacks.GetSkillUpgradePrice(skill->Id, skill->Level());
-    wishes.push_back(Pay("skill_upgrade", price, [this, id = skill->Id] { hero.UpgradeSkill(id); }));
+  if (!IsOpen(Gate::IsSkillUpgraded)) return;
+  for (const auto& skill : Hero().Skills) {
+    if (!skill->IsEquipped() || !Hero().IsSkillUpgradeAllowed(skill->Id)) continue;
+    const int price = Stuff().PlayerAttacks.GetSkillUpgradePrice(skill->Id, skill->Level());
+    wishes.push_back({price, [this, id = skill->Id] { PressAtSkills(id, {fmt::format("Cards/{}/Purchase", id)}); }});
   }
 }
 
 void ThriftyPlayer::WishSharpness(Wishes& wishes) {
-  const config::QualitiesStuff& qualities = hero.Context().stuff.Qualities;
-  for (const auto& [type, slot] : hero.Equipment.Cells()) {
-    if (qualities.IsMaxQualityLevel(slot.Quality) || !qualities.IsRequiredLevel(hero.Level(), slot.Quality + 1))
+  if (!IsOpen(Gate::IsCanSharp)) return;
+  const config::QualitiesStuff& qualities = Stuff().Qualities;
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
+    if (qualities.IsMaxQualityLevel(slot.Quality) || !qualities.IsRequiredLevel(Hero().Level(), slot.Quality + 1))
       continue;
-    const auto cost = CraftStuff(hero.Context().stuff).GetSharpening(slot);
-    if (!hero.Resources.Contains(cost.Stacks)) continue;
-    wishes.push_back(Pay("sharp_item", cost.Soft, [this, type] { Workshop(hero).SharpSlot(type); }));
+    const auto cost = CraftStuff(Stuff()).GetSharpening(slot);
+    if (!Hero().Resources.Contains(cost.Stacks)) continue;
+    wishes.push_back({cost.Soft, [this, type] {
+                        PressAtSlot(type, {"SlotInfoView/Content/Sharp", "ItemSharpeningView/Content/Sharped/Sharp"});
+                      }});
   }
 }
 
 void ThriftyPlayer::WishGear(Wishes& wishes) {
   constexpr float worthwhile = 2;  // levels
-  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+  if (!IsOpen(Gate::IsOpenCraft)) return;
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
     const float worn = slot.Held() ? Worth(slot.Held()->Rarity(), slot.Held()->Level()) : 0;
     for (const RarityEnum rarity : {RarityEnum::Legendary, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Common}) {
-      const auto cost = CraftStuff(hero.Context().stuff).GetResources(type, rarity, hero.Level());
-      if (Worth(rarity, hero.Level()) < worn + worthwhile || !hero.Resources.Contains(cost.Stacks)) continue;
-      wishes.push_back(
-          Pay("item_craft", cost.Soft, [this, type, rarity] { Workshop(hero).CraftItem(type, rarity, hero.Level()); }));
+      const auto cost = CraftStuff(Stuff()).GetResources(type, rarity, Hero().Level());
+      if (Worth(rarity, Hero().Level()) < worn + worthwhile || !Hero().Resources.Contains(cost.Stacks)) continue;
+      wishes.push_back({cost.Soft, [this, type, rarity] { Craft(type, rarity); }});
       break;
     }
   }
 }
 
+void ThriftyPlayer::Craft(GearTypeEnum slot, RarityEnum rarity) {
+  LeaveWindows();
+  Press({"Footer/Hall", "MenuView/Craft", fmt::format("CraftView/Content/Main/Tabs/{}", engine::NameOf(rarity)),
+         fmt::format("CraftView/Content/Main/Cards/{}", engine::NameOf(slot)), "CraftView/Content/Chosen/Craft",
+         "CraftResultView/Content/Agree"});
+}
+
 void ThriftyPlayer::WishSockets(Wishes& wishes) {
-  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+  if (!IsOpen(Gate::WasSocketingTutorPassed)) return;
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
     const auto locked = std::ranges::find_if(slot.Sockets, [](const auto& socket) { return !socket.WasUnlocked; });
     if (locked == slot.Sockets.end() || !locked->CanUnlock) continue;
-    const int price = CraftStuff(hero.Context().stuff).SocketSlotRequiredSoft(slot);
-    wishes.push_back(Pay("unlock_socket_item", price, [this, type] { Workshop(hero).UnlockSocketItem(type); }));
+    const auto index = locked - slot.Sockets.begin();
+    wishes.push_back({CraftStuff(Stuff()).SocketSlotRequiredSoft(slot), [this, type, index] {
+                        PressAtSlot(type, {fmt::format("SlotInfoView/Content/Sockets/Socket{}", index),
+                                           "MessageWindowView/Content/Buttons/Confirm"});
+                      }});
   }
 }
 
-// The gem in a socket is raised in the bag, and set again with the next look at the sockets.
+// The gem in a socket is raised in the bag, and set again with the next look at the sockets. That takes a dozen
+// presses, so he does it by himself.
 void ThriftyPlayer::WishGems(Wishes& wishes) {
-  const CraftStuff craft(hero.Context().stuff);
-  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+  const CraftStuff craft(Stuff());
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
     for (size_t i = 0; i < slot.Sockets.size(); ++i) {
       const auto gem = slot.Sockets[i].SocketedStone.Value();
       if (Worth(gem.get(), i) == 0 || gem->Level() == craft.GemMaxLevel(gem->GemType)) continue;
       const int next = gem->Level() + 1;
-      wishes.push_back(Pay("gem_upgrade", craft.GetGemUpgrade(gem->GemType, next).Soft,
-                           [this, type, i, raised = gem->GemType, next] {
-                             Workshop(hero).RemoveGemFromItem(type, i);
-                             Workshop(hero).UpgradeGem(raised, next);
-                           }));
+      const int price = craft.GetGemUpgrade(gem->GemType, next).Soft;
+      const auto raise = [type, i, raised = gem->GemType, next] {
+        Workshop(Hero()).RemoveGemFromItem(type, i);
+        Workshop(Hero()).UpgradeGem(raised, next);
+      };
+      wishes.push_back(
+          {price, [price, raise] {
+             app::Session<shop::Payments>().Charge({"gem_upgrade", Hero(), config::CurrencyEnum::Soft, price, raise});
+           }});
     }
   }
 }

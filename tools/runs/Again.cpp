@@ -9,13 +9,11 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
-#include "game/app/Session.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/flow/StartHero.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/shop/Payments.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/ScriptedPlayer.h"
 #include "tests/support/ThriftyPlayer.h"
@@ -78,6 +76,16 @@ void PlayToTheEnd(PlayedGame& game) {
   game.Play(5);  // the result is seen
 }
 
+// In the hall, where he then is
+void Shop(PlayedGame& game) {
+  if (app::App::FSM().StateName() == "BossVictoryState")
+    app::App::FSM().Event(app::events::VictorySelect);
+  else
+    app::App::FSM().ChangeState("MenuState");
+  game.Play(1);
+  ThriftyPlayer(game).Shop();
+}
+
 }  // namespace
 
 std::string PlayAgain(int runs) {
@@ -112,24 +120,23 @@ std::string PlayModesAgain(int fights) {
 
 std::string PlayRoad(int seed, config::PlayerClass playerClass, int dungeons, double hours) {
   PlayedGame game({.offscreen = true, .seed = seed, .start = {.hero = playerClass}});  // with an account of his own
-  game.EnterLocation();
-  const double began = engine::Time::Now();
+  double minutes = 0;
   std::string told;
   for (int run = 1, won = 0; won < dungeons; ++run) {
     game.EnterLocation();
     const int dungeon = app::App::Game().Location()->LevelToDisplay();
+    const double began = engine::Time::Now();
     PlayToTheEnd(game);
+    minutes += (engine::Time::Now() - began) / 60;
     const std::string end = app::App::FSM().StateName();
-    const double minutes = (engine::Time::Now() - began) / 60;
-    model::Character& hero = app::App::Data().Hero();
-    const int earned = hero.Soft;
-    ThriftyPlayer(hero, app::Session<shop::Payments>()).Shop();
+    if (end == "BossVictoryState") won = dungeon;
+    const int earned = app::App::Data().Hero().Soft;
+    Shop(game);
+    const model::Character& hero = app::App::Data().Hero();
     told += fmt::format("\n  run {:>2}: dungeon {:>2}, {:<20} {:>5.1f} min, level {:>2}, {:>5} of {:>5} gold left", run,
                         dungeon, end, minutes, hero.Level(), hero.Soft.Value(), earned);
     if (minutes > 60 * hours)
       throw std::runtime_error(fmt::format("only {} dungeons in {} hours:{}", won, hours, told));
-    if (end == "BossVictoryState") won = dungeon;
-    app::App::FSM().Event(end == "BossVictoryState" ? app::events::VictoryNext : app::events::LoadLocation);
   }
   return told;
 }

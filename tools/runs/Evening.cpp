@@ -7,7 +7,9 @@
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/account/TypicalHero.h"
+#include "game/presentation/texts/LocalizationModel.h"
 #include "tests/support/CuriousPlayer.h"
+#include "tests/support/NewPlayer.h"
 #include "tools/runs/Pace.h"
 
 namespace runs {
@@ -23,26 +25,42 @@ void Reach(PlayedGame& game, int level) {
   game.StartAgain();
 }
 
-std::string PlayEvening(int seed, double hours, int level) {
-  const auto hero = seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow;
-  PlayedGame game({.offscreen = true, .seed = seed, .start = {.hero = hero}});
-  if (level > 1) Reach(game, level);
-  CuriousPlayer player(game, seed);
+static void Begin(PlayedGame& game, config::PlayerClass hero, const std::string& language) {
+  game.AcceptPapers(false);
+  game.TakeLessons();
+  game.WaitForState("CharacterSelectionState");
+  app::App::Service<presentation::LocalizationModel>().ChangeLanguage(language);
+  game.WaitFor("GDPRWindow/Content/Accept");
+  game.Tap("GDPRWindow/Content/Accept");
+  NewPlayer(game).ChooseHero(hero);
+}
+
+std::string PlayEvening(const Evening& evening) {
+  const auto hero = evening.seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow;
+  const bool isNew = evening.level == 1;
+  PlayedGame game(
+      {.offscreen = true, .seed = evening.seed, .start = {.hero = isNew ? std::nullopt : std::optional(hero)}});
+  isNew ? Begin(game, hero, evening.language) : Reach(game, evening.level);
+
+  CuriousPlayer player(game, evening.seed);
   Pace pace;
   game.OnFrame = [&] { pace.Look(); };
   std::string faults;
-  const auto look = [&](const auto& draw) {
+  const auto draw = [&](const std::string& name) {
     try {
-      draw();
+      game.SavePicture(fmt::format("evenings/{} {} {}", evening.language, evening.seed, name));
     } catch (const std::exception& error) {
       faults += fmt::format("\n  {}", error.what());
     }
   };
-  player.OnNewWindow = [&](const std::string& window) {
-    look([&] { game.TakePicture(fmt::format("evening_{}_{}", seed, window)); });
+  player.OnNewWindow = draw;
+  player.OnLook = [&] { draw(fmt::format("{:05.0f}", player.Seconds())); };
+  player.OnFault = [&](const std::string& fault) {
+    const std::string time = fmt::format("{:05.0f} fault", player.Seconds());
+    faults += fmt::format("\n  {}: {}", time, fault);
+    draw(time);
   };
-  player.OnLook = [&] { look([&] { game.SavePicture(fmt::format("evening_{}_{:05.0f}", seed, player.Seconds())); }); };
-  player.Play(hours);
+  player.Play(evening.hours);
   return player.Report() + pace.Table() + faults;
 }
 

@@ -9,8 +9,15 @@ namespace runs {
 // what waited was meant for a beginner.
 void Reach(PlayedGame& game, int level);
 
-// A new player, or one whose hero has reached a level, spends so many hours with the game. Each window that he sees,
-// and now and then the game, is drawn into build/gallery. Tells how far he has come, and how fast.
-std::string PlayEvening(int seed, double hours, int level = 1);
+struct Evening {
+  double hours = 10;
+  int seed = 1;   // odd ones play the dwarf, the others the drow
+  int level = 1;  // that the hero has reached before
+  std::string language = "English";
+};
+
+// A new player takes the lessons, from the choice of his hero on; one who comes back has had them. Each window that he
+// sees, and now and then the game, is drawn into build/gallery. Tells how far he has come, and how fast.
+std::string PlayEvening(const Evening& evening);
 
 }  // namespace runs

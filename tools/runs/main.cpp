@@ -37,7 +37,8 @@ constexpr const char* usage =
     "runs_tool looks FOLDER [LOOKS=15] [boss]  pictures of the first eight dungeons, or of their bosses alone, and how "
     "dark they are\n"
     "runs_tool road [DUNGEONS=21] [SEEDS=2]     both heroes, new, win so many dungeons within two hours\n"
-    "runs_tool evening [HOURS=10] [SEED=1] [LEVEL=1]  a player looks at everything that the game has\n"
+    "runs_tool evening [HOURS=10] [SEED=1] [LEVEL=1] [LANGUAGE=English]  a player looks at everything that the game\n"
+    "                                          has. At level 1 he is new, and takes the lessons\n"
     "runs_tool lessons [PLAYERS=16]            new players get to the end of the lessons, whatever they press in "
     "between\n"
     "runs_tool havoc [RUNS=16] [HOURS=1] [SEED=1]  presses everything at random, with clocks that jump, damaged saves "
@@ -200,8 +201,9 @@ int Run(int count, char** arguments) {
   }
   if (command == "disk") return runs::BreakDisk(static_cast<int>(number(2, 200))) == 0 ? 0 : 1;
   if (command == "evening") {
-    fmt::print("{}\n",
-               runs::PlayEvening(static_cast<int>(number(3, 1)), number(2, 10), static_cast<int>(number(4, 1))));
+    runs::Evening evening{number(2, 10), static_cast<int>(number(3, 1)), static_cast<int>(number(4, 1))};
+    if (count > 5) evening.language = arguments[5];
+    fmt::print("{}\n", runs::PlayEvening(evening));
     return 0;
   }
   if (command == "lessons") {

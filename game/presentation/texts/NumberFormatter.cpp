@@ -27,14 +27,17 @@ Scale ScaleOf(double size) {
   return {1e9, "B", size < 1e11 ? 1 : 0};
 }
 
+double Cut(double number, int places) {
+  constexpr double halfStep = 1.0 + FLT_EPSILON / 2;  // 0.29 is kept as a little less
+  const double power = std::pow(10, places);
+  return std::trunc(number * power * halfStep) / power;
+}
+
 }  // namespace
 
 std::string Format(float number) {
-  constexpr double halfStep = 1.0 + FLT_EPSILON / 2;  // 0.29 is kept as a little less
   const auto [unit, sign, places] = ScaleOf(std::abs(number));
-  const double power = std::pow(10, places);
-  const double cut = std::trunc(number / unit * power * halfStep) / power;
-  return Localised(fmt::format("{}{}", cut + 0.0, sign));
+  return Localised(fmt::format("{}{}", Cut(number / unit, places) + 0.0, sign));
 }
 
 std::string Localised(std::string number) {
@@ -53,8 +56,9 @@ std::string GetFormattedModifier(float difference) {
   return fmt::format(fmt::runtime(pattern), Format(std::abs(difference)));
 }
 
-float DifferenceBeside(float value, float difference) {
-  return std::abs(value) < 100 ? difference : std::round(difference);
+float Difference(float value, float compared) {
+  const int places = std::abs(value) < 100 ? 2 : 0;
+  return static_cast<float>(Cut(value, places) - Cut(compared, places));
 }
 
 }  // namespace presentation::NumberFormatter

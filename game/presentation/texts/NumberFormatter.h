@@ -12,6 +12,6 @@ std::string FormatPercent(float share);     // 25%
 std::string Localised(std::string number);  // with the decimal point of the player's language
 // How much better or worse, in the colours for that: +86, −12, 0.
 std::string GetFormattedModifier(float difference);
-float DifferenceBeside(float value, float difference);  // a whole number where the value is shown as one
+float Difference(float value, float compared);  // of what is shown: from 172.7 to 199.3 it is 27
 
 }  // namespace presentation::NumberFormatter

@@ -4,11 +4,18 @@
 
 namespace ui {
 
-void ShowRarity(engine::Panel& panel, config::RarityEnum rarity) {
+void ShowColours(engine::Panel& panel, engine::Colour edge, engine::Colour top) {
   static const engine::Colour ground = engine::Colour::FromHex("#1B1F2A");
+  panel.SetEdge(edge);
+  panel.SetFill(top, ground);
+  for (const char* name : {"Line", "Divider"}) {
+    if (engine::Object* line = panel.Owner().Find(name)) line->Need<engine::Panel>().SetTint(edge.WithAlpha(0.5f));
+  }
+}
+
+void ShowRarity(engine::Panel& panel, config::RarityEnum rarity) {
   const presentation::RarityLook& look = presentation::LookOf(rarity);
-  panel.SetEdge(look.edge);
-  panel.SetFill(look.panel, ground);
+  ShowColours(panel, look.edge, look.panel);
 }
 
 void SetMain(engine::Object& button, bool isMain) {

@@ -8,7 +8,9 @@
 // Looks that several templates share, and that change with what is shown.
 namespace ui {
 
-// Gives a panel that tells of a thing the colours of its rarity. Its style is Thing.
+// Gives a panel the colours of the thing of which it tells, and to the lines that part it: "Line" and "Divider". Its
+// style is Thing.
+void ShowColours(engine::Panel& panel, engine::Colour edge, engine::Colour top);
 void ShowRarity(engine::Panel& panel, config::RarityEnum rarity);
 
 // Of several buttons in a list, one can be the main one.

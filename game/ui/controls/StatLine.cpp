@@ -5,6 +5,8 @@
 
 namespace ui {
 
+using presentation::NumberFormatter::Difference;
+
 void StatLine::Describe(engine::Description<StatLine>& d) {
   d.Field("name", &StatLine::name);
   d.Field("value", &StatLine::value);
@@ -13,11 +15,14 @@ void StatLine::Describe(engine::Description<StatLine>& d) {
 }
 
 void StatLine::Show(const std::string& text, float shown, float compared) {
-  ShowGain(text, shown, shown - compared);
+  Write(text, shown, Difference(shown, compared));
 }
 
-void StatLine::ShowGain(const std::string& text, float shown, float exactGain) {
-  const float gain = presentation::NumberFormatter::DifferenceBeside(shown, exactGain);
+void StatLine::ShowRaised(const std::string& text, float own, float whole) {
+  Write(text, own, Difference(whole, own));
+}
+
+void StatLine::Write(const std::string& text, float shown, float gain) {
   name->SetText(text);
   value->SetText(presentation::NumberFormatter::Format(shown));
   difference->Owner().SetActive(gain != 0);

@@ -12,9 +12,11 @@ class StatLine : public engine::Component {
   static void Describe(engine::Description<StatLine>& d);
   void Show(const std::string& text, float shown, float compared);
   void Show(const std::string& text, float shown) { Show(text, shown, shown); }
-  void ShowGain(const std::string& text, float shown, float gain);  // and what comes on top of it
+  void ShowRaised(const std::string& text, float own, float whole);  // and what comes on top of its own
 
  private:
+  void Write(const std::string& text, float shown, float gain);
+
   engine::Ref<engine::Label> name, value, difference;
   engine::Ref<engine::Icon> arrow;
 };

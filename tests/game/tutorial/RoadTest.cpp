@@ -348,7 +348,7 @@ constexpr Press presses[] = {
     {any, Window::MessageWindowView, "(close)", Close},
     {any, Window::GemsSelection, "GemsSelectionView/Content/List/View/Things/Gem", Socket<2>},
     {any, Window::GemsSelection, "(close)", Close},
-    {any, Window::SlotChoice, "(a slot)", Equip},
+    {any, Window::SlotChoice, tutorial::freeSlot, Equip},
     {any, Window::SlotChoice, "(cancel)", LeaveChoice},
     {any, Window::SlotInfo, "SlotInfoView/Content/Sockets/Socket0", PressSocket},
     {any, Window::SlotInfo, "SlotInfoView/Content/Sharp", Change<Window::ItemSharpeningView>, From<910>},

@@ -8,6 +8,7 @@
 #include "game/foundation/Numbers.h"
 #include "game/model/items/Workshop.h"
 #include "game/model/loot/LootManager.h"
+#include "game/presentation/texts/LKeys.h"
 #include "game/ui/controls/Looks.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/screens/craft/CraftResultView.h"
@@ -18,6 +19,7 @@
 namespace ui {
 
 using engine::Translate;
+using presentation::LKeys::KeyOf;
 
 namespace {
 
@@ -73,9 +75,10 @@ void AllItemOperationView::Refresh() {
 void AllItemOperationView::Ask(config::RarityEnum rarity) {
   const bool isSale = operation == OperationType::Sell;
   const std::string text = "uilabel_allitemoperationview_notification_";
+  const std::string question = text + (isSale ? "sell_description" : "recycle_description");
   Gui().ShowPopup<MessageWindowView>(
       MessageWindow{.Title = text + "confirmtitle",
-                    .Description = text + (isSale ? "sell_description" : "recycle_description"),
+                    .Description = Translate(question, Translate(KeyOf(rarity)), GearOf(rarity).size()),
                     .ConfirmButtonText = "yes",
                     .CancelButtonText = "no",
                     .OnConfirm = [=, this] { isSale ? SellAll(rarity) : RecycleAll(rarity); },

@@ -10,7 +10,7 @@
 #include "game/presentation/texts/LKeys.h"
 #include "game/ui/screens/items/ItemCardView.h"
 #include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
+#include "game/ui/things/Icons.h"
 
 namespace ui {
 
@@ -18,16 +18,11 @@ using engine::Translate;
 
 namespace {
 
-// "Ruby ×2, Topaz"
+// Their pictures
 std::string GemsOf(const model::SlotInfo& slot) {
-  std::map<std::string, int> numbers;
-  for (const model::Socket& socket : slot.Sockets) {
-    if (const auto& gem = socket.SocketedStone.Value()) ++numbers[NameOf(*gem)];
-  }
   std::string gems;
-  for (const auto& [name, number] : numbers) {
-    if (!gems.empty()) gems += ", ";
-    gems += number == 1 ? name : fmt::format("{} ×{}", name, number);
+  for (const model::Socket& socket : slot.Sockets) {
+    if (const auto& gem = socket.SocketedStone.Value()) gems += fmt::format("<sprite name=\"{}\"/>", IconOf(*gem));
   }
   return gems;
 }

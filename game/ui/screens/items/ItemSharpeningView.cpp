@@ -47,9 +47,9 @@ void SharpeningLine::Show(std::string_view text, std::string_view now) {
   result->SetText("");
 }
 
-void SharpeningLine::ShowNext(float gain, float then) {
+void SharpeningLine::ShowNext(float now, float then) {
   using namespace presentation::NumberFormatter;
-  mod->SetText(GetFormattedModifier(DifferenceBeside(then, gain)));
+  mod->SetText(GetFormattedModifier(Difference(then, now)));
   result->SetText(Format(then));
 }
 
@@ -114,8 +114,8 @@ void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
   const float factor = config::StuffManager(Stuff()).GetQualityMultiplier(slot.Quality + 1);
   const float now = slot.GetQualifiedImplicit(), then = slot.Held() ? slot.Held()->Implicit.Value * factor : 0;
   nextLevel->SetText(std::to_string(slot.Quality + 1));
-  power->ShowNext(then - now, slot.GetPowerValue() + then - now);
-  implicit->ShowNext(then - now, then);
+  power->ShowNext(slot.GetPowerValue(), slot.GetPowerValue() + then - now);
+  implicit->ShowNext(now, then);
 
   const auto cost = model::CraftStuff(Stuff()).GetSharpening(slot);
   const model::Resource& souls = *cost.Stacks.at(0);

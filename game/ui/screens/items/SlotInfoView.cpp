@@ -73,8 +73,8 @@ void SlotInfoView::Refresh() {
   rarity->SetTint(presentation::LookOf(gearRarity).word);
 
   const float ownPower = gear ? gear->Power() : 0, ownImplicit = gear ? gear->Implicit.Value : 0;
-  power->ShowGain(Translate("uilabel_slotinfoview_power"), ownPower, slot.GetPowerValue() - ownPower);
-  implicit->ShowGain(Translate(KeyOf(slot.ModType())), ownImplicit, slot.GetQualifiedImplicit() - ownImplicit);
+  power->ShowRaised(Translate("uilabel_slotinfoview_power"), ownPower, slot.GetPowerValue());
+  implicit->ShowRaised(Translate(KeyOf(slot.ModType())), ownImplicit, slot.GetQualifiedImplicit());
   ShowAttributes(slot);
   for (size_t i = 0; i < sockets.size(); ++i) {
     sockets[i]->Show(slot.Sockets.at(i));
@@ -86,7 +86,7 @@ void SlotInfoView::Refresh() {
 void SlotInfoView::ShowAttributes(const model::SlotInfo& slot) {
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
     const float own = slot.Held() ? ValueOf(*slot.Held(), member.value) : 0;
-    line.ShowGain(Translate(KeyOf(member.value)), own, slot.GetQualifiedAttribute(member.value) - own);
+    line.ShowRaised(Translate(KeyOf(member.value)), own, slot.GetQualifiedAttribute(member.value));
   });
 }
 

@@ -26,7 +26,11 @@ constexpr TaskWay ways[] = {
     {UsingNewContentFirstTowerFloor, events::ShowTower, Gate::IsTowerOpen, model::Tower::FirstLevel},
     {KillNBossesInTheMaze, events::ShowMaze, Gate::IsMazeOpen, model::Maze::FirstLevel},
     {UsingNewContentFirstMazeBoss, events::ShowMaze, Gate::IsMazeOpen, model::Maze::FirstLevel},
-    {ArenaFightNTimes, events::ShowArena, {}, [] { return app::Session<arena::Arena>().FirstLevel(); }},
+    {ArenaFightNTimes,
+     events::ShowArena,
+     {},
+     [] { return app::Session<arena::Arena>().FirstLevel(); },
+     [] { return app::Session<arena::Arena>().IsOpen(); }},
     {SharpenOutfitNTimes, events::ShowEquipment, Gate::IsCanSharp},
     {SharpenAllEquipmentForNLevels, events::ShowEquipment, Gate::IsCanSharp},
     {CreateNItems, events::ShowCraft, Gate::IsOpenCraft},
@@ -45,7 +49,8 @@ const TaskWay* FindWay(config::TaskIDs kind) {
 }
 
 bool IsOpen(const TaskWay& way) {
-  return Hero().Level() >= way.firstLevel() && (!way.gate || app::App::Service<app::Gates>().IsOpen(*way.gate));
+  const bool isTaught = !way.gate || app::App::Service<app::Gates>().IsOpen(*way.gate);
+  return way.isThere() && isTaught && Hero().Level() >= way.firstLevel();
 }
 
 }  // namespace ui

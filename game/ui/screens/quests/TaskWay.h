@@ -10,8 +10,9 @@ namespace ui {
 struct TaskWay {
   config::TaskIDs kind;
   const char* event;
-  std::optional<app::Gate> gate = {};      // shut until its lesson
-  int (*firstLevel)() = [] { return 0; };  // of the hero
+  std::optional<app::Gate> gate = {};       // shut until its lesson
+  int (*firstLevel)() = [] { return 0; };   // of the hero
+  bool (*isThere)() = [] { return true; };  // the tables may do without it
 };
 
 const TaskWay* FindWay(config::TaskIDs kind);  // none if it does itself

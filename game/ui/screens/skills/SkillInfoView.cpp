@@ -4,6 +4,7 @@
 #include "engine/scene/Description.h"
 #include "game/presentation/ElementLook.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/controls/Looks.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/ui/things/Hero.h"
@@ -37,7 +38,6 @@ std::string Written(const SkillFigure& figure, float value) {
 
 void SkillInfoView::Describe(engine::Description<SkillInfoView>& d) {
   d.Field("content", &SkillInfoView::content);
-  d.Field("divider", &SkillInfoView::divider);
   d.Field("picture", &SkillInfoView::picture);
   d.Field("title", &SkillInfoView::title);
   d.Field("level", &SkillInfoView::level);
@@ -62,14 +62,11 @@ void SkillInfoView::Show(PickedSkill picked) {
 }
 
 void SkillInfoView::Refresh() {
-  static const engine::Colour ground = engine::Colour::FromHex("#1B1F2A");
   const config::PlayerSkillGroup& group = Stuff().PlayerAttacks.GetSkillGroup(skill.id);
   const auto learnt = Hero().FindSkill(skill.id);
   const presentation::ElementLook& look = presentation::LookOf(group.DamageType);
 
-  content->SetEdge(look.edge);
-  content->SetFill(look.top, ground);
-  divider->SetTint(look.edge.WithAlpha(0.5f));
+  ShowColours(*content, look.edge, look.top);
   picture->Show(skill.id);
   title->SetText(Translate(group.LocaleID));
   level->SetText(learnt ? LevelText(learnt->Level()) : "");

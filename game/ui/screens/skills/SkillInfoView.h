@@ -27,7 +27,7 @@ class SkillInfoView : public Window {
   void ShowFigures(const config::PlayerSkillGroup& group, int learnt);  // 0: he has not learnt it
 
   PickedSkill skill;
-  engine::Ref<engine::Panel> content, divider;
+  engine::Ref<engine::Panel> content;
   engine::Ref<SkillPicture> picture;
   engine::Ref<engine::Label> title, level, description;
   engine::Ref<InfoView> line;  // the pattern of all

@@ -28,6 +28,11 @@ TEST(NumberFormatter, ColoursADifference) {
   EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(1234), "<color=#A8F07C>+1.2K</color>");
   EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(-3), "<color=#FF8468>−3</color>");
   EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(0), "0");
-  EXPECT_FLOAT_EQ(presentation::NumberFormatter::DifferenceBeside(199.3f, 26.6f), 27);
-  EXPECT_FLOAT_EQ(presentation::NumberFormatter::DifferenceBeside(99.3f, 26.6f), 26.6f);
+}
+
+TEST(NumberFormatter, ComparesWhatIsShown) {
+  EXPECT_FLOAT_EQ(presentation::NumberFormatter::Difference(199.3f, 172.7f), 27);
+  EXPECT_FLOAT_EQ(presentation::NumberFormatter::Difference(195.1f, 185.9f), 10);
+  EXPECT_FLOAT_EQ(presentation::NumberFormatter::Difference(414.8f, 0), 414);
+  EXPECT_FLOAT_EQ(presentation::NumberFormatter::Difference(99.3f, 72.7f), 26.6f);
 }
