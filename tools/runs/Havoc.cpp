@@ -166,6 +166,7 @@ class Vandal {
       game->StartAgain();
     }
     game->TakeLessons(takesLessons);
+    pupil.emplace(*game);
     game->OnFrame = [this] { ++frames; };
   }
 
@@ -251,7 +252,7 @@ class Vandal {
       const bool isChoosing = Place().starts_with("CharacterSelectionState");
       if (isChoosing) game->Type("Ada");
       if (IsTaught())
-        NewPlayer(*game).Act();
+        pupil->Act();
       else if (Place() == "MenuState/MenuView" || tries % 3 == 0)
         game->Press(Key::Enter);
       else if (tries % 3 == 1 && !isChoosing)
@@ -273,6 +274,7 @@ class Vandal {
   bool takesLessons = false;
   engine::Random random;
   std::unique_ptr<PlayedGame> game;
+  std::optional<NewPlayer> pupil;  // does what the lessons show
   int64_t frames = 0;
   int starts = 0, actions = 0;
   int level = 0;  // of his best hero
