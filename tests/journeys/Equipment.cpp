@@ -54,7 +54,7 @@ TEST_F(Equipment, ABetterWeaponIsWornAndCounts) {
   Play(0.3);
   TakePicture("gear");
   const auto best = Hero().Inventory.GetBestGearOfSlotType(GearTypeEnum::Weapon);
-  Tap("Card/Equip");
+  Press(engine::Key::Enter);
   Tap("Card/Equip");
   EXPECT_EQ(Weapon().Held(), best) << "a second tap changes nothing";
   EXPECT_GT(Damage(), before);

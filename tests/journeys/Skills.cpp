@@ -1,4 +1,5 @@
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -62,7 +63,7 @@ TEST_F(Skills, OneIsLearntBetteredAndTakenIntoBattle) {
   Tap("Buttons/Select");
   Play(0.6);
   TakePicture("skill-slots");
-  Tap("Slots/2");
+  Press(engine::Key::Digit2);
   EXPECT_EQ(InBattle(), (Ids{cleave, ring, ""}));
 }
 

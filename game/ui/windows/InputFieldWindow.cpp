@@ -39,13 +39,16 @@ void InputFieldWindow::Refresh() {
 }
 
 void InputFieldWindow::Confirm() {
-  Close();
-  if (parameters.onConfirm) parameters.onConfirm(input->Text());
+  Finish(parameters.onConfirm);
+}
+void InputFieldWindow::Cancel() {
+  Finish(parameters.onCancel);
 }
 
-void InputFieldWindow::Cancel() {
+// Whoever hears of it may ask anew.
+void InputFieldWindow::Finish(std::function<void(const std::string&)> tell) {
   Close();
-  if (parameters.onCancel) parameters.onCancel(input->Text());
+  if (tell) tell(input->Text());
 }
 
 }  // namespace ui

@@ -9,7 +9,7 @@ namespace ui {
 
 struct InputFieldWindowParameters {
   std::string title, placeholderText, confirmButtonText, cancelButtonText;  // terms, or as they are shown
-  std::function<void(const std::string&text)> onConfirm, onCancel;
+  std::function<void(const std::string&)> onConfirm, onCancel;              // with the text
   // Gets the text, where the letter would go and the letter; answers what goes there, or 0 for nothing.
   std::function<char32_t(const std::string& text, int index, char32_t letter)> OnValidateInputDelegate;
 };
@@ -28,6 +28,7 @@ class InputFieldWindow : public Window {
 
  private:
   void Refresh() override;
+  void Finish(std::function<void(const std::string&)> tell);
 
   InputFieldWindowParameters parameters;
   engine::Ref<engine::InputField> input;

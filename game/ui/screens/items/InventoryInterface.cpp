@@ -16,9 +16,12 @@
 #include "game/ui/screens/items/ResourceInfoView.h"
 #include "game/ui/things/CellView.h"
 #include "game/ui/things/Hero.h"
+#include "game/ui/things/Icons.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
+
+using engine::Translate;
 
 namespace {
 
@@ -46,6 +49,18 @@ auto RankOf(const model::Item& thing, const model::BetterGear& better) {
   const auto* levelled = dynamic_cast<const config::ICellLevelItemView*>(&thing);
   const bool isGem = dynamic_cast<const model::Gem*>(&thing) != nullptr;
   return std::tuple(better.Has(&thing), isGem, thing.Rarity(), levelled ? levelled->Level() : 0);
+}
+
+// Tokens open no window: what they are for is told at once.
+std::string HintFor(Tab tab, const std::vector<std::shared_ptr<model::Item>>& things) {
+  if (things.empty()) return Translate("uilabel_inventoryview_empty");
+  if (tab != Tab::Consumables) return Translate("uilabel_inventoryview_hint");
+  std::string uses;
+  for (const auto& thing : things) {
+    if (!uses.empty()) uses += "\n\n";
+    uses += fmt::format("<sprite name=\"{}\"/> {}", IconOf(*thing), Translate(thing->TypeID() + "_description"));
+  }
+  return uses;
 }
 
 template <class Things>
@@ -108,7 +123,7 @@ void InventoryInterface::Refresh() {
   }
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   Sort(things, better);
-  hint->SetText(engine::Translate(things.empty() ? "uilabel_inventoryview_empty" : "uilabel_inventoryview_hint"));
+  hint->SetText(HintFor(tab, things));
   things.resize(std::max((things.size() + across - 1) / across * across, inSight));  // the rest are empty places
 
   if (Gui().Top() == this) chosen = nullptr;

@@ -1,6 +1,7 @@
 #include "game/ui/screens/items/ItemCardView.h"
 
 #include "engine/scene/Description.h"
+#include "engine/ui/Hotkey.h"
 #include "game/ui/controls/Looks.h"
 #include "game/ui/screens/items/GearCard.h"
 #include "game/ui/screens/items/ItemChangingView.h"
@@ -16,6 +17,7 @@ void ItemCardView::Show(std::shared_ptr<model::Gear> shown, const model::Gear* w
   gear = std::move(shown);
   Owner().Need<GearCard>().Compare(*gear, worn);
   SetMain(*equip, isBetter);
+  equip->Need<engine::Hotkey>().SetKey(isBetter ? engine::Key::Enter : engine::Key::None);
 }
 
 void ItemCardView::OnEquipButton() {
