@@ -71,12 +71,11 @@ void Bar::Paint(Painter& painter) const {
   }
 }
 
-// Two flat bands; the upper one takes 45 %.
+// Two flat bands; the upper one takes 45 %. The first drop is as wide as its cut corners.
 void Bar::Fill(Painter& painter, const Rect& track, float share, Colour top, Colour bottom) const {
-  const float width = track.width * share;
-  if (width < painter.PixelHere()) return;
-  const Rect filled{track.x, track.y, width, track.height};
-  const float cut = std::min({5.0f, track.height * 0.3f, width / 2}), upper = track.height * 0.45f;
+  if (track.width * share < painter.PixelHere()) return;
+  const float cut = std::min(5.0f, track.height * 0.3f), upper = track.height * 0.45f;
+  const Rect filled{track.x, track.y, std::max(track.width * share, 2 * cut), track.height};
   painter.Fill(CutCorners(filled, cut), bottom * colour);
   const Vector2 high[] = {{filled.x, filled.MaxY() - upper},    {filled.x, filled.MaxY() - cut},
                           {filled.x + cut, filled.MaxY()},      {filled.MaxX() - cut, filled.MaxY()},

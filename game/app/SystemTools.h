@@ -11,7 +11,6 @@ class SystemTools {
   Platform GetPlatform() const { return Platform::ANDROID; }  // the servers know no third one
   std::string GetVersionName() const;                         // "1.4.0", always three numbers
   int GetVersionCode() const;
-  std::string GetAdvertisingId() const { return {}; }
 };
 
 }  // namespace app

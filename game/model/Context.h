@@ -16,7 +16,8 @@ struct Context {
 
   // Midnights (UTC) since then, for all that comes again each day. Below 0 where the clock was set back.
   int DaysSince(engine::DateTime moment) const { return engine::WholeDays(clock.Time().Date() - moment.Date()); }
-  engine::TimeSpan LeftOfDay() const {  // until the next of them
+  int Today() const { return DaysSince({}); }  // a number that each day has for itself
+  engine::TimeSpan LeftOfDay() const {         // until the next of them
     return clock.Time().Date() + std::chrono::days(1) - clock.Time();
   }
   void Changed();                       // something that is saved

@@ -23,10 +23,6 @@ void HoldSound(bool isHeld) {
   if (auto* audio = engine::Audio::Current()) audio->Pause(isHeld);
 }
 
-int Today(const model::Context& context) {
-  return context.DaysSince({});
-}
-
 }  // namespace
 
 Advertisement::Advertisement(Advertisements& all, const config::AdvertisementMap& map)
@@ -46,7 +42,7 @@ int Advertisement::ViewsLeft() const {
   if (Map.ViewsPerDay < 1) return std::numeric_limits<int>::max();
   model::Character& hero = all.account.GetSelectedCharacter();
   const model::save::DailyAdData* views = hero.Record().AdsData.Find(Map.ID);
-  const bool isCounted = views && views->LastDayAdWatchedTag == Today(hero.Context());
+  const bool isCounted = views && views->LastDayAdWatchedTag == hero.Context().Today();
   return Map.ViewsPerDay - (isCounted ? views->ViewsCount : 0);
 }
 
@@ -71,7 +67,7 @@ void Advertisement::Watched() {
   model::Character& hero = all.account.GetSelectedCharacter();
   if (Map.Cooldown > 0) timer.Start(std::chrono::seconds(Map.Cooldown));
   if (Map.ViewsPerDay > 0) {
-    const int today = Today(hero.Context());
+    const int today = hero.Context().Today();
     model::save::DailyAdData& views = hero.Record().AdsData.GetOrCreate(Map.ID);
     if (views.LastDayAdWatchedTag != today) views = {.LastDayAdWatchedTag = today};
     ++views.ViewsCount;

@@ -5,6 +5,7 @@
 #include "engine/scene/Description.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 
 namespace tutorial {
 
@@ -24,7 +25,9 @@ std::vector<Thing> ThingsOn(const Element& screen, const engine::Object& butFor)
   std::vector<Thing> things;
   const auto add = [&](const Element& element, Vector2 size) {
     const engine::Object& object = element.Owner();
-    if (object.Active() && !object.IsWithin(butFor)) things.push_back({element.LocalIn(screen), size.x * size.y});
+    const auto* canvas = object.GetAbove<engine::Canvas>();  // off once a loading screen is over
+    const bool isSeen = object.Active() && canvas && canvas->Enabled();
+    if (isSeen && !object.IsWithin(butFor)) things.push_back({element.LocalIn(screen), size.x * size.y});
   };
   for (const engine::Label* label : engine::World::Current().All<engine::Label>()) add(*label, label->ContentSize());
   for (const engine::Button* button : engine::World::Current().All<engine::Button>()) {

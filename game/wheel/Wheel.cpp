@@ -20,10 +20,6 @@ std::string_view NameOf(Way way) {  // in reports
   return way == Way::Free ? "Free" : way == Way::Video ? "Ad" : "Hard";
 }
 
-int Today(const model::Context& context) {
-  return context.DaysSince({});
-}
-
 // Gold grows with the hero as in the shop.
 int GoldFor(const model::Character& hero, int quantity) {
   const auto* row = hero.Context().stuff.ShopCurrenciesMultiplier.Find(hero.Level());
@@ -61,7 +57,7 @@ Wheel::Wheel(model::Data& data) : data(data), hero(data.Hero()) {}
 model::save::FortuneWheelDto& Wheel::Record() const {
   auto& record = hero.Record().Progress.FortuneWheelDto;
   if (!record) record.emplace().FirstTime = true;
-  record->LastUpdatedDayTag = std::min(record->LastUpdatedDayTag, Today(hero.Context()));
+  record->LastUpdatedDayTag = std::min(record->LastUpdatedDayTag, hero.Context().Today());
   return *record;
 }
 
@@ -76,7 +72,7 @@ int Wheel::Price() const {
 }
 
 int Wheel::FreeTurns() const {
-  const bool isNewDay = Record().LastUpdatedDayTag < Today(hero.Context());
+  const bool isNewDay = Record().LastUpdatedDayTag < hero.Context().Today();
   return isNewDay ? hero.Context().stuff.FortuneWheelParameters.FreeSpinsMaxCount : Record().FreeRollsRemaining;
 }
 
@@ -98,7 +94,7 @@ void Wheel::Pay(Way way) {
   if (way == Way::Free && free < 1) throw std::runtime_error("There is no free turn left today.");
   if (way == Way::Crystals) data.Player().ChangeHard(-Price(), "fortune_wheel_spin");
   Record().FreeRollsRemaining = way == Way::Free ? free - 1 : free;
-  Record().LastUpdatedDayTag = Today(hero.Context());
+  Record().LastUpdatedDayTag = hero.Context().Today();
 }
 
 Stop Wheel::Turn(Way way) {

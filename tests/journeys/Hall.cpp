@@ -6,7 +6,6 @@
 #include "game/app/Gates.h"
 #include "game/model/account/Data.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
-#include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Ear.h"
 #include "tests/journeys/support/Journey.h"
@@ -14,49 +13,39 @@
 namespace {
 
 struct Hall : Journey {
-  Hall() : Journey({}) {}
+  Hall() : Journey({}) { EnterHall(); }
+};
+
+// The choice has a scene of its own, for it comes before the session.
+struct HallChoice : Journey {
+  HallChoice() : Journey({}) {}
   void SetUp() override {
     EnterLocation();
     auto& flow = app::App::FSM();
     flow.Add("Ear", std::make_unique<Ear>(pressed));
-    flow.ChangeState("Ear");  // out of the run, which would show the dungeon behind the hall
-  }
-
-  void Enter() {
-    app::App::Game().Gui()->ShowPopup<ui::MenuView>();
-    WaitFor("MenuView/Battle");
-    Play(0.6);
-  }
-
-  std::string pressed;
-};
-
-// The choice has a scene of its own, for it comes before the session.
-struct HallChoice : Hall {
-  void SetUp() override {
-    Hall::SetUp();
+    flow.ChangeState("Ear");  // out of the run, which would show the dungeon behind the choice
     auto load = engine::World::Current().LoadScene("CharacterSelectionScene", engine::LoadMode::Additive);
     PlayUntil("choice", 1, [&] { return load.Done(); });
     load.Value()->Find("Gui")->Need<ui::GuiManager>().ShowPopup<ui::CharacterSelectionWindow>();
     WaitFor("Turn/Next");
     Play(0.6);
   }
+
+  std::string pressed;
 };
 
 }  // namespace
 
-TEST_F(Hall, ShowsTheHeroAndHisPlaces) {
-  Enter();
-  TakePicture("menu");
-}
-
 TEST_F(Hall, KeepsANewHeroFromWhereHeIsTooWeak) {
   app::App::Service<app::Gates>().Open(app::Gate::IsOpenShop, false);
-  Enter();
-  TakePicture("menu-open");
+  Play(0.6);
+  TakePicture("menu");
   EXPECT_EQ(engine::FindShown("Shop/Sign/Texts/Line")->Need<engine::Label>().Text(), "From level 8");
-  for (const char* place : {"Maze", "Portals", "Battle"}) Tap(std::string("MenuView/") + place);
-  EXPECT_EQ(pressed, "go_into_battle_button ") << "the others ask for a higher level";
+  for (const char* place : {"Maze", "Portals"}) Tap(std::string("MenuView/") + place);
+  Play(0.5);
+  EXPECT_EQ(State(), "MenuState") << "they ask for a higher level";
+  Tap("MenuView/Battle");
+  WaitForState("GameState");
 }
 
 TEST_F(HallChoice, ShowsEachClass) {

@@ -80,14 +80,4 @@ std::string StringFromEnum::TextOf(const std::type_info& type, int number) {
   throw std::out_of_range(fmt::format("StringFromEnum: \"{}\" has no value \"{}\"", enumeration->key, number));
 }
 
-int StringFromEnum::NumberOf(const std::type_info& type, std::string_view text) {
-  const Enumeration* enumeration = Find(type);
-  if (!enumeration)
-    throw std::invalid_argument(fmt::format("StringFromEnum: {} has no member {}", engine::TypeName(type), text));
-  for (const auto& [number, name] : enumeration->texts) {
-    if (name == text) return std::stoi(number);
-  }
-  return 0;
-}
-
 }  // namespace presentation

@@ -27,17 +27,12 @@ class StringFromEnum {
   static std::string GetText(E value) {  // in lower case
     return engine::Lowered(GetString(value));
   }
-  template <class E>
-  static E GetEnum(std::string_view text) {  // the member 0 if none has the text
-    return static_cast<E>(NumberOf(typeid(E), text));
-  }
 
  private:
   using Names = std::vector<std::pair<int, std::string_view>>;
 
   static void Add(const std::type_info& type, std::string key, const Names& names);
   static std::string TextOf(const std::type_info& type, int number);
-  static int NumberOf(const std::type_info& type, std::string_view text);
 };
 
 template <class E>

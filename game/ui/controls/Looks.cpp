@@ -18,6 +18,13 @@ void ShowRarity(engine::Panel& panel, config::RarityEnum rarity) {
   ShowColours(panel, look.edge, look.panel);
 }
 
+void ShowColour(engine::Panel& card, engine::Colour colour) {
+  constexpr float faint = 0.35f;
+  static const engine::Colour ground = engine::Colour::FromHex("#171D2C");
+  card.SetEdge(colour);
+  card.SetFill(engine::Lerp(ground, colour, faint), ground);
+}
+
 void SetMain(engine::Object& button, bool isMain) {
   button.Need<engine::Panel>().SetStyle(isMain ? engine::PanelStyle::Main : engine::PanelStyle::Button);
   button.GetBelow<engine::Label>()->SetStyle(isMain ? engine::LabelStyle::Main : engine::LabelStyle::Button);

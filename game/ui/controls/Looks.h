@@ -8,10 +8,13 @@
 // Looks that several templates share, and that change with what is shown.
 namespace ui {
 
-// Gives a panel the colours of the thing of which it tells, and to the lines that part it: "Line" and "Divider". Its
-// style is Thing.
+// Gives a panel the colours of the thing of which it tells, and the lines in it that are called "Line" or "Divider",
+// too. Its style is Thing.
 void ShowColours(engine::Panel& panel, engine::Colour edge, engine::Colour top);
 void ShowRarity(engine::Panel& panel, config::RarityEnum rarity);
+
+// Gives the card of a fighter his colour.
+void ShowColour(engine::Panel& card, engine::Colour colour);
 
 // Of several buttons in a list, one can be the main one.
 void SetMain(engine::Object& button, bool isMain);

@@ -5,7 +5,8 @@
 #include "game/ui/things/CostView.h"
 #include "game/ui/things/HeroDouble.h"
 #include "game/ui/things/PriceLabel.h"
+#include "game/ui/things/VideoButton.h"
 
 void ui::RegisterThings() {
-  engine::Register<CellView, CostView, HeroDouble, PriceLabel>();
+  engine::Register<CellView, CostView, HeroDouble, PriceLabel, VideoButton>();
 }

@@ -16,7 +16,7 @@ struct PopupTest : testing::Test {
     window.SetActive(false);
     window.Add<engine::Canvas>();
     auto& popup = window.Add<Popup>();
-    popup.Class().FindField("stays")->Read(popup, stays);
+    Set(popup, "stays", stays);
     return popup;
   }
   TestInterface ui;

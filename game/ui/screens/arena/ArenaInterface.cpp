@@ -13,9 +13,9 @@
 #include "game/ui/controls/CarouselView.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/arena/ArenaTokensView.h"
-#include "game/ui/screens/arena/Leagues.h"
 #include "game/ui/screens/arena/OpponentCard.h"
 #include "game/ui/screens/arena/RanksView.h"
+#include "game/ui/screens/arena/StandingView.h"
 #include "game/ui/screens/arena/TheArena.h"
 #include "game/ui/screens/results/RewardView.h"
 #include "game/ui/windows/GuiManager.h"
@@ -29,10 +29,7 @@ using engine::Translate;
 
 void ArenaInterface::Describe(engine::Description<ArenaInterface>& d) {
   d.Field("opponents", &ArenaInterface::opponents);
-  d.Field("badge", &ArenaInterface::badge);
-  d.Field("league", &ArenaInterface::league);
-  d.Field("stars", &ArenaInterface::stars);
-  d.Field("place", &ArenaInterface::place);
+  d.Field("standing", &ArenaInterface::standing);
   d.Field("fights", &ArenaInterface::fights);
   d.Field("others", &ArenaInterface::others);
   d.Field("nobody", &ArenaInterface::nobody);
@@ -60,10 +57,12 @@ void ArenaInterface::Open() {
   MarkOld();
 }
 
+// What the last fight has changed comes before what it has brought.
 void ArenaInterface::OnUpdate() {
   if (!IsOpen()) return;
   ShowTimes();
-  if (Gui().Top() == this) TellOfRewards();
+  nobody->Owner().SetActive(TheArena().IsSilent() && TheArena().Opponents().empty());
+  if (Gui().Top() == this && !standing->IsMoving()) TellOfRewards();
 }
 
 void ArenaInterface::ShowTimes() {
@@ -92,7 +91,6 @@ void ArenaInterface::AskForOthers() {
 
 void ArenaInterface::Refresh() {
   ShowOpponents();
-  ShowStanding();
   const int left = TheArena().Tokens(Token::Fight);
   fights->SetText(Translate("arena_fights", left, TheArena().MostTokens(Token::Fight)));
   others->SetText(std::to_string(TheArena().Tokens(Token::Refresh)));
@@ -101,7 +99,6 @@ void ArenaInterface::Refresh() {
 // New ones begin with the first who still stands.
 void ArenaInterface::ShowOpponents() {
   const auto& all = TheArena().Opponents();
-  nobody->Owner().SetActive(all.empty() && TheArena().Season().EndUnixTimeSeconds > 0);
   const std::string set = all.empty() ? "" : all.front().Id;
   if (std::exchange(shown, set) == set) return opponents->Rewrite();
   int first = 0;
@@ -111,16 +108,6 @@ void ArenaInterface::ShowOpponents() {
                     const auto& now = TheArena().Opponents();
                     if (number < std::ssize(now)) card.Need<OpponentCard>().Show(now[static_cast<size_t>(number)]);
                   });
-}
-
-void ArenaInterface::ShowStanding() {
-  const online::LeaderboardEntryDto own = TheArena().Own();
-  const online::LeagueDto* now = TheArena().LeagueOf(own.Rating);
-  badge->Owner().SetActive(now != nullptr);
-  if (now) ShowBadge(*badge, *now);
-  league->SetText(now ? NameOf(*now) : "");
-  stars->SetText(now ? StarsIn(*now, own.Rating) : "");
-  place->SetText(own.Place > 0 ? fmt::format("#{}", own.Place) : "");
 }
 
 void ArenaInterface::Fight() {

@@ -7,6 +7,7 @@
 namespace ui {
 
 class CarouselView;
+class StandingView;
 class TimerView;
 
 // Where the hero chooses whom he fights in the arena, and sees how far he has come in this season.
@@ -25,15 +26,14 @@ class ArenaInterface : public Screen {
  private:
   void Refresh() override;
   void ShowOpponents();
-  void ShowStanding();
   void ShowTimes();
   void AskForOthers();  // once nobody is left
   void TellOfRewards();
 
   std::string shown, asked;  // which set of opponents, and of which he was told that all are beaten
   engine::Ref<CarouselView> opponents;
-  engine::Ref<engine::Icon> badge;
-  engine::Ref<engine::Label> league, stars, place, fights, others, nobody;
+  engine::Ref<StandingView> standing;
+  engine::Ref<engine::Label> fights, others, nobody;
   engine::Ref<TimerView> season, moreFights, moreOthers;
   engine::Ref<engine::Button> fight;
 };

@@ -5,12 +5,12 @@
 #include "game/app/App.h"
 #include "game/app/Session.h"
 #include "game/model/account/Data.h"
-#include "game/presentation/texts/TimeFormat.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/arena/TheArena.h"
 #include "game/ui/things/PriceLabel.h"
+#include "game/ui/things/VideoButton.h"
 
 namespace ui {
 
@@ -33,11 +33,9 @@ std::string TextOf(Token kind, Way way) {
 
 void ArenaTokensView::Describe(engine::Description<ArenaTokensView>& d) {
   d.Field("sentence", &ArenaTokensView::sentence);
-  d.Field("videoText", &ArenaTokensView::videoText);
   d.Field("amount", &ArenaTokensView::amount);
   d.Field("more", &ArenaTokensView::more);
   d.Field("video", &ArenaTokensView::video);
-  d.Field("videoIcon", &ArenaTokensView::videoIcon);
   d.Field("price", &ArenaTokensView::price);
   d.Operation("WatchVideo", &ArenaTokensView::WatchVideo);
   d.Operation("Buy", &ArenaTokensView::Buy);
@@ -54,23 +52,13 @@ void ArenaTokensView::OnUpdate() {
   if (!IsOpen()) return;
   if (TheArena().Tokens(kind) > 0) return Close();  // they have come by themselves
   more->RefreshTimer(TheArena().TimeToMore(kind));
-  ShowVideo();
 }
 
 void ArenaTokensView::Refresh() {
   sentence->SetText(engine::Translate(kind == Token::Fight ? "arena_nofights" : "arena_noothers"));
   amount->SetText(TextOf(kind, Way::Crystals));
   price->Show(config::CurrencyEnum::Hard, TheArena().Price(kind));
-  ShowVideo();
-}
-
-void ArenaTokensView::ShowVideo() {
-  const engine::TimeSpan rest = VideoFor(kind).LeftTime();
-  const bool isResting = rest > engine::TimeSpan();
-  video->SetInteractable(!isResting);
-  videoIcon->SetIcon(isResting ? "clock" : "video");
-  videoText->SetText(isResting ? FormatTime(rest, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes)
-                               : TextOf(kind, Way::Video));
+  video->Show(VideoFor(kind), TextOf(kind, Way::Video));
 }
 
 void ArenaTokensView::WatchVideo() {

@@ -1,8 +1,6 @@
 #pragma once
 #include <functional>
 
-#include "engine/ui/Button.h"
-#include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "game/arena/Arena.h"
 #include "game/ui/controls/DoubleTap.h"
@@ -12,6 +10,7 @@ namespace ui {
 
 class PriceLabel;
 class TimerView;
+class VideoButton;
 
 // Says that no fight is left in the arena, or nobody else to fight, when that changes by itself, and how to get more at
 // once: for a video or crystals.
@@ -26,16 +25,14 @@ class ArenaTokensView : public Window {
 
  private:
   void Refresh() override;
-  void ShowVideo();
   void Take(arena::Way way);
 
   DoubleTap taps;
   arena::Token kind{};
   std::function<void()> then;  // what he wanted them for
-  engine::Ref<engine::Label> sentence, videoText, amount;
+  engine::Ref<engine::Label> sentence, amount;
   engine::Ref<TimerView> more;
-  engine::Ref<engine::Button> video;
-  engine::Ref<engine::Icon> videoIcon;
+  engine::Ref<VideoButton> video;
   engine::Ref<PriceLabel> price;
 };
 

@@ -5,7 +5,8 @@
 #include "game/ui/screens/arena/ArenaTokensView.h"
 #include "game/ui/screens/arena/OpponentCard.h"
 #include "game/ui/screens/arena/RanksView.h"
+#include "game/ui/screens/arena/StandingView.h"
 
 void ui::RegisterArena() {
-  engine::Register<ArenaInterface, ArenaTokensView, OpponentCard, RankRow, RanksView>();
+  engine::Register<ArenaInterface, ArenaTokensView, LeagueStar, OpponentCard, RankRow, RanksView, StandingView>();
 }

@@ -40,14 +40,10 @@ void ShowBadge(engine::Icon& badge, const online::LeagueDto& league) {
   badge.SetTint(look ? look->tint : engine::colours::white);
 }
 
-std::string StarsIn(const online::LeagueDto& league, int rating) {
+int StarsOf(const online::LeagueDto& league) {
   constexpr int most = 10;
   const int64_t all = int64_t{league.UpperRating} - league.LowerRating + 1;
-  const int full = rating - league.LowerRating;
-  if (league.Id == 0 || all > most) return fmt::format("<sprite name=\"star\"/> {}", full + 1);
-  std::string row;
-  for (int i = 0; i < all; ++i) row += i < full ? "<sprite name=\"star\"/> " : "<sprite name=\"star-empty\"/> ";
-  return row;
+  return league.Id == 0 || all > most ? 0 : static_cast<int>(all);
 }
 
 }  // namespace ui

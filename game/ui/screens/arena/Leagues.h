@@ -9,7 +9,6 @@ namespace ui {
 
 std::string NameOf(const online::LeagueDto& league);  // "Silver Lantern II"
 void ShowBadge(engine::Icon& badge, const online::LeagueDto& league);
-std::string StarsIn(const online::LeagueDto& league,
-                    int rating);  // a row of stars, or their number where it has no end
+int StarsOf(const online::LeagueDto& league);  // none where there is no end of them
 
 }  // namespace ui

@@ -1,10 +1,13 @@
 #include "game/ui/screens/arena/OpponentCard.h"
 
+#include <ranges>
+
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/OpponentGear.h"
+#include "game/ui/controls/Looks.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/screens/skills/SkillPicture.h"
 #include "game/ui/things/Names.h"
@@ -25,21 +28,15 @@ void OpponentCard::Describe(engine::Description<OpponentCard>& d) {
 }
 
 void OpponentCard::Show(const online::ArenaBotDto& opponent) {
-  static const engine::Colour dwarf = engine::Colour::FromHex("#E0723E"), drow = engine::Colour::FromHex("#4FE8D6"),
-                              ground = engine::Colour::FromHex("#171D2C");
-  constexpr float faint = 0.3f;
-  const engine::Colour colour = opponent.Type == online::CharacterType::Drow ? drow : dwarf;
-  auto& panel = Owner().Need<engine::Panel>();
-  panel.SetEdge(colour);
-  panel.SetFill(engine::Lerp(ground, colour, faint), ground);
+  static const engine::Colour dwarf = engine::Colour::FromHex("#E0723E"), drow = engine::Colour::FromHex("#4FE8D6");
+  ShowColour(Owner().Need<engine::Panel>(), opponent.Type == online::CharacterType::Drow ? drow : dwarf);
 
   name->SetText(opponent.Name);
   level->SetText(LevelText(opponent.Level));
   beaten->SetActive(opponent.Result == ArenaFightResultEnum::BotLoss);
   winner->SetActive(opponent.Result == ArenaFightResultEnum::BotWin);
-  constexpr size_t most = 3;
-  const size_t count = std::min(most, opponent.Skills.size());
-  ShowEach(skill, std::vector(opponent.Skills.begin(), opponent.Skills.begin() + static_cast<std::ptrdiff_t>(count)),
+  constexpr int most = 3;
+  ShowEach(skill, std::views::take(opponent.Skills, most),
            [](SkillPicture& picture, const online::SkillDto& each) { picture.Show(each.Id); });
   const std::string wanted = fmt::format("{} {}", opponent.Id, opponent.Level);
   if (std::exchange(dressed, wanted) != wanted) Dress(opponent);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Enumeration.h"
+#include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
@@ -10,12 +11,16 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
+#include "game/model/Context.h"
+#include "game/model/items/CraftStuff.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
 #include "game/presentation/texts/TimeFormat.h"
+#include "game/shop/Shop.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Names.h"
+#include "game/ui/things/Stuff.h"
 #include "game/wheel/Wheel.h"
 
 namespace ui {
@@ -40,9 +45,32 @@ std::string WaitingBosses() {
   return waiting ? Translate("uilabel_menuview_bossesformat", static_cast<int>(waiting)) : std::string();
 }
 
+// Of all rarities.
+std::string RecipesToMake() {
+  const model::CraftStuff craft(Stuff());
+  int count = 0;
+  for (const auto& [name, slot] : engine::Members<config::GearTypeEnum>()) {
+    for (const config::RarityEnum rarity : config::Rarity::GetRarities(false)) {
+      const auto cost = craft.GetResources(slot, rarity, Hero().Level());
+      count += Hero().Soft >= cost.Soft && Hero().Resources.Contains(cost.Stacks);
+    }
+  }
+  return count ? Translate("uilabel_menuview_recipesformat", count) : std::string();
+}
+
+std::string TimeTo(const char* what, engine::TimeSpan left) {
+  const std::string time = FormatTime(left, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes);
+  return time.empty() ? time : Translate(what, time);
+}
 std::string TimeOfSeason() {
-  const engine::TimeSpan left = app::Session<arena::Arena>().TimeOfSeason();
-  return left > engine::TimeSpan() ? FormatTime(left, presentation::TimeFormat::TwoNumbersOnly) : "";
+  return TimeTo("arena_seasonend", app::Session<arena::Arena>().TimeOfSeason());
+}
+std::string TimeOfStock() {
+  return TimeTo("uilabel_shopview_freerefreshtimer", app::Session<shop::Shop>().Market.LeftTime());
+}
+std::string FreeTurn() {
+  if (app::Session<wheel::Wheel>().FreeTurns() > 0) return Translate("uilabel_menuview_freeturn");
+  return TimeTo("uilabel_menuview_freeturnformat", Hero().Context().LeftOfDay());
 }
 
 // Some are open to every hero, once a lesson has shown the first one round.
@@ -52,18 +80,18 @@ int LevelOfLesson(app::Gate gate, int level) {
 
 struct Row {
   HallPlace::Places place;
-  int (*firstLevel)() = [] { return 0; };
-  std::string (*whatWaits)() = [] { return std::string(); };  // there, as the player reads it; empty for nothing
-  bool (*isThere)() = [] { return true; };                    // the tables may do without it
+  int (*firstLevel)();
+  std::string (*whatWaits)();               // there, as the player reads it; empty for nothing
+  bool (*isThere)() = [] { return true; };  // the tables may do without it
 };
 
 constexpr Row rows[] = {
-    {Craft, [] { return LevelOfLesson(app::Gate::IsOpenCraft, 15); }},
+    {Craft, [] { return LevelOfLesson(app::Gate::IsOpenCraft, 15); }, RecipesToMake},
     {Tower, model::Tower::FirstLevel, NextFloor},
     {Portals, model::InvasionPortals::FirstLevel, WaitingBosses},
     {Maze, model::Maze::FirstLevel, MazeTokens},
-    {Shop, [] { return LevelOfLesson(app::Gate::IsOpenShop, 8); }},
-    {Wheel, [] { return app::Session<wheel::Wheel>().FirstLevel(); }},
+    {Shop, [] { return LevelOfLesson(app::Gate::IsOpenShop, 8); }, TimeOfStock},
+    {Wheel, [] { return app::Session<wheel::Wheel>().FirstLevel(); }, FreeTurn},
     {Arena, [] { return app::Session<arena::Arena>().FirstLevel(); }, TimeOfSeason,
      [] { return app::Session<arena::Arena>().IsOpen(); }},
 };
@@ -80,6 +108,12 @@ void HallPlace::OnCreate() {
   Follow(Hero().OnLevelChanged);
   Follow(app::Session<arena::Arena>().OnChanged);
   Follow(app::App::Service<app::Gates>().OnChanged);
+}
+
+// The times that they tell run.
+void HallPlace::OnUpdate() {
+  const auto second = static_cast<int64_t>(engine::Time::RealNow());
+  if (std::exchange(written, second) != second) MarkOld();
 }
 
 void HallPlace::Refresh() {

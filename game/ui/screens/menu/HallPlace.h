@@ -12,11 +12,13 @@ class HallPlace : public View {
 
   static void Describe(engine::Description<HallPlace>& d);
   void OnCreate() override;
+  void OnUpdate() override;
 
  private:
   void Refresh() override;
 
   Places place{};
+  int64_t written = 0;  // in which second
   engine::Ref<engine::Label> line;
 };
 

@@ -10,13 +10,13 @@
 #include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/presentation/texts/TimeFormat.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
 #include "game/ui/screens/shop/Goods.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/PriceLabel.h"
+#include "game/ui/things/VideoButton.h"
 
 namespace ui {
 
@@ -29,6 +29,12 @@ bool IsWayToShop() {
   return app::App::FSM().StateName() != app::states::Shop;
 }
 
+// Gold comes as just what is missing.
+std::string RewardOf(const shop::Advertisement& video) {
+  if (video.Map.Reward == 0) return Translate("uilabel_shortageview_free");
+  return fmt::format("+{} <sprite name=\"crystal\"/>", video.Map.Reward);
+}
+
 }  // namespace
 
 void ShortageView::Describe(engine::Description<ShortageView>& d) {
@@ -37,8 +43,6 @@ void ShortageView::Describe(engine::Description<ShortageView>& d) {
   d.Field("packText", &ShortageView::packText);
   d.Field("price", &ShortageView::price);
   d.Field("videoButton", &ShortageView::videoButton);
-  d.Field("videoIcon", &ShortageView::videoIcon);
-  d.Field("videoText", &ShortageView::videoText);
   d.Field("shopButton", &ShortageView::shopButton);
   d.Operation("Buy", &ShortageView::Buy);
   d.Operation("WatchVideo", &ShortageView::WatchVideo);
@@ -52,8 +56,7 @@ void ShortageView::OnClosed() {
 
 void ShortageView::OnUpdate() {
   if (!IsOpen()) return;
-  if (!app::Session<shop::Payments>().AreWaiting()) return Close();
-  ShowVideo();
+  if (!app::Session<shop::Payments>().AreWaiting()) Close();
 }
 
 void ShortageView::Show(CurrencyEnum currency, int newMissing) {
@@ -74,22 +77,8 @@ void ShortageView::Refresh() {
   packText->SetText(isGold ? Translate("uilabel_shopview_notification_button_buy")
                            : fmt::format("<sprite name=\"crystal\"/> {}", pack.Quantity));
   ShowPrice(*price, pack);
-  ShowVideo();
-}
-
-void ShortageView::ShowVideo() {
   videoButton->Owner().SetActive(video != nullptr);
-  if (!video) return;
-  const engine::TimeSpan rest = video->LeftTime();
-  const bool isResting = rest > engine::TimeSpan();
-  videoButton->SetInteractable(!isResting);
-  videoIcon->SetIcon(isResting ? "clock" : "video");
-  if (isResting)
-    videoText->SetText(FormatTime(rest, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes));
-  else if (video->Map.Reward > 0)
-    videoText->SetText(fmt::format("+{} <sprite name=\"crystal\"/>", video->Map.Reward));
-  else
-    videoText->SetText(Translate("uilabel_shortageview_free"));
+  if (video) videoButton->Show(*video, RewardOf(*video));
 }
 
 // Nobody pays with the second of two quick taps on what was too dear.

@@ -1,6 +1,4 @@
 #pragma once
-#include "engine/ui/Button.h"
-#include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/config/Currency.h"
@@ -15,6 +13,7 @@ class Advertisement;
 namespace ui {
 
 class PriceLabel;
+class VideoButton;
 
 // What a payment lacks, and the ways to get it at once: for crystals or money, or for a video. The payment waits while
 // this is open.
@@ -31,7 +30,6 @@ class ShortageView : public Window {
 
  private:
   void Refresh() override;
-  void ShowVideo();
 
   DoubleTap taps;
   int missing = 0;
@@ -41,9 +39,7 @@ class ShortageView : public Window {
   engine::Ref<engine::Panel> content;
   engine::Ref<engine::Label> title, packText;
   engine::Ref<PriceLabel> price;
-  engine::Ref<engine::Button> videoButton;
-  engine::Ref<engine::Icon> videoIcon;
-  engine::Ref<engine::Label> videoText;
+  engine::Ref<VideoButton> videoButton;
   engine::Ref<engine::Object> shopButton;
 };
 

@@ -79,7 +79,7 @@ void SpecialOfferView::Refresh() {
   ShowPrice();
   slots->SetActive(isSet);
   power->SetActive(isSet);
-  gifts->SetActive(!isSet);
+  gifts->Owner().SetActive(!isSet);
   isSet ? ShowSet() : ShowCompanion();
 }
 
@@ -112,6 +112,8 @@ void SpecialOfferView::ShowSet() {
 }
 
 void SpecialOfferView::ShowCompanion() {
+  constexpr float wide = 548, besideSale = 392;
+  gifts->SetSize({offer ? besideSale : wide, gifts->Size().y});
   kind->SetText(Translate("uilabel_specialshopcompanioninterface_premiumcompanionlabel"));
   const auto& buffs = Stuff().CompanionBuffs.At(product->Parameter);
   ShowEach(gift, buffs, [](InfoView& row, const config::CompanionBuffsMap& buff) {

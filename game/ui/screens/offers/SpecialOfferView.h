@@ -42,7 +42,7 @@ class SpecialOfferView : public Window {
   engine::Ref<TimerView> timer;
   engine::Ref<engine::Object> slots, power;  // of a set
   engine::Ref<engine::Label> powerValue;
-  engine::Ref<engine::Object> gifts;  // of a companion
+  engine::Ref<engine::Element> gifts;  // of a companion
   engine::Ref<InfoView> gift;
   engine::Ref<engine::Object> sale, oldPrice;  // while an offer runs
   engine::Ref<engine::Label> discount, priceBefore, price;

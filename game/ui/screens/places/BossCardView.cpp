@@ -13,6 +13,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/combat/making/CreatureFactory.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/ui/controls/Looks.h"
 
 namespace ui {
 
@@ -53,13 +54,10 @@ void BossCardView::Show(const std::string& boss, int bossLevel, bool isLocked) {
 
 // All bosses are equally large here.
 void BossCardView::Place(const std::string& newFigure) {
-  constexpr float tall = 2.15f, wide = 2.2f, faint = 0.4f;
-  static const engine::Colour ground = engine::Colour::FromHex("#171D2C");
+  constexpr float tall = 2.15f, wide = 2.2f;
   const auto& original =
       app::App::Service<assets::ResourceManager>().Load<creatures::BaseMonster>("Prefabs/" + newFigure);
-  auto& panel = Owner().Need<engine::Panel>();
-  panel.SetEdge(original.Colour());
-  panel.SetFill(engine::Lerp(ground, original.Colour(), faint), ground);
+  ShowColour(Owner().Need<engine::Panel>(), original.Colour());
   if (std::exchange(shown, newFigure) == newFigure) return;
 
   figure->DestroyChildren();

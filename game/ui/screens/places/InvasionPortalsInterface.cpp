@@ -17,6 +17,7 @@
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
 #include "game/ui/things/Names.h"
+#include "game/ui/things/VideoButton.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -98,7 +99,9 @@ void InvasionPortalsInterface::Refresh() {
   loot->Owner().SetActive(isSlain);
   loot->Refresh(ViewOf(boss.Reward));
 
-  pursuit->SetActive(boss.Status == Escaped);
+  pursuit->Owner().SetActive(boss.Status == Escaped);
+  pursuit->Show(app::Session<shop::Advertisements>().FightEscapedBoss,
+                Translate("uilabel_invasionportalsview_button_pursuit"));
   fight->Owner().SetActive(!isSlain);
   fight->SetInteractable(isOpen);
   take->Owner().SetActive(isSlain);

@@ -8,6 +8,7 @@ struct InvasionPortalsBossInfo;
 namespace ui {
 
 class TimerView;
+class VideoButton;
 
 // The day's bosses behind the portals, and what the slain ones have left.
 class InvasionPortalsInterface : public BossChoice {
@@ -31,7 +32,8 @@ class InvasionPortalsInterface : public BossChoice {
 
   engine::Ref<TimerView> newBosses;
   engine::Ref<engine::Label> tries, takeText;
-  engine::Ref<engine::Object> unknown, slain, pursuit;
+  engine::Ref<engine::Object> unknown, slain;
+  engine::Ref<VideoButton> pursuit;
   engine::Ref<engine::Button> take;
   bool wasOpened = false;
 };

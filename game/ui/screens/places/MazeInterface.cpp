@@ -22,6 +22,7 @@
 #include "game/ui/things/Names.h"
 #include "game/ui/things/PriceLabel.h"
 #include "game/ui/things/Stuff.h"
+#include "game/ui/things/VideoButton.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
 #include "game/ui/windows/TextNotification.h"
@@ -91,7 +92,8 @@ void MazeInterface::Refresh() {
   price->Show("token-maze", "1");
   const bool isTaught = App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive);
   fight->SetInteractable((owned > 0 || isTaught) && Maze().WasUnlocked(Chosen()));
-  blitz->SetInteractable(owned > 0 && Maze().WasDefeated(Chosen()));
+  blitz->Show(app::Session<shop::Advertisements>().Blitz, Translate("uilabel_mazeview_button_blitz"),
+              owned > 0 && Maze().WasDefeated(Chosen()));
 }
 
 // Only a lesson presses the button of a hero without tokens, and the fight that it wants takes place.

@@ -7,6 +7,7 @@ namespace ui {
 
 class PriceLabel;
 class TimerView;
+class VideoButton;
 
 // The bosses of the maze, each of whom costs a token once he is beaten.
 class MazeInterface : public BossChoice {
@@ -28,7 +29,7 @@ class MazeInterface : public BossChoice {
   engine::Ref<engine::Label> tokens;
   engine::Ref<TimerView> moreTokens;
   engine::Ref<PriceLabel> price;
-  engine::Ref<engine::Button> blitz;
+  engine::Ref<VideoButton> blitz;
   int furthest = -1;
 };
 

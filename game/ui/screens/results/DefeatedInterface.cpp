@@ -47,6 +47,7 @@ void DefeatedInterface::Refresh() {
   retry->Owner().SetActive(canRetry);
   select->Owner().SetActive(!canResume);
   select->SetFlexible({canRetry ? 0.0f : 1.0f, 0});
+  ShowWayBack(select->Owner(), !canRetry);
 }
 
 }  // namespace ui

@@ -21,6 +21,7 @@
 #include "game/ui/things/CellView.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Stuff.h"
+#include "game/ui/things/VideoButton.h"
 
 namespace ui {
 
@@ -109,7 +110,8 @@ void OfflineProgressView::Refresh() {
   ShowGains();
   ShowOperations();
   ShowBestGear();
-  twice->SetActive(!isDoubled);
+  twice->Owner().SetActive(!isDoubled);
+  twice->Show(app::Session<shop::Advertisements>().DoubleOfflineReward, Translate("ads_double_offline_reward_ad"));
 }
 
 void OfflineProgressView::ShowGains() {

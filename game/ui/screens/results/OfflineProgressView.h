@@ -7,6 +7,7 @@ namespace ui {
 
 class CellView;
 class InfoView;
+class VideoButton;
 
 // What the hero has earned while nobody played, and what of it he had better wear.
 class OfflineProgressView : public Window {
@@ -31,7 +32,8 @@ class OfflineProgressView : public Window {
   engine::Ref<engine::Label> dungeon;
   engine::Ref<InfoView> gain, operation;  // the patterns of all, as the next
   engine::Ref<CellView> item;
-  engine::Ref<engine::Object> operations, bestGear, twice;
+  engine::Ref<engine::Object> operations, bestGear;
+  engine::Ref<VideoButton> twice;
 };
 
 }  // namespace ui

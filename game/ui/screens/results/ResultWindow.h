@@ -13,6 +13,8 @@ class ResultWindow : public Window {
  protected:
   // A term that speaks of who was fought in this location, {0}, and of the place, {1}.
   static std::string Told(const char* term);
+  // A way on that leads back is the main one where there is no other.
+  static void ShowWayBack(engine::Object& button, bool isOnlyWay);
 };
 
 }  // namespace ui

@@ -6,8 +6,6 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Hotkey.h"
-#include "engine/ui/Panel.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
@@ -136,10 +134,7 @@ void VictoryInterface::RefreshButtons() {
   mapIcon->SetIcon(ways.mapIcon);
   mapText->SetText(Translate(ways.map));
 
-  const bool isMapTheOnlyWay = ways.next.empty() || isTopOfTower;
-  map->Owner().Need<engine::Panel>().SetStyle(isMapTheOnlyWay ? engine::PanelStyle::Main : engine::PanelStyle::Button);
-  map->Owner().Need<engine::Hotkey>().SetKey(isMapTheOnlyWay ? engine::Key::Enter : engine::Key::None);
-  mapText->SetStyle(isMapTheOnlyWay ? engine::LabelStyle::Main : engine::LabelStyle::Button);
+  ShowWayBack(map->Owner(), ways.next.empty() || isTopOfTower);
 }
 
 void VictoryInterface::ShowGains() {

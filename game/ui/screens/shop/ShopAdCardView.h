@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
 namespace shop {
@@ -8,7 +7,7 @@ class Advertisement;
 
 namespace ui {
 
-class TimerView;
+class VideoButton;
 
 // Gold or crystals for a video that is watched.
 class ShopAdCardView : public engine::Component {
@@ -16,13 +15,11 @@ class ShopAdCardView : public engine::Component {
   static void Describe(engine::Description<ShopAdCardView>& d);
   void Show(shop::Advertisement& shown);  // which lasts as long as the session
   void Watch();
-  void OnUpdate() override;
 
  private:
   shop::Advertisement* video = nullptr;
   engine::Ref<engine::Label> quantity;
-  engine::Ref<TimerView> timer;
-  engine::Ref<engine::Button> watch;
+  engine::Ref<VideoButton> watch;
 };
 
 }  // namespace ui

@@ -101,6 +101,16 @@ void ShopInterface::FollowSight() {
 }
 
 void ShopInterface::Refresh() {
+  ShowGoods();
+  ShowNotes();
+  for (auto& section : scroll->Content().Owner().Children()) {
+    const bool isEmpty = section->Name() == "Special" && nothingSpecial->ActiveSelf();
+    section->SetActive(showsAll ? !isEmpty : section->Name() == tabs->Selected());
+    if (engine::Object* heading = section->Find("Heading")) heading->SetActive(showsAll);
+  }
+}
+
+void ShopInterface::ShowGoods() {
   const shop::Shop& all = TheShop();
   const auto specials = all.Special.FilteredShopListProducts();
   ShowEach(good, all.Market.GetProducts(), [](ShopItemCardView& card, const auto& offer) { card.Show(offer); });
@@ -110,15 +120,12 @@ void ShopInterface::Refresh() {
   ShowVideo(*goldVideo, config::AdvertismentCurrency::Gold);
   ShowEach(special, specials, [](SpecialShopProductCardView& card, const auto* product) { card.Show(*product); });
   nothingSpecial->SetActive(specials.empty());
+}
 
-  for (auto& section : scroll->Content().Owner().Children()) {
-    const bool isEmpty = section->Name() == "Special" && specials.empty();
-    section->SetActive(showsAll ? !isEmpty : section->Name() == tabs->Selected());
-    if (engine::Object* heading = section->Find("Heading")) heading->SetActive(showsAll);
-  }
+void ShopInterface::ShowNotes() {
   for (auto& note : notes->Children()) note->SetActive(note->Name() == tabs->Selected());
-  luck->SetText(engine::Translate("uilabel_shopview_luckimprovedcounter", 100 * all.Market.LuckChance()));
-  const auto promotions = all.Promotions.ActivePromotions();
+  luck->SetText(engine::Translate("uilabel_shopview_luckimprovedcounter", 100 * TheShop().Market.LuckChance()));
+  const auto promotions = TheShop().Promotions.ActivePromotions();
   promotion = promotions.empty() ? nullptr : promotions.front();
   promotionTimer->Owner().SetActive(promotion != nullptr);
 }

@@ -33,9 +33,11 @@ class ShopInterface : public Screen {
   void Refresh() override;
   void FollowSight();
   void ShowSections();
+  void ShowGoods();
+  void ShowNotes();
 
   bool showsAll = true;
-  const config::Promotion* promotion = nullptr;  // that ends first; none runs
+  const config::Promotion* promotion = nullptr;  // none runs
   engine::Ref<TabsHolder> tabs;                  // named like the sections
   engine::Ref<engine::Object> notes;             // as well, where there is something to say
   engine::Ref<engine::ScrollRect> scroll;

@@ -10,10 +10,6 @@ using engine::Vector2;
 
 namespace {
 
-Colour Hex(const char* text) {
-  return Colour::FromHex(text);
-}
-
 // An arch that stands on the threshold, half as wide as that.
 void PaintArch(Painter& painter, Vector2 threshold, float half, float height, Colour colour) {
   const float top = half * 0.56f, shoulder = height - half * 0.57f;
@@ -53,13 +49,13 @@ void TowerDoor::Refresh(LocationStatusEnum newStatus) {
 
 void TowerDoor::Paint(Painter& painter) const {
   if (status == LocationStatusEnum::Current) return PaintBright(painter);
-  static const Colour frame = Hex("#6F7B9A");
+  static const Colour frame = Colour::FromHex("#6F7B9A");
   PaintArch(painter, {Local().Centre().x, Local().y}, 37, 87, frame * colour);
   status == LocationStatusEnum::Completed ? PaintOpen(painter) : PaintShut(painter);
 }
 
 void TowerDoor::PaintShut(Painter& painter) const {
-  static const Colour planks = Hex("#5C4034"), iron = Hex("#3A435B");
+  static const Colour planks = Colour::FromHex("#5C4034"), iron = Colour::FromHex("#3A435B");
   const Vector2 threshold{Local().Centre().x, Local().y};
   PaintArch(painter, threshold, 31, 74, planks * colour);
   for (const float x : {-9.0f, 6.0f}) painter.Fill({threshold.x + x, threshold.y, 3, 72}, iron * colour);
@@ -67,7 +63,8 @@ void TowerDoor::PaintShut(Painter& painter) const {
 }
 
 void TowerDoor::PaintOpen(Painter& painter) const {
-  static const Colour rim = Hex("#5C4034"), inside = Hex("#141929"), leaf = Hex("#7B563F");
+  static const Colour rim = Colour::FromHex("#5C4034"), inside = Colour::FromHex("#141929"),
+                      leaf = Colour::FromHex("#7B563F");
   const Vector2 threshold{Local().Centre().x, Local().y};
   PaintArch(painter, threshold, 31, 74, rim);
   PaintArch(painter, threshold, 28, 68, inside);
@@ -77,8 +74,9 @@ void TowerDoor::PaintOpen(Painter& painter) const {
 }
 
 void TowerDoor::PaintBright(Painter& painter) const {
-  static const Colour glow = Hex("#FFB45A90"), rim = Hex("#F5DA96"), frame = Hex("#DF9F2D"), light = Hex("#F5D185"),
-                      heart = Hex("#F6EDD6");
+  static const Colour glow = Colour::FromHex("#FFB45A90"), rim = Colour::FromHex("#F5DA96"),
+                      frame = Colour::FromHex("#DF9F2D"), light = Colour::FromHex("#F5D185"),
+                      heart = Colour::FromHex("#F6EDD6");
   const Vector2 threshold{Local().Centre().x, Local().y};
   painter.Glow(threshold + Vector2{0, 44}, {104, 58}, glow);
   PaintArch(painter, threshold, 39, 92, rim);

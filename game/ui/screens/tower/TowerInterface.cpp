@@ -14,6 +14,7 @@
 #include "game/ui/screens/tower/TowerLevelView.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Stuff.h"
+#include "game/ui/things/VideoButton.h"
 #include "game/ui/windows/Backdrop.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/TextNotification.h"
@@ -74,7 +75,8 @@ void TowerInterface::Refresh() {
   tokens->SetText(engine::Translate("uilabel_towerview_towertokens", tower.TowerTokens()));
   start->SetInteractable(tower.NextFloor());
   reset->SetInteractable(tower.MaxCompletedFloorIndex() >= 0);
-  blitz->SetInteractable(tower.MaxUnlockedFloorIndex() > 0);
+  blitz->Show(app::Session<shop::Advertisements>().Blitz, engine::Translate("uilabel_towerview_button_blitz"),
+              tower.MaxUnlockedFloorIndex() > 0);
 }
 
 // The next floor comes to stand in the middle.

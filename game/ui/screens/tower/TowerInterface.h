@@ -8,6 +8,7 @@ namespace ui {
 
 class ScrolledGrid;
 class TimerView;
+class VideoButton;
 
 // The tower, floor upon floor, and how far the hero has come in it. A pressed floor tells what it brings.
 class TowerInterface : public Screen {
@@ -30,7 +31,8 @@ class TowerInterface : public Screen {
   engine::Ref<engine::ScrollRect> scroll;
   engine::Ref<engine::Label> maxFloor, tokens;
   engine::Ref<TimerView> moreTokens;
-  engine::Ref<engine::Button> start, reset, blitz;
+  engine::Ref<engine::Button> start, reset;
+  engine::Ref<VideoButton> blitz;
 };
 
 }  // namespace ui

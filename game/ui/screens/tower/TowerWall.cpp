@@ -15,17 +15,14 @@ namespace {
 // From the bottom of the floor's rectangle, and from its middle.
 constexpr float wallWidth = 338, ledgeWidth = 372, ledgeHeight = 15, windowAside = 118, windowSill = 49;
 
-Colour Hex(const char* text) {
-  return Colour::FromHex(text);
-}
-
 Colour Lit(Colour colour, float share) {
   return (colour * share).WithAlpha(colour.a);
 }
 
 // Darker towards the right, as if it were round.
 void ShadeRight(Painter& painter, const Rect& wall) {
-  static const uint32_t lit = Painter::Premultiplied(Hex("#0D122300")), dark = Painter::Premultiplied(Hex("#0D122380"));
+  static const uint32_t lit = Painter::Premultiplied(Colour::FromHex("#0D122300")),
+                        dark = Painter::Premultiplied(Colour::FromHex("#0D122380"));
   const float middle = wall.Centre().x;
   const engine::PaintVertex a{.position = {middle, wall.y}, .colour = lit},
       b{.position = {middle, wall.MaxY()}, .colour = lit}, c{.position = wall.Max(), .colour = dark},
@@ -61,8 +58,9 @@ void TowerWall::Paint(Painter& painter) const {
 }
 
 void TowerWall::PaintStones(Painter& painter) const {
-  static const Colour stones[] = {Hex("#4E5A78"), Hex("#46516D"), Hex("#566282"), Hex("#4A5672")},
-                      joint = Hex("#10152A");
+  static const Colour stones[] = {Colour::FromHex("#4E5A78"), Colour::FromHex("#46516D"), Colour::FromHex("#566282"),
+                                  Colour::FromHex("#4A5672")},
+                      joint = Colour::FromHex("#10152A");
   constexpr int courses = 4;
   constexpr float gap = 2, lightEdge = 2;
   const Rect wall{Local().Centre().x - wallWidth / 2, Local().y + ledgeHeight, wallWidth, Local().height - ledgeHeight};
@@ -83,7 +81,8 @@ void TowerWall::PaintStones(Painter& painter) const {
 }
 
 void TowerWall::PaintWindow(Painter& painter, float x) const {
-  static const Colour light = Hex("#FFC65A"), glow = Hex("#FFB45A60"), dark = Hex("#12172A"), bar = Hex("#3A435B");
+  static const Colour light = Colour::FromHex("#FFC65A"), glow = Colour::FromHex("#FFB45A60"),
+                      dark = Colour::FromHex("#12172A"), bar = Colour::FromHex("#3A435B");
   const float y = Local().y + windowSill;
   const Vector2 opening[] = {{x - 13, y},     {x - 13, y + 37}, {x - 6, y + 46},
                              {x + 6, y + 46}, {x + 13, y + 37}, {x + 13, y}};
@@ -94,7 +93,7 @@ void TowerWall::PaintWindow(Painter& painter, float x) const {
 
 // Its upper edge catches the light. The middle is that of its lower edge.
 void TowerWall::PaintLedge(Painter& painter, Vector2 middle, Vector2 size) const {
-  static const Colour stone = Hex("#6F7B9A"), edge = Hex("#9AA6C6");
+  static const Colour stone = Colour::FromHex("#6F7B9A"), edge = Colour::FromHex("#9AA6C6");
   const float half = size.x / 2, slope = size.y * 0.4f, top = middle.y + size.y;
   const Vector2 ledge[] = {{middle.x - half + slope, middle.y},
                            {middle.x - half, top},
@@ -106,8 +105,10 @@ void TowerWall::PaintLedge(Painter& painter, Vector2 middle, Vector2 size) const
 }
 
 void TowerWall::PaintRoof(Painter& painter) const {
-  static const Colour tiles[] = {Hex("#4C7FE6"), Hex("#3D6FD8"), Hex("#315CB8"), Hex("#274A96")},
-                      merlon = Hex("#566282"), pole = Hex("#F0B643"), flag = Hex("#E2412B");
+  static const Colour tiles[] = {Colour::FromHex("#4C7FE6"), Colour::FromHex("#3D6FD8"), Colour::FromHex("#315CB8"),
+                                 Colour::FromHex("#274A96")},
+                      merlon = Colour::FromHex("#566282"), pole = Colour::FromHex("#F0B643"),
+                      flag = Colour::FromHex("#E2412B");
   constexpr float corners[] = {-128, -82, 0, 82, 128};
   const Vector2 eaves{Local().Centre().x, Local().MaxY() + ledgeHeight + 8};
   const Vector2 peak = eaves + Vector2{0, 118};

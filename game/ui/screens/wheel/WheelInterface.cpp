@@ -5,7 +5,6 @@
 #include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "engine/scene/World.h"
 #include "game/account/Rewards.h"
 #include "game/app/Session.h"
 #include "game/model/Context.h"
@@ -54,6 +53,7 @@ void WheelInterface::Describe(engine::Description<WheelInterface>& d) {
   d.Field("video", &WheelInterface::video);
   d.Field("crystals", &WheelInterface::crystals);
   d.Field("shield", &WheelInterface::shield);
+  d.Field("now", &WheelInterface::now);
   d.Field("next", &WheelInterface::next);
   d.Field("timer", &WheelInterface::timer);
   d.Field("price", &WheelInterface::price);
@@ -82,8 +82,7 @@ void WheelInterface::OnClosed() {
 // While it turns nothing else answers, and the purse in the header doesn't tell what it will stop at.
 void WheelInterface::Hold(bool isHeld) {
   shield->SetActive(isHeld);
-  if (!header) header = engine::World::Current().All<HeaderView>().front();
-  header->SetEnabled(!isHeld);
+  Gui().Owner().Find("PlayerInterface")->GetBelow<HeaderView>()->SetEnabled(!isHeld);
 }
 
 void WheelInterface::TurnFree() {
@@ -143,6 +142,7 @@ void WheelInterface::Refresh() {
   Place(angle);
   const bool isFree = TheWheel().FreeTurns() > 0;
   free->SetActive(isFree);
+  now->SetActive(isFree);
   next->SetActive(!isFree);
   video->SetActive(!isFree && TheVideo().ViewsLeft() > 0);
   crystals->SetActive(!isFree);

@@ -4,7 +4,6 @@
 
 namespace ui {
 
-class HeaderView;
 class InfoView;
 class PriceLabel;
 class TimerView;
@@ -37,10 +36,9 @@ class WheelInterface : public Screen {
   engine::Ref<WheelFace> face;
   engine::Ref<InfoView> prize;  // the pattern of all
   engine::Ref<engine::Object> free, video, crystals;
-  engine::Ref<engine::Object> next;    // when there is a free turn again
-  engine::Ref<engine::Object> shield;  // keeps presses off while it turns
+  engine::Ref<engine::Object> now, next;  // a free turn, or when there is one again
+  engine::Ref<engine::Object> shield;     // keeps presses off while it turns
   engine::Ref<TimerView> timer;
-  engine::Ref<HeaderView> header;
   engine::Ref<PriceLabel> price;
   model::LootView won;
   float from = 0, to = 0, angle = 0, passed = turning;

@@ -22,18 +22,15 @@ struct StringFromEnumTest : testing::Test {
 
 }  // namespace
 
-TEST_F(StringFromEnumTest, LeadsFromMembersToTextsAndBack) {
+TEST_F(StringFromEnumTest, LeadsFromMembersToTexts) {
   EXPECT_EQ(StringFromEnum::GetString(config::LevelClass::Sound), "Sound");
   EXPECT_EQ(StringFromEnum::GetText(config::ParameterEnum::LifeLeach), "lifeleach");
-  EXPECT_EQ(StringFromEnum::GetEnum<RarityEnum>("Special"), RarityEnum::Special);
-  EXPECT_EQ(StringFromEnum::GetEnum<RarityEnum>("special"), RarityEnum::Common) << "the case counts";
   EXPECT_EQ(StringFromEnum::GetString(config::PlayerAvailability::ComingSoon), "Any") << "they share a number";
 }
 
 TEST_F(StringFromEnumTest, TellsWhatItDoesNotKnow) {
   ExpectLog("StringFromEnum: Unknown has no member 3");
   EXPECT_EQ(StringFromEnum::GetString(Unknown::Thing), "");
-  EXPECT_THROW(StringFromEnum::GetEnum<Unknown>("Thing"), std::invalid_argument);
   EXPECT_THROW(StringFromEnum::GetString(static_cast<RarityEnum>(9)), std::out_of_range);
 }
 
