@@ -6,7 +6,6 @@
 namespace assets {
 
 void PoolableBehaviour::Describe(engine::Description<PoolableBehaviour>& d) {
-  d.Field("preloadNumber", &PoolableBehaviour::preloadNumber);
   d.Field("resourcePath", &PoolableBehaviour::resourcePath);
 }
 

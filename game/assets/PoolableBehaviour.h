@@ -14,7 +14,6 @@ class PoolableBehaviour : public engine::Component {
   virtual void OnGetFromPool();
   virtual void OnPutToPool();
 
-  int preloadNumber = 0;     // copies made in advance
   std::string resourcePath;  // of the template it was copied from; the pool sets it
 
   void ReturnToPool();  // only of what came from the pool of copies

@@ -36,7 +36,6 @@ class ResourceManager {
     return pool.Get<T>(path);
   }
   void PutToPool(PoolableBehaviour& used) { pool.Put(used); }
-  void Preload(std::string_view path, int number = 0) { pool.Preload(path, number); }
 
   // By address, answered in a later frame: what a key stands for, and the template of one address.
   engine::Operation<std::vector<std::string>> Locate(std::string key) const { return assets.Locate(std::move(key)); }

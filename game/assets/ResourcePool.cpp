@@ -1,7 +1,5 @@
 #include "game/assets/ResourcePool.h"
 
-#include <fmt/format.h>
-
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/World.h"
@@ -46,23 +44,6 @@ void ResourcePool::Put(PoolableBehaviour& used) {
   used.OnPutToPool();
   if (used.Owner().Parent() != &Shelf()) used.Owner().SetParent(&Shelf());
   waiting[engine::Lowered(used.resourcePath)].push_back(used);
-}
-
-void ResourcePool::Preload(std::string_view path, int number) {
-  const std::string key = engine::Lowered(path);
-  const engine::Object* original = assets.Template(key);
-  if (!original) throw std::invalid_argument(fmt::format("There is no template {} to preload", path));
-  if (number < 1) number = original->Need<PoolableBehaviour>().preloadNumber;
-  for (int i = 0; i < number; ++i) waiting[key].push_back(MakeCopy(key));
-}
-
-void ResourcePool::Clear() {
-  for (auto& [path, copies] : waiting) {
-    for (auto& copy : copies) {
-      if (copy) copy->Owner().DestroyNow();
-    }
-  }
-  waiting.clear();
 }
 
 }  // namespace assets

@@ -18,9 +18,7 @@ class ResourcePool {
   // The copy that was put back last, or a new one; active. None if there is no such template, or none of that kind.
   template <class T>
   T* Get(std::string_view path);
-  void Put(PoolableBehaviour& used);                    // it keeps nothing that it was told
-  void Preload(std::string_view path, int number = 0);  // 0: as many as the template says
-  void Clear();
+  void Put(PoolableBehaviour& used);  // it keeps nothing that it was told
 
  private:
   using Waiting = std::vector<engine::Ref<PoolableBehaviour>>;

@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/navigation/NavMesh.h"
 #include "game/foundation/geometry/Ground.h"
+#include "tools/rooms/Props.h"
 
 namespace rooms {
 
@@ -152,8 +153,18 @@ class RoomCheck {
     const engine::Box around{To3(place), {landmarkDistance * 2, 10, landmarkDistance * 2}};
     return std::ranges::any_of(room.WallColliders, [&](const engine::Box& wall) { return wall.Meets(around); }) ||
            std::ranges::any_of(room.Decorations, [&](const world::RoomDecoration& thing) {
-             return engine::Distance(place, {thing.position.x, thing.position.z}) < landmarkDistance;
+             return IsLandmark(thing) &&
+                    engine::Distance(place, {thing.position.x, thing.position.z}) < landmarkDistance;
            });
+  }
+
+  // What lies about is enough only in the halls apart from the way, where one comes to fight.
+  bool IsLandmark(const world::RoomDecoration& thing) const {
+    const Props& props = PropsOf(room.LevelTheme);
+    const auto isOneOf = [&](const std::vector<std::string>& names) {
+      return std::ranges::any_of(names, [&](const std::string& name) { return thing.path.ends_with("/" + name); });
+    };
+    return room.Type != world::RoomTypes::Common || isOneOf(props.lights) || !isOneOf(props.scattered);
   }
 
   // Whoever goes through meets a pack, whichever doors he takes.

@@ -2,6 +2,7 @@
 
 #include "game/config/FloorKinds.h"
 #include "tools/rooms/Props.h"
+#include "tools/rooms/Scan.h"
 
 namespace rooms {
 
@@ -41,13 +42,14 @@ void Furniture::Place() {
   for (const WallFace& face : faces) {
     if (!face.isInDoor && (!face.isLow || config::HasRivers(room.LevelTheme))) PlacePosts(face);
   }
+  if (!config::HasRivers(room.LevelTheme) && !Has(room.Type, world::RoomTypes::Boss)) LightLowWalls();
   FillCorners();
   for (const WallFace& face : faces) PlaceBetweenPosts(face);
-  if (room.Type != world::RoomTypes::Common) Scatter();
+  Scatter();
 }
 
 void Furniture::PlaceItem(const Blueprint::Thing& thing) {
-  const Vector2 place = PlaceOf(thing), inwards = AwayFromWall(place);
+  const Vector2 place = PlaceOf(thing), inwards = NearestFace(place).inwards;
   if (const auto kind = engine::TryParse<config::InteractiveType>(thing.name)) {
     AddItem(ItemType::Interactive, place, {2, 2}, inwards);
     room.Items.back().interactiveType = *kind;
@@ -62,7 +64,7 @@ void Furniture::PlaceDecoration(const Blueprint::Thing& thing) {
   if (FindDecoration(room.LevelTheme, thing.name).empty())
     blueprint.Fail(thing.line, fmt::format("expected the name of a decoration, not \"{}\"", thing.name));
   const Vector2 place = PlaceOf(thing);
-  Decorate(thing.name, place, room.Grid.GetHeightAtLocalPosition(place), AwayFromWall(place));
+  Decorate(thing.name, place, room.Grid.GetHeightAtLocalPosition(place), NearestFace(place).inwards);
 }
 
 // Every few steps there is a post, and on about each second one a torch.
@@ -74,6 +76,16 @@ void Furniture::PlacePosts(const WallFace& face) {
     Decorate("Post", place, face.height, face.inwards);
     if (!HasDecoration("/Torch", place, torchDistance))
       Decorate("Torch", place + face.inwards * postDepth, face.height + torchHeight, face.inwards);
+  }
+}
+
+// Torches hang along the sides of a room. These burn in its middle, where most fights are.
+void Furniture::LightLowWalls() {
+  const std::vector<bool> isLow = LowWalls(room.Grid);
+  for (const CellBlock& block : WallBlocks(room.Grid)) {
+    const Vector2 place = block.Centre(room.Grid);
+    if (isLow[room.Grid.Index(block.first)] && !HasDecoration("/Beacon", place, lightDistance))
+      Decorate("Beacon", place, NearestFace(place).height + lowWallHeight, {0, 1});
   }
 }
 
@@ -89,7 +101,7 @@ void Furniture::PlaceBetweenPosts(const WallFace& face) {
   }
 }
 
-// Halls apart from the way are so large that their floor wants something here and there.
+// Where the next wall is far away the floor wants something here and there.
 void Furniture::Scatter() {
   const world::RoomGrid& grid = room.Grid;
   for (const world::Cell cell : grid.Cells()) {
@@ -171,9 +183,9 @@ Vector2 Furniture::PlaceOf(const Blueprint::Thing& thing) const {
   return room.Grid.Offset() + thing.cell * world::RoomGrid::BlueprintCellSize;
 }
 
-Vector2 Furniture::AwayFromWall(Vector2 place) const {
+const WallFace& Furniture::NearestFace(Vector2 place) const {
   const auto distance = [&](const WallFace& face) { return engine::Distance(place, face.Nearest(place)); };
-  return std::ranges::min_element(faces, {}, distance)->inwards;
+  return *std::ranges::min_element(faces, {}, distance);
 }
 
 bool Furniture::IsFree(Vector2 place, float radius) const {

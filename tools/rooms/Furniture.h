@@ -19,6 +19,7 @@ class Furniture {
   void PlaceDecoration(const Blueprint::Thing& thing);
   void PlacePosts(const WallFace& face);
   void PlaceBetweenPosts(const WallFace& face);
+  void LightLowWalls();
   void FillCorners();
   void Scatter();
   void AddHeap(const WallCorner& corner, std::span<const engine::Vector2> places);  // from there along both its sides
@@ -29,7 +30,7 @@ class Furniture {
   void Decorate(const std::string& name, engine::Vector2 place, float height, engine::Vector2 inwards);
 
   engine::Vector2 PlaceOf(const Blueprint::Thing& thing) const;
-  engine::Vector2 AwayFromWall(engine::Vector2 place) const;
+  const WallFace& NearestFace(engine::Vector2 place) const;
   bool IsFree(engine::Vector2 place, float radius) const;
   bool HasDecoration(std::string_view kind, engine::Vector2 place, float distance) const;
   bool IsDeadEnd() const { return room.Doors.size() == 1; }

@@ -10,8 +10,7 @@ namespace rooms {
 const Props& PropsOf(config::LevelClass theme) {
   using enum config::LevelClass;
   static const std::map<config::LevelClass, Props> props = {
-      {Mineshaft,
-       {{"Crystal", "Lantern"}, {"Barrel", "Crate", "Ore", "Rocks"}, {"Cart", "BigRocks"}, {}, {"Rocks", "Ore"}}},
+      {Mineshaft, {{"Crystal", "Lantern"}, {"Barrel", "Crate", "Ore", "Rocks"}, {"Cart", "BigRocks"}, {}, {"Rocks"}}},
       {Catacomb,
        {{"Candles"}, {"Urn", "Urn", "Bones"}, {"Sarcophagus", "Coffin", "BrokenPillar"}, {"Banner"}, {"Bones"}}},
       {Sewers,

@@ -18,7 +18,8 @@ struct CellBlock {
 };
 // For each cell whether a wall stands there that no other joins to the sides of the room: one looks over it.
 std::vector<bool> LowWalls(const world::RoomGrid& grid);
-constexpr float lowWallDepth = 1.94f;  // its lower three courses lie in the ground
+constexpr float lowWallDepth = 1.94f;   // its lower three courses lie in the ground
+constexpr float lowWallHeight = 2.25f;  // of the rock on it, above the floor
 
 // Each cell of a wall has its number from 0 on. The cells of a low one share theirs: it sinks as a whole. -1 for what
 // is no wall.

@@ -390,16 +390,16 @@ void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
 
 void Player::PostProcessAstar() {
   BaseCreature::PostProcessAstar();
-  KeepOffBoss();
+  KeepOffEnemy();
 }
 
 void Player::PostProcessSkills() {
   BaseCreature::PostProcessSkills();
-  if (dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill())) KeepOffBoss();
+  if (dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill())) KeepOffEnemy();
 }
 
-void Player::KeepOffBoss() {
-  constexpr float speed = 3, spare = 0.1f;  // so that he stays in reach when the boss stirs
+void Player::KeepOffEnemy() {
+  constexpr float speed = 3, spare = 0.1f;  // so that he stays in reach when the other stirs
   auto* monster = dynamic_cast<BaseMonster*>(CurrentTarget());
   const DynamicAgent* agent = Movement().AttachedAgent();
   if (!monster || !agent) return;

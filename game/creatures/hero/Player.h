@@ -102,7 +102,7 @@ class Player : public BaseCreature {
   float LifeAfterFall() const;
   void TurnToTarget();
   void UpdateEnemiesDetection(bool reachless);
-  void KeepOffBoss();
+  void KeepOffEnemy();
 
   Agent* Goal();
   void OnTargetAgentReachedHandler(Agent* reached);

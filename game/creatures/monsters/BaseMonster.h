@@ -23,8 +23,8 @@ class BaseMonster : public BaseCreature {
   bool IsBoss = false;                              // set by who makes it
   // High enough to be seen whatever stands before it.
   virtual bool IsInPlainSight() const { return IsBoss; }
-  // How near the hero comes: any nearer, a boss would hide him.
-  float KeptDistance() const { return IsBoss ? 0.65f * Height() : 0; }
+  // How near the hero comes: any nearer, one would hide the other.
+  float KeptDistance() const { return IsBoss ? std::max(0.65f * Height(), 2.0f) : Radius() + 1.1f; }
   // From how far one with this reach can strike it: where he is kept off he is near enough.
   float StruckFrom(float reach) const { return std::max(reach, KeptDistance()); }
   virtual world::Room::MonsterList& ListIn(world::Room& room) const { return room.OrdinaryMonsters; }

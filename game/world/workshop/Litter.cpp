@@ -40,24 +40,8 @@ void AddRubble(Mason& mason, Vector3 middle) {
   }
 }
 
-// Sleepers and what is left of the rails on them.
-void AddRails(Mason& mason, Vector3 middle) {
-  const Matrix place = Matrix::Placed(middle, Rotation::Euler(0, mason.random.Range(0, 360), 0));
-  const auto add = [&](Vector3 size, Vector3 centre, float yaw, const char* colour) {
-    mason.solids.push_back(Solid::Box(size, 0.03f)
-                               .Placed(place * Matrix::Placed(centre, Rotation::Euler(0, yaw, 0)))
-                               .Painted(Colour::FromHex(colour))
-                               .Facing(engine::up));
-  };
-  for (float z : {-0.75f, 0.0f, 0.75f}) add({1.3f, 0.16f, 0.26f}, {0, 0.1f, z}, mason.random.Range(-9, 9), "#7C5843");
-  add({0.09f, 0.14f, 2.1f}, {-0.38f, 0.24f, 0}, 0, "#39415A");
-  add({0.09f, 0.14f, 1.3f}, {0.38f, 0.24f, 0.35f}, 5, "#39415A");
-}
-
 void AddMineLitter(Mason& mason, Vector3 middle) {
-  const int chance = mason.random.Next(8);
-  if (chance == 0) return AddRails(mason, middle);
-  if (chance == 1) AddGems(mason, middle, 0.32f, "#FFC93C", 0.3f);
+  if (mason.random.Next(8) == 0) AddGems(mason, middle, 0.32f, "#FFC93C", 0.3f);
   AddRubble(mason, middle);
 }
 

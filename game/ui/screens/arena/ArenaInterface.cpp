@@ -61,6 +61,7 @@ void ArenaInterface::Open() {
 void ArenaInterface::OnUpdate() {
   if (!IsOpen()) return;
   ShowTimes();
+  nobody->Owner().SetActive(TheArena().IsSilent() && TheArena().Opponents().empty());
   if (Gui().Top() == this && !standing->IsMoving()) TellOfRewards();
 }
 
@@ -98,7 +99,6 @@ void ArenaInterface::Refresh() {
 // New ones begin with the first who still stands.
 void ArenaInterface::ShowOpponents() {
   const auto& all = TheArena().Opponents();
-  nobody->Owner().SetActive(all.empty() && TheArena().Season().EndUnixTimeSeconds > 0);
   const std::string set = all.empty() ? "" : all.front().Id;
   if (std::exchange(shown, set) == set) return opponents->Rewrite();
   int first = 0;

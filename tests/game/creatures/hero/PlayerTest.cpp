@@ -84,18 +84,19 @@ TEST_F(Heros, ASkillDoesNotWaitForTheEndOfABlow) {
 }
 
 // Whatever his own reach is, he strikes from there.
-TEST_F(Heros, KeepsOffABossByItsSize) {
+TEST_F(Heros, KeepsOffWhomHeFightsAndABossByItsSize) {
   GiveBlow(2);
-  Monster& boss = Add({1, 0});
-  const auto distance = [&] { return engine::Distance(player.Position(), boss.Position()); };
-  Seconds(1);
-  EXPECT_NEAR(distance(), 1, 0.01f);
-  boss.IsBoss = true;
-  for (float scale : {1.5f, 2.5f}) {
-    boss.Owner().SetScale(scale);
+  Monster& enemy = Add({0.5f, 0});
+  const auto expectKept = [&] {
     Seconds(2);
-    EXPECT_NEAR(distance(), boss.KeptDistance(), 0.11f);
+    EXPECT_NEAR(engine::Distance(player.Position(), enemy.Position()), enemy.KeptDistance(), 0.11f);
     EXPECT_EQ(Doing(), "swing");
+  };
+  expectKept();
+  enemy.IsBoss = true;
+  for (float scale : {1.5f, 2.5f}) {
+    enemy.Owner().SetScale(scale);
+    expectKept();
   }
 }
 
