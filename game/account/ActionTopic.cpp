@@ -29,6 +29,7 @@ constexpr Row rows[] = {
     {"task_get_reward", "action_task_get_reward"},
     {"skill_unlock", "action_skill_unlock"},
     {"skill_upgrade", "action_skill_upgrade"},
+    {"craft", "action_craft"},
     {"offline_result", "action_offline_result"},
     {"tutorial_change_state", "tutorial_change_state"},
     {"tutorial_save_state", "tutorial_save_state"},

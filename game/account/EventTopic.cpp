@@ -66,6 +66,7 @@ struct Row {
 
 constexpr Row rows[] = {
     {"install", "install", false},
+    {"download_bundle", "download_bundle"},
     {"screen_opened", "screen_opened", false},
     {"fsm_enter_state", "fsm_enter_state", false},
     {"product_purchased", "product_purchased", false, TellPurchase},

@@ -106,7 +106,9 @@ void Reports::Flush() {
 
 void Reports::HearDeed(std::string_view action, const online::Details& details) {
   if (action.starts_with("session_")) return TellSession(action);
-  Tell({.name = action, .details = details, .account = data.Player(), .location = Location()});
+  const Fact fact{.name = action, .details = details, .account = data.Player(), .location = Location()};
+  if (action == "tutorial_change_state") lesson = fact.Text("to_state");
+  Tell(fact);
 }
 
 // Gold comes with every blow, so that of a minute is told together.
@@ -175,6 +177,7 @@ void Reports::HearError(const engine::LogEntry& entry) {
   report.Add("error_message", WithoutHome(entry.text));
   if (count > 1) report.Add("repeating_error", "true");
   if (App::HasFSM()) report.Add("app_state", App::FSM().StateName());
+  report.Add("tutorial_state", lesson);
   if (App::HasGame() && App::Game().Player()) report.Add("character_state", App::Game().Player()->StateName());
   if (data.Player().IsCharacterSelected()) report.Add("current_character", data.Hero().Name);
   Send(faults, std::move(report));

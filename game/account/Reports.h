@@ -62,6 +62,7 @@ class Reports : public engine::Listener {
   const ProfileManager& profile;
   const std::function<bool()> maySend;
   std::string player, country;  // as the game server knows him
+  std::string lesson;           // the step that he is at
   int eventCounter;
   int lootedGold = 0;  // since it was told last,
   double lastLootedGold = 0;

@@ -7,6 +7,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/foundation/Log.h"
 #include "game/loading/RoutineHost.h"
+#include "game/online/Analytics.h"
 
 namespace assets {
 
@@ -24,13 +25,21 @@ struct Work {
   std::shared_ptr<services::GameServer> source;
   Bundles& bundles;
   ResourceManager& resources;
+  const online::Analytics& analytics;
   std::weak_ptr<ModuleLoadingQueue> queue;
+
+  void Report(std::string_view status) const { analytics.Did("download_bundle", {{"download_status", status}}); }
 };
 
+// A list may say anything.
+seconds PatienceFor(const OfferedFile& file) {
+  constexpr int64_t slowest = 50'000, hour = 3600;  // bytes a second
+  return seconds(30 + std::clamp<int64_t>(file.size / slowest, 0, hour));
+}
+
 engine::Routine Fetch(engine::Component&, Work work, OfferedFile file) {
-  constexpr int slowest = 50'000;  // bytes a second
   const std::string path = fmt::format("{}/{}/{}", engine::GameVersion(), file.bundle, file.path);
-  const auto answer = work.source->Ask({.path = path, .patience = seconds(30 + file.size / slowest)});
+  const auto answer = work.source->Ask({.path = path, .patience = PatienceFor(file)});
   co_await answer;
   try {
     work.bundles.Keep(file, BodyOf(answer));
@@ -57,17 +66,21 @@ void PutToUse(const Work& work) {
 void AddFiles(const Work& work) {
   const auto queue = work.queue.lock();
   const std::vector<OfferedFile> missing = work.bundles.Missing();
+  if (!missing.empty()) work.Report("started");
+  const auto weightOf = [](const OfferedFile& file) { return std::max(1.0f, static_cast<float>(file.size)); };
   float whole = 0, before = 0;
-  for (const OfferedFile& file : missing) whole += static_cast<float>(file.size);
+  for (const OfferedFile& file : missing) whole += weightOf(file);
   for (const OfferedFile& file : missing) {
-    const float size = std::max(1.0f, static_cast<float>(file.size));
-    queue->AddModule(std::make_shared<RoutineModule>(size, MessageAt(before / whole, whole / 1e6f), [work, file] {
-      return Fetch(loading::RoutineHost::Instance(), work, file);
-    }));
-    before += size;
+    queue->AddModule(
+        std::make_shared<RoutineModule>(weightOf(file), MessageAt(before / whole, whole / 1e6f),
+                                        [work, file] { return Fetch(loading::RoutineHost::Instance(), work, file); }));
+    before += weightOf(file);
   }
   const auto end = std::make_shared<loading::ActionModule>(noWeight, Translate("loading_messages_stuff"));
-  end->AddAction([work] { PutToUse(work); });
+  end->AddAction([work, isNeeded = !missing.empty()] {
+    PutToUse(work);
+    if (isNeeded) work.Report(work.bundles.Missing().empty() ? "succeeded" : "failed");
+  });
   queue->AddModule(end);
 }
 
@@ -80,15 +93,16 @@ engine::Routine AskForList(engine::Component&, Work work) {
     AddFiles(work);
   } catch (const std::exception& fault) {
     LOG_ERROR("No further content could be fetched: {}", fault.what());
+    work.Report("failed");
   }
 }
 
 }  // namespace
 
 std::shared_ptr<ModuleLoadingQueue> LoadBundles(std::shared_ptr<services::GameServer> source, Bundles& bundles,
-                                                ResourceManager& resources) {
+                                                ResourceManager& resources, const online::Analytics& analytics) {
   const auto queue = std::make_shared<ModuleLoadingQueue>();
-  const Work work{std::move(source), bundles, resources, queue};
+  const Work work{std::move(source), bundles, resources, analytics, queue};
   queue->AddModule(std::make_shared<RoutineModule>(noWeight, Translate("loading_messages_bundles"), [work] {
     return AskForList(loading::RoutineHost::Instance(), work);
   }));

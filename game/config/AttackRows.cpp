@@ -59,10 +59,7 @@ void ReadSkill(CreatureSkill& skill, const Row& row) {
 }
 
 ProjectileTargetingEnum GetTargeting(const std::string& text) {
-  for (const auto& member : engine::Members<ProjectileTargetingEnum>()) {
-    if (member.name == text) return member.value;
-  }
-  return ProjectileTargetingEnum::NotAssigned;
+  return engine::TryParse<ProjectileTargetingEnum>(text).value_or(ProjectileTargetingEnum::NotAssigned);
 }
 
 }  // namespace

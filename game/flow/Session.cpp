@@ -162,8 +162,8 @@ bool HasContentAddress() {
 void LoadBundles() {
   try {
     const auto source = std::make_shared<services::RemoteServer>(ContentAddress());
-    const auto queue =
-        assets::LoadBundles(source, App::Service<assets::Bundles>(), App::Service<assets::ResourceManager>());
+    const auto queue = assets::LoadBundles(source, App::Service<assets::Bundles>(),
+                                           App::Service<assets::ResourceManager>(), App::Service<online::Analytics>());
     queue->SetLoadingWeight(300);
     GlobalLoadingQueue::AddModule(queue);
   } catch (const std::exception& fault) {

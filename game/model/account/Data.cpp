@@ -93,8 +93,10 @@ void Data::Update() {
   saves.Flush(engine::Disk::DontWait);
 }
 
+// Whoever wants to be sure of something need not have called it a change.
 bool Data::ForceSave() {
   if (!isKept) return false;
+  context.isChanged = true;
   const bool isWritten = Write();
   return saves.Flush(engine::Disk::Wait) && isWritten;
 }

@@ -45,7 +45,8 @@ template <class T>
 auto CellInfo<T>::PlaceItem(Content item) -> Content {
   if (item && item->Type() != type) return item;
   const auto* stack = dynamic_cast<const Stackable*>(item.get());
-  if (stack && Held() && stack->Quantity() > 0 && Held()->TypeID() == item->TypeID()) return MergeStack(item);
+  const auto* held = dynamic_cast<const Stackable*>(Held().get());
+  if (stack && held && stack->Quantity() > 0 && stack->Kind() == held->Kind()) return MergeStack(item);
   Content former = Held();
   SetHeld(std::move(item));
   return former;

@@ -113,9 +113,9 @@ CraftStuff::Resources CraftStuff::GetSharpening(const SlotInfo& slot) const {
 }
 
 int CraftStuff::SocketSlotRequiredSoft(const SlotInfo& slot) const {
-  const auto locked = std::ranges::find_if(slot.Sockets, [](const Socket& socket) { return !socket.WasUnlocked; });
-  if (locked == slot.Sockets.end()) throw std::runtime_error("All sockets are open already.");
-  return stuff.SocketingPrice.At(static_cast<int>(locked - slot.Sockets.begin()) + 1);
+  const Socket* locked = slot.GetFirstLockSocket();
+  if (!locked) throw std::runtime_error("All sockets are open already.");
+  return stuff.SocketingPrice.At(static_cast<int>(locked - slot.Sockets.data()) + 1);
 }
 
 // Gems
@@ -133,7 +133,7 @@ CraftStuff::Resources CraftStuff::GetGemUpgradeNeeds(Gem::GemTypeEnum type, int 
   Resources needs = GetGemUpgrade(type, level);
   if (Gem::IsDouble(type)) return needs;
   auto gem = GetGems(type, level - 1, 1);
-  if (!needs.Stacks.empty() && needs.Stacks.front()->TypeID() == gem->TypeID())
+  if (!needs.Stacks.empty() && needs.Stacks.front()->Kind() == gem->Kind())
     needs.Stacks.front()->SetQuantity(needs.Stacks.front()->Quantity() + 1);
   else
     needs.Stacks.insert(needs.Stacks.begin(), std::move(gem));

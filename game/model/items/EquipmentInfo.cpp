@@ -58,7 +58,7 @@ float SlotInfo::GetPowerValue() const {
   return power;
 }
 
-Socket* SlotInfo::GetFirstLockSocket() {
+const Socket* SlotInfo::GetFirstLockSocket() const {
   const auto locked = std::ranges::find_if(Sockets, [](const Socket& socket) { return !socket.WasUnlocked; });
   return locked == Sockets.end() ? nullptr : &*locked;
 }

@@ -36,7 +36,7 @@ class SlotInfo : public CellInfo<Gear> {
   const config::GearTypeEnum SlotType;
   foundation::ModelPInt Quality;  // how often it was sharpened
   std::array<Socket, 4> Sockets;
-  Socket* GetFirstLockSocket();  // none when all are bought
+  const Socket* GetFirstLockSocket() const;  // none when all are bought
 
  private:
   const config::StuffTables& stuff;

@@ -15,9 +15,9 @@ struct FollowedCell : InventoryInfo::Cell {
   engine::Connection newItem;
 };
 
-Stackable* StackIn(const InventoryInfo::Cell& cell, const std::string& kind) {
+Stackable* StackIn(const InventoryInfo::Cell& cell, const StackKind& kind) {
   auto* stack = dynamic_cast<Stackable*>(cell.Held().get());
-  return stack && stack->TypeID() == kind ? stack : nullptr;
+  return stack && stack->Kind() == kind ? stack : nullptr;
 }
 
 }  // namespace
@@ -31,10 +31,10 @@ void InventoryInfo::Expect(const Item& item) const {
 void InventoryInfo::CramItemViolently(const std::shared_ptr<Item>& item) {
   Expect(*item);
   std::shared_ptr<Item> rest = item;
-  if (dynamic_cast<const Stackable*>(item.get())) {
-    const std::string kind = item->TypeID();
+  if (const auto* stack = dynamic_cast<const Stackable*>(item.get())) {
+    const StackKind kind = stack->Kind();
     for (const auto& cell : cells) {
-      if (cell->Held()->TypeID() == kind) rest = cell->PlaceItem(rest);
+      if (StackIn(*cell, kind)) rest = cell->PlaceItem(rest);
       if (!rest) return;
     }
   }
@@ -62,11 +62,11 @@ bool InventoryInfo::TakeByInstance(const Item& item) {
   return true;
 }
 
-int InventoryInfo::Peek(const Stackable& kind) const {
-  const std::string name = kind.TypeID();
+int InventoryInfo::Peek(const Stackable& sample) const {
+  const StackKind kind = sample.Kind();
   int amount = 0;
   for (const auto& cell : cells) {
-    if (const Stackable* stack = StackIn(*cell, name)) amount = foundation::Sum(amount, stack->Quantity());
+    if (const Stackable* stack = StackIn(*cell, kind)) amount = foundation::Sum(amount, stack->Quantity());
   }
   return amount;
 }
@@ -75,10 +75,11 @@ bool InventoryInfo::Contains(const std::vector<std::shared_ptr<Resource>>& stack
   return std::ranges::all_of(stacks, [this](const auto& stack) { return Peek(*stack) >= stack->Quantity(); });
 }
 
-void InventoryInfo::TakeStack(const Stackable& kind, int amount) {
-  const std::string name = kind.TypeID();
+// The sample may be one of those that go.
+void InventoryInfo::TakeStack(const Stackable& sample, int amount) {
+  const StackKind kind = sample.Kind();
   for (size_t i = cells.Count(); i-- > 0 && amount > 0;) {
-    Stackable* stack = StackIn(*cells[i], name);
+    Stackable* stack = StackIn(*cells[i], kind);
     if (!stack) continue;
     const int taken = std::min(amount, stack->Quantity());
     amount -= taken;

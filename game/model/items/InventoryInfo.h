@@ -23,9 +23,9 @@ class InventoryInfo {
   bool TakeByInstance(const Item& item);                      // false if it isn't here
 
   // Of the stacks alike
-  int Peek(const Stackable& kind) const;  // how many there are
+  int Peek(const Stackable& sample) const;  // how many there are
   bool Contains(const std::vector<std::shared_ptr<Resource>>& stacks) const;
-  void TakeStack(const Stackable& kind, int amount);  // the last ones first; no more than there are
+  void TakeStack(const Stackable& sample, int amount);  // the last ones first; no more than there are
 
   foundation::ModelItem<int> NewItems{0, foundation::Notify::Changes};  // how many nobody has looked at
 

@@ -12,7 +12,7 @@ class Item : public config::ICellItemView {
   enum class TypeEnum { Equipment, Resources, Consumables };
 
   virtual TypeEnum Type() const = 0;
-  virtual std::string TypeID() const = 0;       // of what can be stacked together
+  virtual std::string TypeID() const = 0;       // its term, by which reports know it, too
   virtual online::Details Details() const = 0;  // for reports
 
   config::RarityEnum Rarity() const override { return rarity; }

@@ -31,6 +31,19 @@ std::shared_ptr<Stackable> Token::GetEmptyStack() const {
   return Alike(std::make_shared<Token>(TokenType));
 }
 
+StackKind Resource::Kind() const {
+  return {Type(), static_cast<int>(ResourceType), static_cast<int>(Rarity())};
+}
+StackKind Gem::Kind() const {
+  return {Type(), static_cast<int>(ResourceType), Level(), static_cast<int>(GemType)};
+}
+StackKind Frame::Kind() const {
+  return {Type(), static_cast<int>(ResourceType), static_cast<int>(Rarity()), static_cast<int>(FrameType)};
+}
+StackKind Token::Kind() const {
+  return {Type(), static_cast<int>(TokenType)};
+}
+
 std::string Resource::TypeID() const {
   return engine::Lowered(fmt::format("resources_{}_{}", engine::NameOf(Rarity()), engine::NameOf(ResourceType)));
 }

@@ -9,6 +9,15 @@
 
 namespace model {
 
+// What lies on one stack has all of this in common.
+struct StackKind {
+  Item::TypeEnum Type{};
+  int Thing = 0;  // of that type,
+  int Grade = 0;  // its rarity or level,
+  int Shape = 0;  // and what only gems and frames have
+  bool operator==(const StackKind&) const = default;
+};
+
 // A number of equal things.
 class Stackable : public Item, public config::ICellQuantityItemView {
  public:
@@ -16,6 +25,7 @@ class Stackable : public Item, public config::ICellQuantityItemView {
   int Quantity() const { return quantity; }
   void SetQuantity(int value) { quantity.SetValue(value); }
 
+  virtual StackKind Kind() const = 0;
   virtual std::shared_ptr<Stackable> GetEmptyStack() const = 0;  // of the same kind
   std::shared_ptr<Stackable> Copy() const;
 
@@ -36,6 +46,7 @@ class Resource : public Stackable {
   explicit Resource(ResourceEnum type) : ResourceType(type) {}
   TypeEnum Type() const override { return TypeEnum::Resources; }
   std::string TypeID() const override;
+  StackKind Kind() const override;
   online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
 
@@ -57,6 +68,7 @@ class Gem : public Resource, public config::ICellLevelItemView {
 
   Gem(GemTypeEnum type, int level) : Resource(ResourceEnum::Gem), GemType(type), LevelModel(level) {}
   std::string TypeID() const override;
+  StackKind Kind() const override;
   online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
   int Level() const override { return LevelModel; }
@@ -74,6 +86,7 @@ class Frame : public Resource {
  public:
   explicit Frame(config::FrameEnum type) : Resource(ResourceEnum::Frame), FrameType(type) {}
   std::string TypeID() const override;
+  StackKind Kind() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
 
   const config::FrameEnum FrameType;
@@ -85,6 +98,7 @@ class Token : public Stackable {
   explicit Token(config::TokenTypesEnum type) : TokenType(type) {}
   TypeEnum Type() const override { return TypeEnum::Consumables; }
   std::string TypeID() const override;
+  StackKind Kind() const override;
   online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
 

@@ -100,6 +100,8 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
 
   Pay(cost, {"item_craft", {{"slots", engine::NameOf(slot)}, {"level_item", level}}});
   hero.Gain(gear, "item_craft");
+  context.analytics.Did("craft",
+                        {{"level_item", level}, {"slots", engine::NameOf(slot)}, {"rarity", engine::NameOf(rarity)}});
   hero.Did(Deed::Craft);
   return gear;
 }
@@ -190,10 +192,9 @@ void Workshop::UnlockSocketItem(GearTypeEnum type) {
   SlotInfo& slot = hero.Equipment.At(type);
   const Cost cost{{}, craft.SocketSlotRequiredSoft(slot)};
   Expect(cost);
-  Socket& socket = *slot.GetFirstLockSocket();
-  const auto number = static_cast<int>(&socket - slot.Sockets.data());
-  Pay(cost, {"unlock_socket_item", {{"slots", engine::NameOf(type)}, {"count", number}}});
-  socket.Unlock();
+  const auto number = static_cast<size_t>(slot.GetFirstLockSocket() - slot.Sockets.data());
+  Pay(cost, {"unlock_socket_item", {{"slots", engine::NameOf(type)}, {"count", static_cast<int>(number)}}});
+  slot.Sockets[number].Unlock();
   context.Changed();
 }
 

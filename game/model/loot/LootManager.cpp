@@ -227,7 +227,7 @@ LootInfo LootManager::GetDestructiblesGold(const Finder& finder, engine::Random&
 static bool MergeInto(Loot& loot, Stackable& stack) {
   for (const LootInfo& entry : loot) {
     auto* other = dynamic_cast<Stackable*>(entry.Item.get());
-    if (!other || other->TypeID() != stack.TypeID()) continue;
+    if (!other || other->Kind() != stack.Kind()) continue;
     const int moved = std::clamp(other->Max - other->Quantity(), 0, stack.Quantity());
     other->SetQuantity(other->Quantity() + moved);
     stack.SetQuantity(stack.Quantity() - moved);

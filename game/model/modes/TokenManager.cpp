@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/foundation/Numbers.h"
 #include "game/model/Context.h"
 #include "game/model/account/Character.h"
 #include "game/model/items/ItemFactory.h"
@@ -17,14 +16,8 @@ TokenManager::TokenManager(Character& hero, config::TokenTypesEnum type, int64_t
 
 TokenManager::~TokenManager() = default;
 
-// The screens ask in each frame, so no kind is looked up by its name.
 int TokenManager::Count() const {
-  int count = 0;
-  for (const auto& cell : hero.Consumables.Cells()) {
-    const auto* token = dynamic_cast<const Token*>(cell->Held().get());
-    if (token && token->TokenType == sample->TokenType) count = foundation::Sum(count, token->Quantity());
-  }
-  return count;
+  return hero.Consumables.Peek(*sample);
 }
 
 int TokenManager::Tokens() {

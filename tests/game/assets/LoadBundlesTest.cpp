@@ -9,6 +9,7 @@
 #include "engine/data/Signer.h"
 #include "game/assets/Bundles.h"
 #include "game/assets/ResourceManager.h"
+#include "game/online/Analytics.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestServer.h"
@@ -22,6 +23,8 @@ namespace {
 struct LoadBundlesTest : testing::Test {
   void SetUp() override {
     server->Answer = [this](const services::Request& request) { return Answer(request.path); };
+    reports = analytics.OnDid.Connect(
+        [this](std::string_view, const auto& details) { told += std::get<std::string_view>(details.front().second); });
   }
   ~LoadBundlesTest() override { engine::UseFetched({}); }
 
@@ -40,8 +43,9 @@ struct LoadBundlesTest : testing::Test {
 
   void Start() {
     server->Asked.clear();
+    told.clear();
     bundles.emplace(data.path);
-    queue = assets::LoadBundles(server, *bundles, resources);
+    queue = assets::LoadBundles(server, *bundles, resources, analytics);
     queue->LoadModule();
     for (int i = 0; i < 100 && !queue->IsLoaded(); ++i) world.Frames();
     EXPECT_TRUE(queue->IsLoaded()) << "the game goes on in any case";
@@ -60,6 +64,9 @@ struct LoadBundlesTest : testing::Test {
   online::ContentList list;
   std::map<std::string, std::string> contents;
   std::optional<assets::Bundles> bundles;
+  online::Analytics analytics;
+  engine::Connection reports;
+  std::string told;
   std::shared_ptr<loading::ModuleLoadingQueue> queue;
   float progress = 0;  // when a file was asked for last
 };
@@ -73,8 +80,10 @@ TEST_F(LoadBundlesTest, BringsWhatIsOfferedInPlaceOfTheGamesOwn) {
   Start();
   EXPECT_EQ(Read("settings/PropsThemes.json"), "{}");
   EXPECT_TRUE(content.Template("new"));
+  EXPECT_EQ(told, "startedsucceeded");
 
   Start();
+  EXPECT_EQ(told, "");
   EXPECT_EQ(server->Asked.size(), 1u) << "the list alone: nothing is missing";
   list.files.clear();
   Start();
@@ -89,6 +98,7 @@ TEST_F(LoadBundlesTest, CountsABundleOnceAllOfItIsThere) {
   Start();
   EXPECT_NEAR(progress, 0.25f, 0.001f) << "one of four bytes was there";
   EXPECT_EQ(Read("built/rooms/hall.room"), "none");
+  EXPECT_EQ(told, "startedfailed");
 
   contents["crypt/built/Data/hall_navdata"] = held.mapped();
   Start();
@@ -113,6 +123,8 @@ TEST_F(LoadBundlesTest, RefusesWhatCannotBeTrusted) {
       {"a changed byte", "models/a.txt", "models/a.txt could not be fetched: it is not what was offered",
        [](OfferedFile& file) { file.hash.back() ^= 1; }},
       {"a wrong size", "models/a.txt", "it is not what was offered", [](OfferedFile& file) { ++file.size; }},
+      {"a size beyond all", "models/a.txt", "it is not what was offered",
+       [](OfferedFile& file) { file.size = std::numeric_limits<int64_t>::max(); }},
       {"a way out", "models/../../../../a.txt", "may lead anywhere", [](OfferedFile&) {}},
       {"a place elsewhere", (data.path / "a.txt").string(), "may lead anywhere", [](OfferedFile&) {}},
       {"a bundle that leads out", "a.txt", "may lead anywhere", [](OfferedFile& file) { file.bundle = ".."; }},
@@ -122,6 +134,7 @@ TEST_F(LoadBundlesTest, RefusesWhatCannotBeTrusted) {
     c.spoil(Offer(c.path, "content"));
     ExpectLog(c.log);
     Start();
+    EXPECT_LT(server->Asked.back().patience, std::chrono::hours(2)) << c.why;
     for (const auto& file : std::filesystem::recursive_directory_iterator(data.path))
       EXPECT_NE(file.path().filename(), "a.txt") << c.why;
   }

@@ -406,8 +406,10 @@ constexpr Press presses[] = {
     {Place::Fight, none, "(loses)", GoTo<Place::Lost>, CanDie},
     {Place::MazeFight, none, "(wins)", GoTo<Place::MazeWon>},
     {Place::MazeFight, none, "(loses)", GoTo<Place::MazeLost>, CanDie},
+    {Place::MazeFight, none, "(leaves)", GoTo<Place::MainMenu>},
     {Place::TowerFight, none, "(wins)", GoTo<Place::TowerWon>},
     {Place::TowerFight, none, "(loses)", GoTo<Place::TowerLost>, CanDie},
+    {Place::TowerFight, none, "(leaves)", GoTo<Place::MainMenu>},
 
     {Place::Dead, none, "(rises)", GoTo<Place::Run>},
     {Place::Won, none, "(next)", GoTo<Place::Run>},

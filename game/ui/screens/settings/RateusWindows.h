@@ -9,6 +9,7 @@ class RateusWindows : public Window {
  public:
   static void Describe(engine::Description<RateusWindows>& d);
   void Open() override;
+  bool HoldsGame() const override { return true; }  // it comes in the midst of a run
   void OnGoRate();
   void OnClosed() override;
 

@@ -51,6 +51,11 @@ TEST_F(DataTest, WritesALittleLaterWhatHasChanged) {
   data->Player().ChangeHard(1, "gift");
   data->ForceSave();
   EXPECT_EQ(Start().Hard, 6);
+
+  data->ForceSave();
+  data->Player().Record().RateUs = true;
+  data->ForceSave();
+  EXPECT_TRUE(Start().Record().RateUs) << "nobody has called it a change";
 }
 
 TEST_F(DataTest, KeepsTheTextOfEachSaveThatItCannotReadWhole) {
