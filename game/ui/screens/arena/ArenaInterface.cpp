@@ -86,7 +86,7 @@ void ArenaInterface::AskForOthers() {
   Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_menuview_arena",
                                                    .Description = "arena_allbeaten",
                                                    .ConfirmButtonText = "arena_others",
-                                                   .OnConfirm = [this] { FindOthers(); }});
+                                                   .OnConfirm = [this] { TakeOthers(); }});
 }
 
 void ArenaInterface::Refresh() {
@@ -120,8 +120,12 @@ void ArenaInterface::Fight() {
 }
 
 void ArenaInterface::FindOthers() {
+  if (!taps.IsSecond()) TakeOthers();
+}
+
+void ArenaInterface::TakeOthers() {
   if (TheArena().Tokens(Token::Refresh) < 1)
-    return void(Gui().ShowPopup<ArenaTokensView>(Token::Refresh, [this] { FindOthers(); }));
+    return void(Gui().ShowPopup<ArenaTokensView>(Token::Refresh, [this] { TakeOthers(); }));
   TheArena().TakeOthers();
 }
 
