@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstdint>
 #include <cstring>
 #include <stdexcept>
@@ -43,6 +44,7 @@ class BinaryReader {
     return taken;
   }
   void Bytes(void* to, size_t count) { std::memcpy(to, Take(count).data(), count); }
+  std::string_view Rest() const { return rest; }
   bool AtEnd() const { return rest.empty(); }
 
  private:
@@ -65,7 +67,7 @@ void Pass(BinaryReader& file, std::vector<T>& values) {
   uint32_t count = 0;
   Pass(file, count);
   values.clear();
-  values.reserve(count);
+  values.reserve(std::min<size_t>(count, file.Rest().size()));  // a damaged count asks for any amount
   for (uint32_t i = 0; i < count; ++i) {
     T value{};
     Pass(file, value);

@@ -20,6 +20,10 @@ bool LiesBelow(const fs::path& folder, const fs::path& file) {
 
 }  // namespace
 
+std::string ReadFile(const fs::path& file) {
+  return Files(file.parent_path()).Read(file.filename().string());
+}
+
 fs::path ContentFile(const fs::path& shipped) {
   const std::lock_guard lock(mutex);
   const auto found = fetched.find(shipped);
@@ -27,8 +31,7 @@ fs::path ContentFile(const fs::path& shipped) {
 }
 
 std::string ReadContent(const fs::path& shipped) {
-  const fs::path file = ContentFile(shipped);
-  return Files(file.parent_path()).Read(file.filename().string());
+  return ReadFile(ContentFile(shipped));
 }
 
 std::vector<fs::path> ContentFiles(const fs::path& folder) {

@@ -17,13 +17,13 @@ constexpr size_t longestAnswer = 16 << 20;
 // One request on its way.
 class Transfer {
  public:
-  explicit Transfer(HttpRequest asked) : request(std::move(asked)), handle(curl_easy_init()) {
-    for (const std::string& header : request.headers) headers = curl_slist_append(headers, header.c_str());
-    headers = curl_slist_append(headers, "Expect:");  // else a large body waits for leave that few servers give
+  explicit Transfer(HttpRequest asked) : request(std::move(asked)) {
+    for (const std::string& header : request.headers) AddHeader(header.c_str());
+    AddHeader("Expect:");  // else a large body waits for leave that few servers give
     Set(CURLOPT_URL, request.url.c_str());
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
     Set(CURLOPT_NOPROXY, "localhost,127.0.0.1");  // what is meant for this machine never leaves it
-    Set(CURLOPT_HTTPHEADER, headers);
+    Set(CURLOPT_HTTPHEADER, headers.get());
     Set(CURLOPT_ACCEPT_ENCODING, "");  // all that the library can unpack
     Set(CURLOPT_TIMEOUT, static_cast<long>(request.patience.count()));
     Set(CURLOPT_NOSIGNAL, 1L);
@@ -36,25 +36,27 @@ class Transfer {
     Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
   }
   Transfer(const Transfer&) = delete;
-  ~Transfer() {
-    curl_easy_cleanup(handle);
-    curl_slist_free_all(headers);
-  }
 
-  CURL* Handle() const { return handle; }
+  CURL* Handle() const { return handle.get(); }
   std::future<HttpAnswer> Answer() { return promise.get_future(); }
 
   void End(CURLcode code) {
     long status = 0;
-    curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+    curl_easy_getinfo(handle.get(), CURLINFO_RESPONSE_CODE, &status);
     if (code == CURLE_OK) return promise.set_value({static_cast<int>(status), std::move(body)});
     promise.set_value({0, code == CURLE_OPERATION_TIMEDOUT ? "Request timeout" : curl_easy_strerror(code)});
   }
 
  private:
+  struct Free {
+    void operator()(CURL* handle) const { curl_easy_cleanup(handle); }
+    void operator()(curl_slist* headers) const { curl_slist_free_all(headers); }
+  };
+
+  void AddHeader(const char* header) { headers.reset(curl_slist_append(headers.release(), header)); }
   template <class T>
   void Set(CURLoption option, T value) {
-    if (const CURLcode code = curl_easy_setopt(handle, option, value); code != CURLE_OK)
+    if (const CURLcode code = curl_easy_setopt(handle.get(), option, value); code != CURLE_OK)
       throw std::runtime_error(request.url + ": " + curl_easy_strerror(code));
   }
   static size_t Take(char* piece, size_t, size_t size, void* self) {
@@ -65,8 +67,8 @@ class Transfer {
   }
 
   const HttpRequest request;
-  CURL* const handle;
-  curl_slist* headers = nullptr;
+  std::unique_ptr<curl_slist, Free> headers;
+  const std::unique_ptr<CURL, Free> handle{curl_easy_init()};  // uses both, so it goes first
   std::string body;
   std::promise<HttpAnswer> promise;
 };

@@ -9,6 +9,8 @@
 #include <numeric>
 #include <stdexcept>
 
+#include "engine/data/Binary.h"
+
 namespace engine {
 
 namespace {
@@ -121,10 +123,12 @@ class Baker {
     unsigned char* data = nullptr;
     int size = 0;
     Require(dtCreateNavMeshData(&params, &data, &size), "its mesh");
-    const auto* begin = reinterpret_cast<const std::byte*>(data);
-    std::vector<std::byte> bytes(begin, begin + size);
+    BinaryWriter file;
+    file.Bytes(data, static_cast<size_t>(size));
     dtFree(data);
-    return bytes;
+    const std::string written = file.Take();
+    const auto bytes = std::as_bytes(std::span(written));
+    return {bytes.begin(), bytes.end()};
   }
 
   const NavGround& ground;
@@ -168,14 +172,11 @@ struct NavMesh::Parts {
 };
 
 NavMesh::NavMesh(std::span<const std::byte> baked) : parts(std::make_unique<Parts>()) {
-  const int size = static_cast<int>(baked.size());
-  dtMeshHeader header{};
-  if (baked.size() > sizeof header) std::memcpy(&header, baked.data(), sizeof header);
-  if (header.magic != DT_NAVMESH_MAGIC) throw std::runtime_error("These are not the bytes of a navigation mesh");
-
-  auto* data = static_cast<unsigned char*>(dtAlloc(baked.size(), DT_ALLOC_PERM));
-  std::memcpy(data, baked.data(), baked.size());
-  if (dtStatusFailed(parts->mesh.init(data, size, DT_TILE_FREE_DATA))) {
+  BinaryReader file({reinterpret_cast<const char*>(baked.data()), baked.size()});  // the library trusts what it gets
+  const std::string_view bytes = file.Rest();
+  auto* data = static_cast<unsigned char*>(dtAlloc(bytes.size(), DT_ALLOC_PERM));
+  std::memcpy(data, bytes.data(), bytes.size());
+  if (dtStatusFailed(parts->mesh.init(data, static_cast<int>(bytes.size()), DT_TILE_FREE_DATA))) {
     dtFree(data);
     throw std::runtime_error("The navigation mesh is damaged");
   }

@@ -77,16 +77,6 @@ const std::vector<Ground>& Grounds() {
   return grounds;
 }
 
-std::optional<Touch> Raycast(const Ray& ray) {
-  std::optional<Touch> nearest;
-  for (const BoxCollider* collider : *colliders) {
-    const auto distance = collider->Hit(ray);
-    if (!distance || (nearest && nearest->distance <= *distance)) continue;
-    nearest = {collider->Owner(), ray.At(*distance), *distance};
-  }
-  return nearest;
-}
-
 }  // namespace Physics
 
 }  // namespace engine

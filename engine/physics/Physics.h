@@ -1,19 +1,13 @@
 #pragma once
-#include <optional>
+#include <vector>
 
-#include "engine/core/Ray.h"
-#include "engine/physics/BoxCollider.h"
+#include "engine/core/Vector.h"
+
+namespace engine {
+class BoxCollider;
+}
 
 namespace engine::Physics {
-
-struct Touch {
-  Ref<Object> object;
-  Vector3 point;
-  float distance;
-};
-
-// The nearest collider that a ray meets.
-std::optional<Touch> Raycast(const Ray& ray);
 
 // What bodies fall on: a solid box, and how far it reaches along the axes of the world, which tells quickly who may
 // touch it.

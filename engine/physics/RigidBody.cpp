@@ -1,6 +1,7 @@
 #include "engine/physics/RigidBody.h"
 
 #include "engine/core/Time.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Description.h"
 

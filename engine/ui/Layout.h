@@ -10,13 +10,6 @@ class Layout : public Component {
  public:
   static void Describe(Description<Layout>& d);
 
-  void SetSpacing(Vector2 value) { spacing = value, Owner().Unsettle(); }
-  void SetPadding(Vector2 lowLeft, Vector2 highRight) {
-    paddingMin = lowLeft;
-    paddingMax = highRight;
-    Owner().Unsettle();
-  }
-
   virtual Vector2 ContentSize() const = 0;  // with the padding
   virtual void Arrange() const = 0;
   bool FitsWidth() const { return fitWidth; }

@@ -1,5 +1,7 @@
 #include "engine/ui/MarkUp.h"
 
+#include <charconv>
+
 #include "engine/core/Text.h"
 #include "engine/ui/Sheet.h"
 
@@ -30,6 +32,18 @@ std::optional<Colour> ReadColour(std::string_view text) {
   if (text.starts_with('#')) text.remove_prefix(1);
   const bool isHex = text.find_first_not_of("0123456789abcdefABCDEF") == std::string_view::npos;
   return isHex && (text.size() == 6 || text.size() == 8) ? std::optional(Colour::FromHex(text)) : std::nullopt;
+}
+
+// "24", or "150%" of the size so far. None that nobody could read.
+std::optional<float> ReadSize(std::string_view text, float now) {
+  constexpr float smallest = 1, largest = 200;
+  const bool isShare = text.ends_with('%');
+  if (isShare) text.remove_suffix(1);
+  float size = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), size);
+  if (error != std::errc{} || end != text.data() + text.size()) return {};
+  if (isShare) size *= now / 100;
+  return size >= smallest && size <= largest ? std::optional(size) : std::nullopt;
 }
 
 char32_t Capital(char32_t letter) {
@@ -92,9 +106,8 @@ class Reader {
       next.smallCapitals = true;
     else if (name == "color" && ReadColour(value))
       next.colour = ReadColour(value);
-    else if (name == "size" && !value.empty())
-      next.size = value.ends_with('%') ? now.size * ReadText<float>(value.substr(0, value.size() - 1)) / 100
-                                       : ReadText<float>(value);
+    else if (name == "size" && ReadSize(value, now.size))
+      next.size = *ReadSize(value, now.size);
     else
       return false;
     Open(name, next);

@@ -20,8 +20,6 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   void BringIntoSight(const Element& element) { BringIntoSight(element.LocalIn(View())); }
   void StayWithin();  // at once, where the content would spring back by itself
 
-  void SetDirections(bool newHorizontal, bool newVertical) { horizontal = newHorizontal, vertical = newVertical; }
-
   void OnEnable() override;
   void OnLateUpdate() override;
   void OnPossibleDrag(const PointerEvent&) override;

@@ -31,10 +31,15 @@ struct Work {
   void Report(std::string_view status) const { analytics.Did("download_bundle", {{"download_status", status}}); }
 };
 
+// A list may say anything.
+seconds PatienceFor(const OfferedFile& file) {
+  constexpr int64_t slowest = 50'000, hour = 3600;  // bytes a second
+  return seconds(30 + std::clamp<int64_t>(file.size / slowest, 0, hour));
+}
+
 engine::Routine Fetch(engine::Component&, Work work, OfferedFile file) {
-  constexpr int slowest = 50'000;  // bytes a second
   const std::string path = fmt::format("{}/{}/{}", engine::GameVersion(), file.bundle, file.path);
-  const auto answer = work.source->Ask({.path = path, .patience = seconds(30 + file.size / slowest)});
+  const auto answer = work.source->Ask({.path = path, .patience = PatienceFor(file)});
   co_await answer;
   try {
     work.bundles.Keep(file, BodyOf(answer));
@@ -62,14 +67,14 @@ void AddFiles(const Work& work) {
   const auto queue = work.queue.lock();
   const std::vector<OfferedFile> missing = work.bundles.Missing();
   if (!missing.empty()) work.Report("started");
+  const auto weightOf = [](const OfferedFile& file) { return std::max(1.0f, static_cast<float>(file.size)); };
   float whole = 0, before = 0;
-  for (const OfferedFile& file : missing) whole += static_cast<float>(file.size);
+  for (const OfferedFile& file : missing) whole += weightOf(file);
   for (const OfferedFile& file : missing) {
-    const float size = std::max(1.0f, static_cast<float>(file.size));
-    queue->AddModule(std::make_shared<RoutineModule>(size, MessageAt(before / whole, whole / 1e6f), [work, file] {
-      return Fetch(loading::RoutineHost::Instance(), work, file);
-    }));
-    before += size;
+    queue->AddModule(
+        std::make_shared<RoutineModule>(weightOf(file), MessageAt(before / whole, whole / 1e6f),
+                                        [work, file] { return Fetch(loading::RoutineHost::Instance(), work, file); }));
+    before += weightOf(file);
   }
   const auto end = std::make_shared<loading::ActionModule>(noWeight, Translate("loading_messages_stuff"));
   end->AddAction([work, isNeeded = !missing.empty()] {

@@ -104,7 +104,7 @@ void Stage::SetMonster(const std::string& id) {
     copy.IsBoss = isBoss;
     copy.SetParameters(numbers);
     copy.Owner().SetScale((row.MinScale + row.MaxScale) / 2);
-    copy.Owner().SetRotation(engine::Rotation::Look(hero->Position() - place));
+    copy.Owner().LookAt(hero->Position());
   });
   monster->Spawn(*hero->CurrentRoom());
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/data/Files.h"
+#include "engine/data/Content.h"
 #include "engine/data/Json.h"
 #include "engine/data/Signer.h"
 #include "game/online/ContentList.h"
@@ -13,15 +13,11 @@ namespace fs = std::filesystem;
 
 namespace {
 
-std::string Read(const fs::path& file) {
-  return engine::Files(file.parent_path()).Read(file.filename().string());
-}
-
 std::vector<online::OfferedFile> FilesOf(const fs::path& bundle) {
   std::vector<online::OfferedFile> files;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(bundle)) {
     if (!entry.is_regular_file()) continue;
-    const std::string content = Read(entry.path());
+    const std::string content = engine::ReadFile(entry.path());
     files.push_back({.path = entry.path().lexically_relative(bundle).generic_string(),
                      .bundle = bundle.filename().string(),
                      .size = static_cast<int64_t>(content.size()),
@@ -52,7 +48,7 @@ services::Reply OfferContent(const fs::path& folder, std::string_view path) {
   try {
     if (isOfVersion && asked.filename() == online::contentListName)
       return {200, engine::ToWire(ListOf(asked.parent_path()))};
-    return fs::is_regular_file(asked) ? services::Reply{200, Read(asked)} : services::Reply{404, ""};
+    return fs::is_regular_file(asked) ? services::Reply{200, engine::ReadFile(asked)} : services::Reply{404, ""};
   } catch (const std::exception& error) {
     return {500, error.what()};
   }

@@ -3,7 +3,7 @@
 #include <regex>
 #include <set>
 
-#include "engine/data/Files.h"
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Placeholders.h"
 #include "engine/data/Terms.h"
@@ -37,7 +37,7 @@ AskedNames FindBelow(const path& folder, const char* pattern) {
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     if (!entry.is_regular_file()) continue;
     const std::string name = entry.path().filename().string();
-    FindIn(engine::Files(entry.path().parent_path()).Read(name), pattern, name, asked);
+    FindIn(engine::ReadFile(entry.path()), pattern, name, asked);
   }
   return asked;
 }

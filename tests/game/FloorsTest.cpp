@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <regex>
 
-#include "engine/data/Files.h"
+#include "engine/data/Content.h"
 
 namespace {
 
@@ -39,7 +39,7 @@ Texts TextsBelow(const path& folder) {
   Texts texts;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     const std::string name = entry.path().filename().string();
-    if (entry.is_regular_file()) texts.emplace_back(name, engine::Files(entry.path().parent_path()).Read(name));
+    if (entry.is_regular_file()) texts.emplace_back(name, engine::ReadFile(entry.path()));
   }
   return texts;
 }

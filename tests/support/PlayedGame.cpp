@@ -11,6 +11,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -43,10 +44,20 @@ bool IsCut(const engine::Label& label) {
   return !isSample && (isShortened || (shown.Lines() > 1 && shown.Size().y > label.Local().height + descent));
 }
 
+// A row gives a text as much room as it wants, though its button may have less.
+bool SticksOut(const engine::Label& label) {
+  const engine::Object* button = label.Owner().Parent();
+  if (!button || !button->Get<engine::Button>() || !button->Get<engine::Row>()) return false;
+  const auto& whole = button->Need<engine::Element>();
+  const engine::Rect place = label.LocalIn(whole), room = whole.Local();
+  return place.x < room.x || place.MaxX() > room.MaxX();
+}
+
 void ExpectRoomForTexts(const std::string& picture) {
   std::string cut;
   for (const engine::Label* label : engine::World::Current().All<engine::Label>())
-    if (label->Owner().Active() && IsCut(*label)) cut += fmt::format("\n{}: {}", label->Owner().Path(), label->Text());
+    if (label->Owner().Active() && (IsCut(*label) || SticksOut(*label)))
+      cut += fmt::format("\n{}: {}", label->Owner().Path(), label->Text());
   if (!cut.empty()) throw std::runtime_error(fmt::format("{} has no room for{}", picture, cut));
 }
 

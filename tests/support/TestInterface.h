@@ -5,6 +5,11 @@
 #include "engine/ui/Interface.h"
 #include "tests/support/TestWorld.h"
 
+// Sets a field of a component as content does.
+inline void Set(engine::Component& component, std::string_view field, std::string_view text) {
+  component.Class().FindField(field)->Read(component, text);
+}
+
 // A world with one canvas on a screen of 1280 x 720.
 struct TestInterface : TestWorld {
   TestInterface() {

@@ -82,8 +82,10 @@ void Forget(void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) {
 }
 
 // Listens to this machine alone.
-void Run(uint16_t port, Desk desk) {
-  sockaddr_in here{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+void Run(int port, Desk desk) {
+  if (port < 1 || port > 65535) throw std::runtime_error(fmt::format("There is no port {}", port));
+  sockaddr_in here{
+      .sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
   MHD_Daemon* daemon = MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, Serve, &desk, MHD_OPTION_SOCK_ADDR, &here,
                                         MHD_OPTION_NOTIFY_COMPLETED, Forget, nullptr, MHD_OPTION_END);
   if (!daemon) throw std::runtime_error(fmt::format("Nobody can listen at port {}", port));
@@ -119,7 +121,7 @@ int main(int count, char** arguments) {
     if (signs)
       PrintSignIn(arguments[3], server);
     else
-      Run(static_cast<uint16_t>(engine::ReadText<int>(arguments[1])), {server, reports});
+      Run(engine::ReadText<int>(arguments[1]), {server, reports});
     return 0;
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());

@@ -1,4 +1,3 @@
-
 #include "tools/tables/Curves.h"
 #include "tools/tables/Names.h"
 #include "tools/tables/Rows.h"

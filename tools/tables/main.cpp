@@ -2,6 +2,7 @@
 #include <iterator>
 #include <string_view>
 
+#include "engine/data/Content.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
@@ -40,8 +41,7 @@ engine::Files FolderOf(const std::filesystem::path& file) {
 }
 
 config::StuffStorageData Unpacked(const std::filesystem::path& file) {
-  const std::string framed = FolderOf(file).Read(file.filename().string());
-  return engine::FromJson<config::StuffStorageData>(engine::LZ4::Decompress(framed));
+  return engine::FromJson<config::StuffStorageData>(engine::LZ4::Decompress(engine::ReadFile(file)));
 }
 
 int Check(const char* older) {

@@ -8,8 +8,8 @@
 // Looks that several templates share, and that change with what is shown.
 namespace ui {
 
-// Gives a panel the colours of the thing of which it tells, and to the lines that part it: "Line" and "Divider". Its
-// style is Thing.
+// Gives a panel the colours of the thing of which it tells, and the lines in it that are called "Line" or "Divider",
+// too. Its style is Thing.
 void ShowColours(engine::Panel& panel, engine::Colour edge, engine::Colour top);
 void ShowRarity(engine::Panel& panel, config::RarityEnum rarity);
 

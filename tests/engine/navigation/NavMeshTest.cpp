@@ -71,6 +71,12 @@ TEST(NavMesh, RefusesWhatIsNone) {
   const std::vector<std::byte> bytes(500, std::byte{7});
   EXPECT_THROW(engine::NavMesh{bytes}, std::runtime_error);
   EXPECT_THROW(engine::BakeNavMesh({}, 1), std::runtime_error);
+
+  engine::NavGround ground;
+  AddFloor(ground, 0, 0, 12, 4);
+  std::vector<std::byte> damaged = engine::BakeNavMesh(ground, 0.8f);
+  damaged[damaged.size() / 2] ^= std::byte{1};
+  EXPECT_THROW(engine::NavMesh{damaged}, std::runtime_error);
 }
 
 TEST(Avoidance, TwoWhoWalkAtEachOtherPass) {

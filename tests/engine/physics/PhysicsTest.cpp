@@ -1,4 +1,4 @@
-#include "engine/physics/Physics.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/physics/RigidBody.h"
 #include "tests/support/TestWorld.h"
 
@@ -29,16 +29,12 @@ struct PhysicsTest : testing::Test {
 
 }  // namespace
 
-TEST_F(PhysicsTest, ARayFindsTheNearestThing) {
-  Box({0, 0, 10}, {2, 2, 2}).Owner().SetRotation(engine::Rotation::Euler(0, 45, 0));
-  Object& crate = Box({0, 0.4f, 5}, engine::one).Owner();
-  const engine::Ray ray{{}, engine::forward};
-
-  EXPECT_EQ(engine::Physics::Raycast(ray)->object, &crate);
-  EXPECT_NEAR(engine::Physics::Raycast(ray)->distance, 4.5f, 1e-4f);
-  crate.SetActive(false);
-  EXPECT_NEAR(engine::Physics::Raycast(ray)->distance, 10 - std::sqrt(2.0f), 1e-4f);
-  EXPECT_FALSE(engine::Physics::Raycast({{}, -engine::forward}));
+TEST_F(PhysicsTest, ARayMeetsABoxHoweverItIsTurned) {
+  const engine::BoxCollider& turned = Box({0, 0, 10}, {2, 2, 2});
+  turned.Owner().SetRotation(engine::Rotation::Euler(0, 45, 0));
+  EXPECT_NEAR(turned.Hit({{}, engine::forward}).value_or(0), 10 - std::sqrt(2.0f), 1e-4f);
+  EXPECT_FALSE(turned.Hit({{}, -engine::forward}));
+  EXPECT_FALSE(turned.Hit({{0, 1.1f, 0}, engine::forward}));
 }
 
 TEST_F(PhysicsTest, ABodyFallsAndComesToRestOnTheFloor) {

@@ -9,15 +9,6 @@
 using engine::Panel;
 using engine::Vector2;
 
-namespace {
-
-template <class T>
-void Set(T& component, std::string_view field, std::string_view text) {
-  component.Class().FindField(field)->Read(component, text);
-}
-
-}  // namespace
-
 TEST(Toggle, LeavesOneOnInItsGroup) {
   TestInterface ui;
   Panel& tabs = ui.AddElement<Panel>("tabs");
@@ -55,7 +46,7 @@ struct ScrollTest : testing::Test {
   ScrollTest() {
     view.SetSize({100, 100});
     content.SetAnchors({0, 1});
-    content.SetPivot({0, 1});
+    Set(content, "pivot", "0 1");
     content.SetSize({100, 300});
     Set(scroll, "content", "content");
     ui.Frames(2);
@@ -94,8 +85,8 @@ TEST_F(ScrollTest, LeavesADragAcrossToTheOneAround) {
   shelves.SetSize({300, 100});
   auto& outer = shelf.Owner().Add<engine::ScrollRect>();
   Set(outer, "content", "content");
-  outer.SetDirections(true, false);
-  scroll.SetDirections(false, true);
+  Set(outer, "vertical", "false");
+  Set(scroll, "horizontal", "false");
   view.Owner().SetParent(&shelves.Owner());
   ui.Frames(2);
   const struct {
@@ -118,7 +109,7 @@ TEST_F(ScrollTest, ComesToRestWhereAnElementBegins) {
   for (int i = 0; i < 4; ++i) {
     auto& row = ui.AddElement("row", &content);
     row.SetAnchors({0, 1});
-    row.SetPivot({0, 1});
+    Set(row, "pivot", "0 1");
     row.SetSize({100, 75});
     row.SetPlace({0, -75.0f * static_cast<float>(i)});
   }

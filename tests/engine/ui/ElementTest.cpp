@@ -30,7 +30,7 @@ TEST(Element, KnowsItsPlaceBeforeTheFirstFrameAndWhileInactive) {
   panel.SetSize({-100, 0});  // 50 less on both sides
   Element& corner = ui.AddElement("corner", &panel);
   corner.SetAnchors({1, 1});
-  corner.SetPivot({1, 1});
+  Set(corner, "pivot", "1 1");
   corner.SetSize({20, 10});
   corner.Owner().SetActive(false);
 
@@ -82,7 +82,7 @@ TEST(Layout, SharesARowAmongActiveChildren) {
   Element& row = ui.AddElement("row");
   row.SetSize({300, 50});
   auto& layout = row.Owner().Add<engine::Row>();
-  layout.SetSpacing({10, 0});
+  Set(layout, "spacing", "10 0");
   Element* cells[3];
   for (Element*& cell : cells) {
     cell = &ui.AddElement("cell", &row);

@@ -14,7 +14,7 @@ engine::Label& AddLabel(TestInterface& ui, std::string_view written) {
   auto& label = word.Add<engine::Label>();
   label.SetText(written);
   auto& term = word.Add<engine::LabelTerm>();
-  term.Class().FindField("term")->Read(term, "uilabel_exitscreen_leave");
+  Set(term, "term", "uilabel_exitscreen_leave");
   word.SetActive(true);
   return label;
 }

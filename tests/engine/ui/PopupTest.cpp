@@ -16,7 +16,7 @@ struct PopupTest : testing::Test {
     window.SetActive(false);
     window.Add<engine::Canvas>();
     auto& popup = window.Add<Popup>();
-    popup.Class().FindField("stays")->Read(popup, stays);
+    Set(popup, "stays", stays);
     return popup;
   }
   TestInterface ui;
@@ -81,4 +81,12 @@ TEST_F(PopupTest, ClosesAtOnceWhereNobodySeesIt) {
   table.Show(false);
   table.Hide();
   EXPECT_EQ(table.State(), PopupState::Hidden);
+}
+
+TEST_F(PopupTest, ComesAndGoesWithoutTakingAPressFromWhatIsUnderThePointer) {
+  const engine::Object& button = ui.AddElement<engine::Panel>("button").Owner();
+  ui.Point({640, 360});
+  ui.Press(true);
+  Make("true").Show();
+  EXPECT_EQ(ui.interface.Pointer().under.Get(), &button) << "for whoever asks in the same frame";
 }

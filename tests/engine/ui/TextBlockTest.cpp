@@ -17,6 +17,7 @@ TEST(TextBlock, UnderstandsMarkUp) {
   const std::pair<const char*, const char*> cases[] = {
       {"<color=red>a<color=\"#00FF00\">b</color></color>c", "abc"},
       {"<size=150%>x</size=150%>", "x"},
+      {"<size=big>x<size=1e9>y<size=-4>", "<size=big>x<size=1e9>y<size=-4>"},
       {"[FF0000]red[-] [1]", "red [1]"},
       {"<sprite name=\"crystal\"/>3 <sprite name=\"gold\"/><sprite name=\"nothing\"/>", "@3 @"},
       {"<smallcaps>Abc</smallcaps>", "ABC"},

@@ -123,6 +123,8 @@ TEST_F(LoadBundlesTest, RefusesWhatCannotBeTrusted) {
       {"a changed byte", "models/a.txt", "models/a.txt could not be fetched: it is not what was offered",
        [](OfferedFile& file) { file.hash.back() ^= 1; }},
       {"a wrong size", "models/a.txt", "it is not what was offered", [](OfferedFile& file) { ++file.size; }},
+      {"a size beyond all", "models/a.txt", "it is not what was offered",
+       [](OfferedFile& file) { file.size = std::numeric_limits<int64_t>::max(); }},
       {"a way out", "models/../../../../a.txt", "may lead anywhere", [](OfferedFile&) {}},
       {"a place elsewhere", (data.path / "a.txt").string(), "may lead anywhere", [](OfferedFile&) {}},
       {"a bundle that leads out", "a.txt", "may lead anywhere", [](OfferedFile& file) { file.bundle = ".."; }},
@@ -132,6 +134,7 @@ TEST_F(LoadBundlesTest, RefusesWhatCannotBeTrusted) {
     c.spoil(Offer(c.path, "content"));
     ExpectLog(c.log);
     Start();
+    EXPECT_LT(server->Asked.back().patience, std::chrono::hours(2)) << c.why;
     for (const auto& file : std::filesystem::recursive_directory_iterator(data.path))
       EXPECT_NE(file.path().filename(), "a.txt") << c.why;
   }

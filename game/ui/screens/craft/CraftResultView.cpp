@@ -13,6 +13,10 @@
 
 namespace ui {
 
+static std::string Inline(const std::vector<model::Attribute>& gift) {
+  return GiftOf(gift, "+", " · ");
+}
+
 void CraftResultView::Describe(engine::Description<CraftResultView>& d) {
   d.Field("content", &CraftResultView::content);
   d.Field("description", &CraftResultView::description);
@@ -30,11 +34,14 @@ void CraftResultView::Show(model::LootView results, std::optional<TextNotificati
   text = std::move(words);
 }
 
-// What was said about it, or else the name of a piece of gear and what it gives.
+// What was said about it, or else what a single thing is called and gives.
 std::string CraftResultView::Description() const {
-  const auto* gear = things.size() == 1 ? dynamic_cast<const model::Gear*>(things[0].get()) : nullptr;
-  if (!gear || !text.empty()) return text;
-  return fmt::format("<b>{}</b>\n{}", NameOf(*gear), GiftOf(gear->Attributes, "+", " · "));
+  const auto* thing = things.size() == 1 ? dynamic_cast<const model::Item*>(things[0].get()) : nullptr;
+  if (!thing || !text.empty()) return text;
+  const std::string name = fmt::format("<b>{}</b>", NameOf(*thing));
+  if (const auto* gear = dynamic_cast<const model::Gear*>(thing)) return name + "\n" + Inline(gear->Attributes);
+  if (const auto* gem = dynamic_cast<const model::Gem*>(thing)) return name + "\n" + Inline(gem->Attributes);
+  return name;
 }
 
 // Four things stand side by side; the window grows with them.

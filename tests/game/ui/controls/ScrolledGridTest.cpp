@@ -17,12 +17,12 @@ struct ScrolledGridTest : testing::Test {
     auto& element = content.Add<engine::Element>();
     element.SetSize({300, 10});
     element.SetAnchors({0.5f, 1});
-    element.SetPivot({0.5f, 1});
+    Set(element, "pivot", ".5 1");
     auto& scroll = root.Add<engine::ScrollRect>();
-    scroll.Class().FindField("content")->Read(scroll, "content");
+    Set(scroll, "content", "content");
     content.AddChild("cell").Add<engine::Label>().Owner().Add<engine::Button>();
     grid = &content.Add<ui::ScrolledGrid>();
-    grid->Class().FindField("cell")->Read(*grid, "100 50");
+    Set(*grid, "cell", "100 50");
   }
   void Show(int amount) {
     std::vector<int> numbers(static_cast<size_t>(amount));
@@ -87,7 +87,7 @@ TEST_F(ScrolledGridTest, StaysInSightWhenItGetsShorter) {
 }
 
 TEST_F(ScrolledGridTest, HasRoomBeforeItsFirstRow) {
-  grid->SetPadding({}, {0, 120});
+  Set(*grid, "paddingMax", "0 120");
   Show(30);
   EXPECT_EQ(At({50, 145}), "0");
   grid->BringIntoSight(8);
