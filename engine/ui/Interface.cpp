@@ -57,7 +57,7 @@ Interface& Interface::Current() {
 }
 
 void Interface::LookAgain() {
-  if (*current) (*current)->pointer.under = {};
+  if (*current) (*current)->looksAgain = true;
 }
 
 // Layout
@@ -186,7 +186,7 @@ void Interface::HandlePointer() {
   pointer.wheel = Input::Wheel();
   const bool moved = !(pointer.delta == Vector2{});
   const bool busy = moved || Input::PointerWentDown() || Input::PointerReleased() || pointer.wheel != 0;
-  if (!busy && pointer.under) return;
+  if (!std::exchange(looksAgain, false) && !busy && pointer.under) return;
 
   const auto under = pointerEnabled ? Under(position) : std::vector<Ref<Object>>();
   pointer.under = under.empty() ? background : under.front();

@@ -35,8 +35,8 @@ std::function<void(const Answer&)> Arena::Then(std::function<void(Arena&, const 
 void Arena::Look() {
   if (!IsOpen() || opponent || client.Key.empty()) return;
   for (const model::save::ArenaReport& report : Reports()) Send(report);
-  client.Ask("pvp/get_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
-             Then<online::ArenaResponse>(&Arena::Take));
+  looked = client.Ask("pvp/get_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
+                      Then<online::ArenaResponse>(&Arena::Take));
   client.Ask("pvp/get_season", online::GetRatingsRequest{Type()},
              Then<online::GetRatingsResponse>([](Arena& self, const auto& answer) {
                if (answer.Season) self.season = *answer.Season;

@@ -82,3 +82,11 @@ TEST_F(PopupTest, ClosesAtOnceWhereNobodySeesIt) {
   table.Hide();
   EXPECT_EQ(table.State(), PopupState::Hidden);
 }
+
+TEST_F(PopupTest, ComesAndGoesWithoutTakingAPressFromWhatIsUnderThePointer) {
+  const engine::Object& button = ui.AddElement<engine::Panel>("button").Owner();
+  ui.Point({640, 360});
+  ui.Press(true);
+  Make("true").Show();
+  EXPECT_EQ(ui.interface.Pointer().under.Get(), &button) << "for whoever asks in the same frame";
+}
