@@ -155,6 +155,7 @@ TEST_F(Server, IsMissedInTheArena) {
   Hero().SetExperience(app::App::Service<config::StuffStorage>().LevelingExperience.At(20));
   app::App::FSM().ChangeState("ArenaState");
   PlayUntil("word of it", 60, [] { return engine::FindShown("ArenaInterface/Content/Nobody") != nullptr; });
+  Play(0.5);
   TakePicture("arena-silent");
   End();
 }
