@@ -157,9 +157,9 @@ void MeasureBag(Goals& goals) {
   goals.AtMost("and scrolled by some rows, unpainted", scrolled, 0.2, "ms");
 }
 
-// The hero's own bag with 300 pieces.
+// The hero's own bag with 300 pieces. Behind it lies a floor on which nobody fights.
 struct Inventory : PlayedGame {
-  Inventory() : PlayedGame({.offscreen = true, .seed = 1, .start = {.dungeon = 1}}) {
+  Inventory() : PlayedGame({.offscreen = true, .seed = 1, .start = {.floor = config::LevelClass::Mineshaft}}) {
     EnterLocation();
     Fill();
     app::App::FSM().UIEvent("equipment_button");

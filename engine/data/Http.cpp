@@ -68,9 +68,9 @@ class Transfer {
 
   const HttpRequest request;
   std::unique_ptr<curl_slist, Free> headers;
-  const std::unique_ptr<CURL, Free> handle{curl_easy_init()};  // uses both, so it goes first
   std::string body;
   std::promise<HttpAnswer> promise;
+  const std::unique_ptr<CURL, Free> handle{curl_easy_init()};  // last, for it uses the others
 };
 
 }  // namespace

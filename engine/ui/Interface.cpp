@@ -15,7 +15,6 @@ namespace {
 constexpr float dragThreshold = 8;  // canvas units
 
 PerWorld<Interface*> current;
-PerWorld<bool> hasChanged;  // something has come or gone, perhaps under the pointer
 
 // The nearest object at or above this one that has a component for it.
 template <class Handler>
@@ -58,7 +57,7 @@ Interface& Interface::Current() {
 }
 
 void Interface::LookAgain() {
-  *hasChanged = true;
+  if (*current) (*current)->looksAgain = true;
 }
 
 // Layout
@@ -187,11 +186,10 @@ void Interface::HandlePointer() {
   pointer.wheel = Input::Wheel();
   const bool moved = !(pointer.delta == Vector2{});
   const bool busy = moved || Input::PointerWentDown() || Input::PointerReleased() || pointer.wheel != 0;
-  if (!busy && !*hasChanged && pointer.under) return;
+  if (!std::exchange(looksAgain, false) && !busy && pointer.under) return;
 
   const auto under = pointerEnabled ? Under(position) : std::vector<Ref<Object>>();
   pointer.under = under.empty() ? background : under.front();
-  *hasChanged = false;
   Hover();
   if (Input::PointerWentDown()) Press();
   if (moved) Drag();

@@ -56,7 +56,7 @@ class Interface {
 
   PointerEvent pointer;
   Ref<Object> background, hovered, clicked, dragged;
-  bool pointerEnabled = true;
+  bool pointerEnabled = true, looksAgain = false;
   Connection onInput, onLayout;
 };
 

@@ -35,8 +35,9 @@ std::function<void(const Answer&)> Arena::Then(std::function<void(Arena&, const 
 void Arena::Look() {
   if (!IsOpen() || opponent || client.Key.empty()) return;
   for (const model::save::ArenaReport& report : Reports()) Send(report);
-  client.Ask("pvp/get_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
-             Then<online::ArenaResponse>(&Arena::Take));
+  const auto answer = client.Ask("pvp/get_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
+                                 Then<online::ArenaResponse>(&Arena::Take));
+  if (!looked || looked->Done()) looked = answer;  // the first that nobody answers tells enough
   client.Ask("pvp/get_season", online::GetRatingsRequest{Type()},
              Then<online::GetRatingsResponse>([](Arena& self, const auto& answer) {
                if (answer.Season) self.season = *answer.Season;

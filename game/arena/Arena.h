@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -39,6 +40,7 @@ class Arena : public engine::Referable {
   bool IsOpen() const;
   void Look();    // asks for everything anew, unless the hero is in a fight there
   void Update();  // each frame: does so once when a token is due, or the season over
+  bool IsSilent() const { return looked && looked->Failed(); }  // the server has not answered the last time
   engine::Event<> OnChanged;
 
   const std::vector<online::ArenaBotDto>& Opponents() const { return arena.Bots; }
@@ -82,6 +84,7 @@ class Arena : public engine::Referable {
   account::Rewards& rewards;
   engine::Connection growth;
 
+  std::optional<engine::Operation<online::ArenaResponse>> looked;
   online::ArenaDto arena;
   online::SeasonDto season;
   online::SeasonConfigDto rules;

@@ -120,10 +120,15 @@ void RoutineModule::LoadModule() {
   Run(RoutineHost::Instance(), std::static_pointer_cast<RoutineModule>(shared_from_this()));
 }
 
+void RoutineModule::Cancel() {
+  if (work) work->Stop();
+  EmptyModule::Cancel();
+}
+
 engine::Routine RoutineModule::Run(engine::Component&, std::shared_ptr<RoutineModule> self) {
   try {
-    engine::Routine work = self->begin();
-    co_await work;
+    self->work.emplace(self->begin());
+    co_await *self->work;
   } catch (...) {
     engine::WriteException(std::current_exception());
     self->Fail(engine::MessageOf(std::current_exception()));

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 #include <queue>
 #include <stdexcept>
 #include <string>
@@ -109,16 +110,18 @@ class RoutineActionModule : public ActionModule {
   static engine::Routine Run(engine::Component& host, std::shared_ptr<RoutineActionModule> self);
 };
 
-// Runs a routine to its end, or to its error.
+// Runs a routine to its end, or to its error. Cancelled, it does nothing more.
 class RoutineModule : public EmptyModule {
  public:
   RoutineModule(float loadingWeight, std::string loadingMessage, std::function<engine::Routine()> begin);
   void LoadModule() override;
+  void Cancel() override;
 
  private:
   static engine::Routine Run(engine::Component& host, std::shared_ptr<RoutineModule> self);
 
   std::function<engine::Routine()> begin;
+  std::optional<engine::Routine> work;
 };
 
 }  // namespace loading

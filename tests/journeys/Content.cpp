@@ -17,6 +17,7 @@ struct Content : Journey {
     engine::Files(data.path).Replace(
         "services.xml", fmt::format("<services><Content address=\"{}/content/\"/></services>", server.Address()));
   }
+  void TearDown() override { End(); }  // while its folder is still there
   static std::string BossRoom() { return world::FindRoomFile("mineshaft/mineshaft_room_boss")->Name; }
 
   ServerProcess server;

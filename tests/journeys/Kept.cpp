@@ -84,9 +84,11 @@ TEST_F(Kept, WhoStartedItOnceAsRootPlaysOnAndIsTold) {
 TEST_F(Kept, ACopyThatIsBroughtBackCounts) {
   app::App::FSM().ChangeState("MenuState");
   Account().ChangeHard(70, "gift");
-  StartAgain();
-  WaitForState("MenuState");
-  Play(2);
+  for (int start = 1; start <= 3; ++start) {
+    StartAgain();
+    WaitForState("MenuState");
+    Play(5);
+  }
   const engine::Files files(app::App::Data().Folder());
   const std::string copy = engine::Settings::Current().Get("local_player_save");
   Account().ChangeHard(-60, "gift");

@@ -33,6 +33,7 @@ struct Reports : Journey {
     End();
     UseData(data.path);
   }
+  void TearDown() override { End(); }  // while its folder is still there
 
   void SendTo(const std::string& address) {
     engine::Files(data.path).Replace("services.xml",

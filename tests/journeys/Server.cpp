@@ -7,6 +7,7 @@
 #include "game/account/Rewards.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
+#include "game/config/StuffStorage.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
 #include "game/server/Server.h"
@@ -139,6 +140,23 @@ TEST_F(Server, BringsWhatWasWonElsewhereWhileTheGameWasOpen) {
   PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::Data().Player().Hard == 70; });
   EnterHall();
   EXPECT_EQ(Hero().Soft, gold);
+  End();
+}
+
+TEST_F(Server, IsMissedInTheArena) {
+  const TempFolder folder;
+  server::Server real{engine::Files(folder.path)};
+  TestServer server;
+  server.Answer = [&](const Request& request) { return real.Handle(request, engine::DateTime::UtcNow()); };
+  UseServer(server);
+  StartAgain();
+  EnterHall();
+  server.Answer = nullptr;
+  Hero().SetExperience(app::App::Service<config::StuffStorage>().LevelingExperience.At(20));
+  app::App::FSM().ChangeState("ArenaState");
+  PlayUntil("word of it", 60, [] { return engine::FindShown("ArenaInterface/Content/Nobody") != nullptr; });
+  Play(0.5);
+  TakePicture("arena-silent");
   End();
 }
 

@@ -21,6 +21,7 @@ struct SignIn : Journey {
     for (const TempFolder* device : {&first, &second})
       engine::Files(device->path).Replace("services.xml", ServicesOf("Helga", proof));
   }
+  void TearDown() override { End(); }  // while its folder is still there
   void SitDownAt(const TempFolder& device) {
     End();
     UseData(device.path);

@@ -11,6 +11,7 @@ namespace {
 struct TwoDevices : Journey {
   TwoDevices() : Journey({}) { UseServer(server.Address()); }
 
+  void TearDown() override { End(); }  // while its folder is still there
   void SitDownAt(const TempFolder& device) {
     End();
     UseData(device.path);

@@ -1,5 +1,9 @@
 #include "game/wheel/Wheel.h"
 
+#include <fmt/format.h>
+
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/config/StuffStorage.h"
@@ -11,11 +15,19 @@ namespace {
 
 struct Wheel : Journey {
   Wheel() : Journey({}) { EnterHall(); }
+  static std::string Purse() {
+    std::string purse;
+    for (const char* coins : {"Soft", "Hard"})
+      purse += engine::FindShown(fmt::format("Header/{}/Text", coins))->Need<engine::Label>().Text() + ' ';
+    return purse;
+  }
   // Opens when it has come to a stop, and says what was won.
   void TurnBy(const std::string& button, const std::string& picture) {
     const auto before = ThingsOf(app::App::Data().Player());
+    const std::string purse = Purse();
     Tap("WheelInterface/Content/Ways/" + button);
     Play(1);
+    EXPECT_EQ(Purse(), purse) << "it tells nothing while the wheel turns";
     TakePicture("wheel_turns");
     WaitFor("RewardView/Content/Agree");
     Play(0.5);

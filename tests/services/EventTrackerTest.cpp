@@ -26,6 +26,9 @@ struct EventTrackerTest : testing::Test {
     return count;
   }
   long Kept() const { return files.Exists(buffer) ? Count(files.Read(buffer), "\n") : 0; }
+  void WaitUntilKept(long count) const {
+    for (int tries = 0; Kept() != count && tries < 2000; ++tries) usleep(10'000);
+  }
 
   static constexpr const char* buffer = "eventsbuffer.log";
   const TempFolder folder;
@@ -42,6 +45,7 @@ TEST_F(EventTrackerTest, SendsEachTopicInItsOrderAndNotTooMuchAtOnce) {
     Track(tracker, "errors", 1200);
     tracker.Flush();
     WaitFor(page, 4);
+    WaitUntilKept(0);
   }
   const auto heard = page.Heard();
   ASSERT_EQ(heard.size(), 4u);
@@ -79,8 +83,9 @@ TEST_F(EventTrackerTest, KeepsWhatNobodyHasAnswered) {
     Track(tracker, "play", 1);
     tracker.Flush();
     WaitFor(page, 1);
-    usleep(300'000);
-    EXPECT_EQ(Kept(), kept += isKept) << why;
+    if (isKept) usleep(300'000);  // else it would be gone by then
+    WaitUntilKept(kept += isKept);
+    EXPECT_EQ(Kept(), kept) << why;
   }
 }
 

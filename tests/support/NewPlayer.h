@@ -15,6 +15,7 @@ class NewPlayer {
 
   void ChooseHero(config::PlayerClass hero);
   void LearnUntil(std::string_view step);
+  void Act();  // what he is shown now; where that is nothing, he gets out of the window
   void PressAnything(engine::Random& taste);
   void ComeBack();  // starts the game again
 
@@ -28,7 +29,6 @@ class NewPlayer {
  private:
   void Wait();
   void Look();
-  void Act();
   void LeaveWindow();
   static void Reach(int level);
   void ExpectProgress();

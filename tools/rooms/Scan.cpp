@@ -93,6 +93,17 @@ void ValidateBlueprint(const Blueprint& blueprint, const RoomGrid& grid) {
   CheckLevels(blueprint, grid);
 }
 
+// Over a river one comes and goes on bridges. They begin on the lowest floor, for the water is as high everywhere.
+void BuildBridges(const Blueprint& blueprint, RoomGrid& grid) {
+  for (Side side : {Side::North, Side::East, Side::South, Side::West}) {
+    for (const Cell cell : BorderOf(grid, side)) {
+      if (grid.FloorAt(cell) > 0) blueprint.FailAt(cell, "expected a bridge on the lowest floor");
+      if (grid.FloorAt(cell) == 0)
+        grid.StairAt(cell) = {.direction = world::SideToDir(side), .state = world::StairInfo::State::Bridge};
+    }
+  }
+}
+
 template <class Value>
 std::vector<CellBlock> FindBlocks(const RoomGrid& grid, const std::vector<Value>& values) {
   std::vector<bool> taken(values.size());
@@ -120,17 +131,6 @@ std::vector<CellBlock> FindBlocks(const RoomGrid& grid, const std::vector<Value>
 }
 
 }  // namespace
-
-// Over a river one comes and goes on bridges. They begin on the lowest floor, for the water is as high everywhere.
-void BuildBridges(const Blueprint& blueprint, RoomGrid& grid) {
-  for (Side side : {Side::North, Side::East, Side::South, Side::West}) {
-    for (const Cell cell : BorderOf(grid, side)) {
-      if (grid.FloorAt(cell) > 0) blueprint.FailAt(cell, "expected a bridge on the lowest floor");
-      if (grid.FloorAt(cell) == 0)
-        grid.StairAt(cell) = {.direction = world::SideToDir(side), .state = world::StairInfo::State::Bridge};
-    }
-  }
-}
 
 RoomGrid ScanBlueprint(const Blueprint& blueprint) {
   RoomGrid grid = Decode(blueprint);

@@ -14,6 +14,7 @@
 #include "game/flow/StartHero.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
+#include "game/ui/screens/results/LevelUpView.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/ScriptedPlayer.h"
 #include "tests/support/ThriftyPlayer.h"
@@ -78,12 +79,18 @@ void PlayToTheEnd(PlayedGame& game) {
 
 // In the hall, where he then is
 void Shop(PlayedGame& game) {
+  game.Play(1);
+  if (dynamic_cast<ui::LevelUpView*>(PlayedGame::TopWindow())) game.Press(engine::Key::Enter);
+  game.Play(1);
   if (app::App::FSM().StateName() == "BossVictoryState")
     app::App::FSM().Event(app::events::VictorySelect);
   else
     app::App::FSM().ChangeState("MenuState");
   game.Play(1);
   ThriftyPlayer(game).Shop();
+  if (PlayedGame::State() == "MenuState") return;
+  app::App::FSM().Event(app::events::Back);
+  game.WaitForState("MenuState");
 }
 
 }  // namespace

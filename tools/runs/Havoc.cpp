@@ -166,6 +166,7 @@ class Vandal {
       game->StartAgain();
     }
     game->TakeLessons(takesLessons);
+    pupil.emplace(*game);
     game->OnFrame = [this] { ++frames; };
   }
 
@@ -208,8 +209,9 @@ class Vandal {
 
   void Blame(std::string fault) {
     std::erase_if(fault, [](char letter) { return letter >= '0' && letter <= '9'; });  // the same with other numbers
-    faults.emplace(std::move(fault), fmt::format("{}, {:.0f} s after start {}, damage: {}", Place(),
-                                                 engine::Time::RealNow(), starts, damage));
+    faults.emplace(std::move(fault),
+                   fmt::format("{} {}, {:.0f} s after start {}, damage: {}", Place(),
+                               IsTaught() ? NewPlayer::Now().name : "", engine::Time::RealNow(), starts, damage));
   }
 
   void LookAtPurse(const model::Player& account) {
@@ -237,6 +239,10 @@ class Vandal {
         Blame(fmt::format("{} reads \"{}\"", label->Owner().Path(), label->Text()));
   }
 
+  bool IsTaught() const {
+    return takesLessons && app::App::HasGame() && NewPlayer::Now().kind != tutorial::Kind::Waits;
+  }
+
   void ExpectWayOut() {
     constexpr int patience = 150;  // seconds, loading among them
     SetAnswers(services::Answer::Yes);
@@ -245,8 +251,8 @@ class Vandal {
       if (Place() == "GameState") return;
       const bool isChoosing = Place().starts_with("CharacterSelectionState");
       if (isChoosing) game->Type("Ada");
-      if (const engine::Object* shown = NewPlayer::Target())
-        game->Tap(*shown);
+      if (IsTaught())
+        pupil->Act();
       else if (Place() == "MenuState/MenuView" || tries % 3 == 0)
         game->Press(Key::Enter);
       else if (tries % 3 == 1 && !isChoosing)
@@ -268,6 +274,7 @@ class Vandal {
   bool takesLessons = false;
   engine::Random random;
   std::unique_ptr<PlayedGame> game;
+  std::optional<NewPlayer> pupil;  // does what the lessons show
   int64_t frames = 0;
   int starts = 0, actions = 0;
   int level = 0;  // of his best hero

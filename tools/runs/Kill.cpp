@@ -12,6 +12,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/data/Settings.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/foundation/StateMachine.h"
@@ -108,11 +109,25 @@ void KillAfter(double seconds) {
     throw std::runtime_error("There is no timer");
 }
 
+// Where the game server has not answered.
+void AskAgain(PlayedGame& game) {
+  const engine::Object* button = engine::FindShown("Panel/Reconnect");
+  if (button && engine::Interface::Current().CanPress(*button)) game.Tap(*button);
+}
+
+void Enter(PlayedGame& game) {
+  game.PlayUntil("choice or hall", 600, [&game] {
+    AskAgain(game);
+    return PlayedGame::State() == "CharacterSelectionState" || app::App::HasGame();
+  });
+}
+
 void Learn(PlayedGame& game) {
   game.TakeLessons();
-  game.PlayUntil("choice or hall", 60,
-                 [] { return PlayedGame::State() == "CharacterSelectionState" || app::App::HasGame(); });
+  Enter(game);
   NewPlayer player(game);
+  player.Patience = 600;  // some fights are long
+  player.OnTurn = [&game] { AskAgain(game); };
   if (!app::App::HasGame()) player.ChooseHero(config::PlayerClass::Drow);
   player.LearnUntil("TutorialEnded");
 }
@@ -194,6 +209,7 @@ void PlayInPeace(const Options& options, bool takesLessons) {
   const int end = InProcess([&] {
     PlayedGame game(options);
     if (takesLessons) Learn(game);
+    Enter(game);
     game.WaitForState("MenuState");
     game.Play(1);
   });

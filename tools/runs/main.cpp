@@ -41,7 +41,9 @@ constexpr const char* usage =
     "                                          has. At level 1 he is new, and takes the lessons\n"
     "runs_tool lessons [PLAYERS=16]            new players get to the end of the lessons, whatever they press in "
     "between\n"
-    "runs_tool havoc [RUNS=16] [HOURS=1]        presses everything at random, with clocks that jump and damaged saves\n"
+    "runs_tool havoc [RUNS=16] [HOURS=1] [SEED=1]  presses everything at random, with clocks that jump, damaged saves "
+    "and\n"
+    "                                          a game server that fails\n"
     "runs_tool damaged                         opens a save with each of its numbers wrong\n"
     "runs_tool kill [KILLS=1000] [SERVER]       the program is killed while he plays, and must lose next to nothing\n"
     "runs_tool disk [PLACES=200]                it is killed, or its disk is full, at any change to its files\n";
@@ -210,7 +212,8 @@ int Run(int count, char** arguments) {
   }
   if (command == "havoc") {
     const double hours = number(3, 1);
-    const auto play = [hours](int index) { return runs::PlayHavoc(index + 1, hours); };
+    const int first = static_cast<int>(number(4, 1));
+    const auto play = [=](int index) { return runs::PlayHavoc(first + index, hours); };
     return runs::ShareOut(static_cast<int>(number(2, 16)), play) == 0 ? 0 : 1;
   }
   if (command == "damaged") {

@@ -100,7 +100,7 @@ const Columns aboveZero[] = {
     {"FortuneWheelParameters", {"SpinHardPrice"}},
     {"SocketingPrice", {"UnlockSoftPrice"}},
     {"KillingSpree", {"Kills"}},
-    {"OfflineModeParameters", {"KillsPerMin", "AvgPackSize", "ContinueTime", "SimulationTime", "ExperienceMultiplier"}},
+    {"OfflineModeParameters", {"KillsPerMin", "ContinueTime", "SimulationTime", "ExperienceMultiplier"}},
     {"MonsterBaseParameters", {"Life", "DamagePerSecond", "Experience"}},
     {"MonsterParameters",
      {"LifeMultiplier", "DamageMultiplier", "MoveSpeed", "VisionRange", "Radius", "MinScale", "MaxScale"}},

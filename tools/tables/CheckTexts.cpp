@@ -29,7 +29,6 @@ const Text texts[] = {
     {"MonsterParameters", "Id", "monster_*"},
     {"PlayerParameters", "Id", "character_*"},
     {"PlayerParameters", "Id", "character_*_description"},
-    {"Advertisments", "LocaleID", "*"},
     {"DailyNotifications", "AnyText", "*"},
     {"DailyNotifications", "DwarfText", "*"},
     {"DailyNotifications", "DrowText", "*"},

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/data/Localisation.h"
+#include "engine/data/UniqueId.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/Preference.h"
 #include "game/foundation/Texts.h"
@@ -65,7 +66,10 @@ std::unique_ptr<save::PlayerSave> SaveProvider::TakeOldFile() {
   }
   if (taken.Get() == foundation::CreateMD5(oldFile)) return nullptr;
   auto old = TryToRead(oldFile);
-  if (old && !stored.Get().empty()) copies.push_back(stored.Get());
+  if (!old) return nullptr;
+  if (!stored.Get().empty()) copies.push_back(stored.Get());
+  // A game server that has seen this copy before would take it for left behind, and bring the newer save again.
+  old->GrantedRewards.push_back(engine::UniqueId());
   return old;
 }
 

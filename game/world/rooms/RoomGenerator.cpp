@@ -6,15 +6,6 @@
 
 namespace world {
 
-namespace {
-
-Room& SpawnRoomObject(Room& room, const RoomRotation& roomRotation, engine::Vector2 position, float height) {
-  room.Place(roomRotation, position, height);
-  return room;
-}
-
-}  // namespace
-
 RoomGenerator::RoomGenerator(const Level& level, const LevelContext& context)
     : context(context), itemsGenerator(level, context) {
   if (context.monsters) enemiesGenerator = std::make_unique<EnemiesGenerator>(context);
@@ -22,12 +13,14 @@ RoomGenerator::RoomGenerator(const Level& level, const LevelContext& context)
 
 Room& RoomGenerator::GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height) {
   Room& room = context.pool->GetRoom(roomRotation.Room->Name);
-  return SpawnRoomObject(room, roomRotation, position, height);
+  room.Place(roomRotation, position, height);
+  return room;
 }
 
 Room& RoomGenerator::GetRoom(RoomTypes type, engine::Vector2 position) {
   Room& room = context.pool->GetRoom(type);
-  return SpawnRoomObject(room, room.File().Rotations[0], position, 0);
+  room.Place(room.File().Rotations[0], position, 0);
+  return room;
 }
 
 void RoomGenerator::FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired) {

@@ -41,7 +41,7 @@ void AddRubble(Mason& mason, Vector3 middle) {
 }
 
 void AddMineLitter(Mason& mason, Vector3 middle) {
-  if (mason.random.Next(8) == 0) AddGems(mason, middle, 0.32f, "#FFC93C", 0.3f);
+  if (mason.random.Next(16) == 0) AddGems(mason, middle, 0.4f, "#FFC93C", 0.3f);
   AddRubble(mason, middle);
 }
 
@@ -123,9 +123,9 @@ void AddSnow(Mason& mason, Vector3 middle) {
   for (int i = mason.random.Next(3); i > 0; --i) {
     const float radius = mason.random.Range(0.4f, 0.8f);
     const Vector3 aside{mason.random.Range(-0.7f, 0.7f), -0.05f, mason.random.Range(-0.7f, 0.7f)};
-    mason.solids.push_back(Solid::Ball({radius, 0.3f, radius * 0.8f})
+    mason.solids.push_back(Solid::Ball({radius, 0.18f, radius * 0.8f})
                                .Placed(Matrix::Placed(middle + aside, {}))
-                               .Painted(Colour::FromHex("#86A6CA"))
+                               .Painted(Colour::FromHex("#7D9DC4"))
                                .Facing(engine::up));
   }
 }

@@ -60,7 +60,6 @@ TEST_F(PopupTest, KeepsPressesFromWhatLiesBehindWhileItComesAndGoes) {
   ui.Point({640, 360});
   EXPECT_EQ(click(), "behind ");
   table.Show();
-  EXPECT_EQ(ui.interface.Pointer().under.Get(), &behind.Owner()) << "whoever asks in this frame was pressed there";
   EXPECT_EQ(click(), "");
   ui.Seconds(0.3);
   EXPECT_EQ(ui.interface.Pointer().under.Get(), &cloth.Owner()) << "though the pointer has rested";
@@ -82,4 +81,12 @@ TEST_F(PopupTest, ClosesAtOnceWhereNobodySeesIt) {
   table.Show(false);
   table.Hide();
   EXPECT_EQ(table.State(), PopupState::Hidden);
+}
+
+TEST_F(PopupTest, ComesAndGoesWithoutTakingAPressFromWhatIsUnderThePointer) {
+  const engine::Object& button = ui.AddElement<engine::Panel>("button").Owner();
+  ui.Point({640, 360});
+  ui.Press(true);
+  Make("true").Show();
+  EXPECT_EQ(ui.interface.Pointer().under.Get(), &button) << "for whoever asks in the same frame";
 }

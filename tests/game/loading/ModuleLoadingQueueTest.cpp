@@ -1,5 +1,6 @@
 #include "game/loading/ModuleLoadingQueue.h"
 
+#include "game/loading/RoutineHost.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TestWorld.h"
 
@@ -25,6 +26,13 @@ struct ModuleLoadingQueueTest : testing::Test {
   TestWorld world;
   std::shared_ptr<ModuleLoadingQueue> queue = std::make_shared<ModuleLoadingQueue>();
 };
+
+engine::Routine CountFrames(engine::Component&, int* count) {
+  while (true) {
+    ++*count;
+    co_await engine::NextFrame();
+  }
+}
 
 std::string ErrorOf(auto call) {
   try {
@@ -103,6 +111,19 @@ TEST_F(ModuleLoadingQueueTest, RunsOneActionOfARoutineModuleAFrame) {
   EXPECT_FALSE(module->IsLoaded());
   world.Frames();
   EXPECT_TRUE(module->IsLoaded());
+}
+
+// What it works with may be gone by the time of its next step.
+TEST_F(ModuleLoadingQueueTest, EndsTheRoutineOfACancelledModule) {
+  int steps = 0;
+  const auto begin = [&] { return CountFrames(loading::RoutineHost::Instance(), &steps); };
+  queue->AddModule(std::make_shared<loading::RoutineModule>(1.0f, "", begin));
+  queue->LoadModule();
+  world.Frames(3);
+  EXPECT_EQ(steps, 4);
+  queue->Cancel();
+  world.Frames(3);
+  EXPECT_EQ(steps, 4);
 }
 
 TEST_F(ModuleLoadingQueueTest, RefusesWhatCannotBeLoaded) {

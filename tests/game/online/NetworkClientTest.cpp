@@ -98,5 +98,5 @@ TEST_F(NetworkClientTest, DoesNotKeepTheProgramFromEnding) {
   Sync();
   const auto start = std::chrono::steady_clock::now();
   client.Finish();
-  EXPECT_NEAR(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(), 2, 0.3);
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));
 }

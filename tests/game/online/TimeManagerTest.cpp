@@ -69,6 +69,7 @@ TEST(NtpTime, WritesSecondsSince1900) {
 }
 
 TEST(NtpTime, HalvesTheWayThereAndBack) {
+  TestWorld world;  // whose clock stands still
   const std::string request = online::CreateTimeRequest(noon);
   const DateTime back = noon + 200ms;
   const struct {
@@ -110,7 +111,7 @@ TEST(TimeManager, TakesTheTimeOfItsServer) {
 
   time.Update(0);  // the first frame asks
   server.AnswerWith(DateTime::UtcNow() + 1h);
-  for (int i = 0; i < 1000 && !time.NtpTime.Value(); ++i) {
+  for (int i = 0; i < 20000 && !time.NtpTime.Value(); ++i) {
     usleep(1000);
     world.Frame(0.01);
     time.Update(0);

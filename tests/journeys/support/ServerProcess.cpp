@@ -14,15 +14,21 @@ sockaddr_in Here(int port) {
   return {.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
 }
 
-int FreePort() {
+bool IsFree(int port) {
   const int handle = socket(AF_INET, SOCK_STREAM, 0);
-  sockaddr_in address = Here(0);
-  socklen_t size = sizeof address;
-  const bool isFree = bind(handle, reinterpret_cast<sockaddr*>(&address), size) == 0 &&
-                      getsockname(handle, reinterpret_cast<sockaddr*>(&address), &size) == 0;
+  const sockaddr_in address = Here(port);
+  const bool isFree = bind(handle, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
   close(handle);
-  if (!isFree) throw std::runtime_error("There is no free port");
-  return ntohs(address.sin_port);
+  return isFree;
+}
+
+// One that stays free until the server takes it, and while it is stopped: tests that run at the same time begin at
+// others, and the system lends only higher ones.
+int FreePort() {
+  constexpr int lowest = 10'000, count = 20'000, apart = 16;
+  int port = lowest + getpid() * apart % count;
+  while (!IsFree(port)) ++port;
+  return port;
 }
 
 bool Listens(int port) {

@@ -61,6 +61,7 @@ void ArenaInterface::Open() {
 void ArenaInterface::OnUpdate() {
   if (!IsOpen()) return;
   ShowTimes();
+  nobody->Owner().SetActive(TheArena().IsSilent() && TheArena().Opponents().empty());
   if (Gui().Top() == this && !standing->IsMoving()) TellOfRewards();
 }
 
@@ -85,7 +86,7 @@ void ArenaInterface::AskForOthers() {
   Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_menuview_arena",
                                                    .Description = "arena_allbeaten",
                                                    .ConfirmButtonText = "arena_others",
-                                                   .OnConfirm = [this] { FindOthers(); }});
+                                                   .OnConfirm = [this] { TakeOthers(); }});
 }
 
 void ArenaInterface::Refresh() {
@@ -98,7 +99,6 @@ void ArenaInterface::Refresh() {
 // New ones begin with the first who still stands.
 void ArenaInterface::ShowOpponents() {
   const auto& all = TheArena().Opponents();
-  nobody->Owner().SetActive(all.empty() && TheArena().Season().EndUnixTimeSeconds > 0);
   const std::string set = all.empty() ? "" : all.front().Id;
   if (std::exchange(shown, set) == set) return opponents->Rewrite();
   int first = 0;
@@ -120,8 +120,12 @@ void ArenaInterface::Fight() {
 }
 
 void ArenaInterface::FindOthers() {
+  if (!taps.IsSecond()) TakeOthers();
+}
+
+void ArenaInterface::TakeOthers() {
   if (TheArena().Tokens(Token::Refresh) < 1)
-    return void(Gui().ShowPopup<ArenaTokensView>(Token::Refresh, [this] { FindOthers(); }));
+    return void(Gui().ShowPopup<ArenaTokensView>(Token::Refresh, [this] { TakeOthers(); }));
   TheArena().TakeOthers();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Screen.h"
 
 namespace ui {
@@ -28,8 +28,10 @@ class ArenaInterface : public Screen {
   void ShowOpponents();
   void ShowTimes();
   void AskForOthers();  // once nobody is left
+  void TakeOthers();
   void TellOfRewards();
 
+  DoubleTap taps;
   std::string shown, asked;  // which set of opponents, and of which he was told that all are beaten
   engine::Ref<CarouselView> opponents;
   engine::Ref<StandingView> standing;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Enumeration.h"
-#include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
@@ -110,10 +109,10 @@ void HallPlace::OnCreate() {
   Follow(app::App::Service<app::Gates>().OnChanged);
 }
 
-// The times that they tell run.
+// The times that they tell run. Day and season end with a minute.
 void HallPlace::OnUpdate() {
-  const auto second = static_cast<int64_t>(engine::Time::RealNow());
-  if (std::exchange(written, second) != second) MarkOld();
+  const int64_t minute = Hero().Context().clock.Time().UnixSeconds() / 60;
+  if (std::exchange(written, minute) != minute) MarkOld();
 }
 
 void HallPlace::Refresh() {

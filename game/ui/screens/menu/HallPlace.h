@@ -18,7 +18,7 @@ class HallPlace : public View {
   void Refresh() override;
 
   Places place{};
-  int64_t written = 0;  // in which second
+  int64_t written = 0;  // in which minute
   engine::Ref<engine::Label> line;
 };
 

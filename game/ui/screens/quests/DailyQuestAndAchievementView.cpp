@@ -113,11 +113,14 @@ void DailyQuestAndAchievementView::ShowDaysEnd(const std::vector<Task>& quests) 
 }
 
 void DailyQuestAndAchievementView::Claim(TaskIDs kind) {
+  taps.Begin();
   const model::Loot won = AreQuests() ? Quests().GetReward(kind) : Achievements().GetReward(kind);
   if (!won.empty()) Gui().Notify(TextNotificationType::TaskRewardTaken);
 }
 
+// Where a reward was claimed, another task has come under the pointer.
 void DailyQuestAndAchievementView::Go(const TaskWay& way) {
+  if (taps.IsSecond()) return;
   Close();
   app::App::FSM().Event(way.event);
   if (way.kind == TaskIDs::RecycleNItems) Gui().Screen<InventoryInterface>().ShowEquipments();

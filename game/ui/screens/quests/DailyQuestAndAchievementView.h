@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/model/tasks/Task.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Screen.h"
 
 namespace ui {
@@ -35,6 +36,7 @@ class DailyQuestAndAchievementView : public Screen {
   bool AreQuests() const;
   void ShowDaysEnd(const std::vector<model::Task>& quests);
 
+  DoubleTap taps;
   engine::Ref<TabsHolder> tabs;
   engine::Ref<ScrolledGrid> list;
   engine::Ref<engine::Object> questBadge, achievementBadge;

@@ -4,6 +4,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "game/ui/controls/Motion.h"
 #include "game/ui/screens/offers/ProductFigure.h"
 #include "game/ui/things/CellView.h"
 
@@ -36,6 +37,7 @@ void RewardView::Refresh() {
   companion->Owner().SetActive(isCompanion && reward.companion);
   if (!isCompanion) thing->Show(reward.things[place].get());
   if (isCompanion && reward.companion) companion->Show(*reward.companion);
+  Motion::PlayAll(Owner(), "Come");
 }
 
 }  // namespace ui

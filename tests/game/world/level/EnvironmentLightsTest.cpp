@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "game/assets/ResourceManager.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
 
 namespace {
@@ -12,15 +13,14 @@ namespace {
 // A location whose lights are files of these names.
 struct LightsTest : testing::Test {
   void Make(const std::vector<std::string>& names) {
-    const auto lights = folder / "templates/prefabs/levels/light/sewers";
+    const auto lights = folder.path / "templates/prefabs/levels/light/sewers";
     std::filesystem::create_directories(lights);
     for (const std::string& name : names) std::ofstream(lights / (name + ".xml")) << "<object/>";
-    assets = std::make_unique<engine::Assets>(std::vector{folder});
+    assets = std::make_unique<engine::Assets>(std::vector{folder.path});
     resources = std::make_unique<assets::ResourceManager>(*assets);
   }
-  void TearDown() override { std::filesystem::remove_all(folder); }
 
-  std::filesystem::path folder = std::filesystem::temp_directory_path() / "buried_king_lights";
+  const TempFolder folder;
   TestWorld world;
   engine::Random random{1};
   std::unique_ptr<engine::Assets> assets;
