@@ -98,9 +98,6 @@ int DateTime::Month() const {
 int DateTime::Day() const {
   return static_cast<int>(static_cast<unsigned>(Calendar().day()));
 }
-int DateTime::DayOfYear() const {
-  return WholeDays(*this - DateTime(Year(), 1, 1)) + 1;
-}
 engine::DayOfWeek DateTime::DayOfWeek() const {
   const std::chrono::weekday day(sys_days(std::chrono::floor<days>(SinceUnixStart())));
   return static_cast<engine::DayOfWeek>(day.c_encoding());

@@ -40,7 +40,6 @@ class DateTime {
   int Year() const;
   int Month() const;  // from 1
   int Day() const;    // from 1
-  int DayOfYear() const;
   engine::DayOfWeek DayOfWeek() const;
   constexpr DateTime Date() const { return DateTime(ticks - TimeOfDay().count()); }  // midnight
   constexpr TimeSpan TimeOfDay() const { return TimeSpan(ticks % TimeSpan(std::chrono::days(1)).count()); }

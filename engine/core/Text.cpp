@@ -105,9 +105,6 @@ void ReadValue(std::string_view text, Vector2& value) {
 void ReadValue(std::string_view text, Vector3& value) {
   ReadNumbers(text, {&value.x, &value.y, &value.z});
 }
-void ReadValue(std::string_view text, Rect& value) {
-  ReadNumbers(text, {&value.x, &value.y, &value.width, &value.height});
-}
 void ReadValue(std::string_view text, Colour& value) {
   value = Colour::FromHex(Trimmed(text));
 }

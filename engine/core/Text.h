@@ -27,7 +27,6 @@ void ReadValue(std::string_view text, double& value);
 void ReadValue(std::string_view text, std::string& value);
 void ReadValue(std::string_view text, Vector2& value);  // "3 4"
 void ReadValue(std::string_view text, Vector3& value);
-void ReadValue(std::string_view text, Rect& value);    // "x y width height"
 void ReadValue(std::string_view text, Colour& value);  // "#RRGGBB" or "#RRGGBBAA"
 
 std::string WriteValue(bool value);

@@ -16,7 +16,6 @@
 #define LOG_RELEASE_INFO(...) \
   engine::WriteLog(engine::LogKind::Log, foundation::Log::Prefix(__PRETTY_FUNCTION__) + fmt::format(__VA_ARGS__))
 #define LOG_ERROR(...) engine::WriteLog(engine::LogKind::Error, fmt::format(__VA_ARGS__))
-#define LOG_EXCEPTION(error) engine::WriteException(error)  // a std::exception_ptr
 
 #define FOUNDATION_CHATTY(kind, text)                                             \
   do {                                                                            \

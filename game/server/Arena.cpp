@@ -215,7 +215,7 @@ online::ArenaDto Arena::Tell(const Guest& guest) const {
       .LastModified = now.UnixMilliseconds()};
   const int seed = std::stoi(engine::DigestOf(fmt::format("{} {}", name, record.set)).substr(0, 7), nullptr, 16);
   for (int place = 0; place < opponents; ++place) {
-    const auto type = static_cast<online::CharacterType>(seed + place & 1);  // both kinds in each set
+    const auto type = static_cast<online::CharacterType>((seed + place) % 2);  // both kinds in each set
     auto opponent = MakeOpponent(guest.stuff, {hero, record.level, record.stars}, type, seed + place);
     opponent.Id = IdOf(record.set, place);
     opponent.Name = InventedName(type, seed + place, guest.language);

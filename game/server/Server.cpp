@@ -200,9 +200,10 @@ void LookWhatHeHas(const Desk& desk, Account& account, const std::vector<online:
   if (account.saves.empty()) return;
   for (const std::string& id : account.saves.front().progress.rewards) {
     const bool isListed = std::ranges::count(rewards, id, &online::RewardDto::Id) > 0;
-    if (isListed && !account.consumed.Contains(id)) account.consumed.Add(id, desk.now);
+    if (!isListed || account.consumed.Contains(id)) continue;
+    account.consumed.Add(id, desk.now);
+    desk.accounts.Keep(account);
   }
-  desk.accounts.Keep(account);
 }
 
 // The game forgets what isn't listed any more, so a list that cannot be read must not look like an empty one.

@@ -18,7 +18,7 @@ void ShowRarity(engine::Panel& panel, config::RarityEnum rarity) {
   ShowColours(panel, look.edge, look.panel);
 }
 
-void ShowColour(engine::Panel& card, engine::Colour colour) {
+void ShowFighter(engine::Panel& card, engine::Colour colour) {
   constexpr float faint = 0.35f;
   static const engine::Colour ground = engine::Colour::FromHex("#171D2C");
   card.SetEdge(colour);

@@ -14,7 +14,7 @@ void ShowColours(engine::Panel& panel, engine::Colour edge, engine::Colour top);
 void ShowRarity(engine::Panel& panel, config::RarityEnum rarity);
 
 // Gives the card of a fighter his colour.
-void ShowColour(engine::Panel& card, engine::Colour colour);
+void ShowFighter(engine::Panel& card, engine::Colour colour);
 
 // Of several buttons in a list, one can be the main one.
 void SetMain(engine::Object& button, bool isMain);

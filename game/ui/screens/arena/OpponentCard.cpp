@@ -29,7 +29,7 @@ void OpponentCard::Describe(engine::Description<OpponentCard>& d) {
 
 void OpponentCard::Show(const online::ArenaBotDto& opponent) {
   static const engine::Colour dwarf = engine::Colour::FromHex("#E0723E"), drow = engine::Colour::FromHex("#4FE8D6");
-  ShowColour(Owner().Need<engine::Panel>(), opponent.Type == online::CharacterType::Drow ? drow : dwarf);
+  ShowFighter(Owner().Need<engine::Panel>(), opponent.Type == online::CharacterType::Drow ? drow : dwarf);
 
   name->SetText(opponent.Name);
   level->SetText(LevelText(opponent.Level));

@@ -57,7 +57,7 @@ void BossCardView::Place(const std::string& newFigure) {
   constexpr float tall = 2.15f, wide = 2.2f;
   const auto& original =
       app::App::Service<assets::ResourceManager>().Load<creatures::BaseMonster>("Prefabs/" + newFigure);
-  ShowColour(Owner().Need<engine::Panel>(), original.Colour());
+  ShowFighter(Owner().Need<engine::Panel>(), original.Colour());
   if (std::exchange(shown, newFigure) == newFigure) return;
 
   figure->DestroyChildren();
