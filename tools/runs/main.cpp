@@ -1,7 +1,8 @@
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
-#include <optional>
+#include <span>
 #include <string_view>
 
 #include "engine/audio/Wave.h"
@@ -21,32 +22,6 @@
 #include "tools/sounds/Loudness.h"
 
 namespace {
-
-constexpr const char* usage =
-    "runs_tool walk [SEEDS=50] [MINUTES=10]    the hero walks through dungeons of all kinds, each way twice\n"
-    "runs_tool fight [RUNS=100] [DUNGEON]      both heroes fight along the whole road, or in one dungeon\n"
-    "runs_tool again [RUNS=10]                  one after the other in the same game: nothing may be left behind\n"
-    "runs_tool modes [SEEDS=1]                 both heroes fight on all floors of the tower, and all bosses beside the "
-    "road\n"
-    "runs_tool modes-again [FIGHTS=100]        such fights one after the other in the same game\n"
-    "runs_tool arena [FIGHTS=300]              so many for each number of stars, and for each level: a typical hero "
-    "wins\n"
-    "                                          two of three\n"
-    "runs_tool listen FILE [DUNGEON=1]          writes what a run sounds like as a WAV file; lists the sounds, and how "
-    "loud it is\n"
-    "runs_tool looks FOLDER [LOOKS=15] [boss]  pictures of the first eight dungeons, or of their bosses alone, and how "
-    "dark they are\n"
-    "runs_tool road [DUNGEONS=21] [SEEDS=2]     both heroes, new, win so many dungeons within two hours\n"
-    "runs_tool evening [HOURS=10] [SEED=1] [LEVEL=1] [LANGUAGE=English]  a player looks at everything that the game\n"
-    "                                          has. At level 1 he is new, and takes the lessons\n"
-    "runs_tool lessons [PLAYERS=16]            new players get to the end of the lessons, whatever they press in "
-    "between\n"
-    "runs_tool havoc [RUNS=16] [HOURS=1] [SEED=1]  presses everything at random, with clocks that jump, damaged saves "
-    "and\n"
-    "                                          a game server that fails\n"
-    "runs_tool damaged                         opens a save with each of its numbers wrong\n"
-    "runs_tool kill [KILLS=1000] [SERVER]       the program is killed while he plays, and must lose next to nothing\n"
-    "runs_tool disk [PLACES=200]                it is killed, or its disk is full, at any change to its files\n";
 
 constexpr int kinds = 4;  // the first dungeons have one each
 
@@ -76,9 +51,9 @@ std::string Describe(const runs::Fought& fought) {
       fought.end, fought.seconds, fought.rooms, fought.repeats, 100 * fought.lowestLife, fought.used, fought.missed);
 }
 
-int FightAll(int runs, std::optional<int> dungeon) {
+int FightAll(int runs, int dungeon) {
   return runs::ShareOut(runs, [&](int index) {
-    const app::StartOptions start{.dungeon = dungeon ? *dungeon : DungeonOf(index / 2, (runs + 1) / 2),
+    const app::StartOptions start{.dungeon = dungeon > 0 ? dungeon : DungeonOf(index / 2, (runs + 1) / 2),
                                   .hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf};
     const int seed = index + 1;
     const std::string who =
@@ -170,61 +145,95 @@ int TakeLooks(const std::filesystem::path& folder, int looks, bool onlyBoss) {
   });
 }
 
-int Run(int count, char** arguments) {
-  const std::string_view command = count > 1 ? arguments[1] : "";
-  const auto number = [&](int index, double usual) {
-    return count > index ? engine::ReadText<double>(arguments[index]) : usual;
-  };
-  if (command == "walk") return WalkAll(static_cast<int>(number(2, 50)), number(3, 10)) == 0 ? 0 : 1;
-  if (command == "fight") {
-    const auto dungeon = count > 3 ? std::optional(engine::ReadText<int>(arguments[3])) : std::nullopt;
-    return FightAll(static_cast<int>(number(2, 100)), dungeon) == 0 ? 0 : 1;
+int Kill(int kills, const std::string& server) {
+  constexpr int inTurn = 10;
+  return runs::ShareOut(kills / inTurn, [&](int index) { return runs::KillAndGoOn(index + 1, inTurn, server); });
+}
+
+int OpenDamagedSaves() {
+  constexpr int shares = 16;
+  return runs::ShareOut(shares, [](int index) { return runs::OpenDamagedSaves(index, shares); });
+}
+
+int Havoc(int players, double hours, int firstSeed) {
+  return runs::ShareOut(players, [&](int index) { return runs::PlayHavoc(firstSeed + index, hours); });
+}
+
+int Lessons(int players) {
+  return runs::ShareOut(players, [](int index) { return runs::TakeLessons(index + 1); });
+}
+
+int Tell(const std::string& played) {
+  fmt::print("{}\n", played);
+  return 0;
+}
+
+// What was written behind the command, from 0 on.
+struct Options {
+  const std::span<char*> words;
+
+  std::string Text(size_t index, std::string usual = "") const {
+    return index < words.size() ? words[index] : std::move(usual);
   }
-  if (command == "modes") return FightModes(static_cast<int>(number(2, 1)));
-  if (command == "modes-again") {
-    fmt::print("{}\n", runs::PlayModesAgain(static_cast<int>(number(2, 100))));
-    return 0;
+  template <class Number>
+  Number At(size_t index, Number usual) const {
+    return index < words.size() ? engine::ReadText<Number>(words[index]) : usual;
   }
-  if (command == "arena") return FightInArena(static_cast<int>(number(2, 300))) == 0 ? 0 : 1;
-  if (command == "listen" && count > 2) return Listen(arguments[2], static_cast<int>(number(3, 1)));
-  if (command == "looks" && count > 2)
-    return TakeLooks(arguments[2], static_cast<int>(number(3, 15)),
-                     count > 4 && std::string_view(arguments[4]) == "boss") == 0
-               ? 0
-               : 1;
-  if (command == "road") return WalkRoads(static_cast<int>(number(2, 21)), static_cast<int>(number(3, 2))) == 0 ? 0 : 1;
-  if (command == "kill") {
-    constexpr int inTurn = 10;
-    const std::string server = count > 3 ? arguments[3] : "";
-    const auto kill = [&server](int index) { return runs::KillAndGoOn(index + 1, inTurn, server); };
-    return runs::ShareOut(static_cast<int>(number(2, 1000)) / inTurn, kill) == 0 ? 0 : 1;
-  }
-  if (command == "disk") return runs::BreakDisk(static_cast<int>(number(2, 200))) == 0 ? 0 : 1;
-  if (command == "evening") {
-    runs::Evening evening{number(2, 10), static_cast<int>(number(3, 1)), static_cast<int>(number(4, 1))};
-    if (count > 5) evening.language = arguments[5];
-    fmt::print("{}\n", runs::PlayEvening(evening));
-    return 0;
-  }
-  if (command == "lessons") {
-    const auto learn = [](int index) { return runs::TakeLessons(index + 1); };
-    return runs::ShareOut(static_cast<int>(number(2, 16)), learn) == 0 ? 0 : 1;
-  }
-  if (command == "havoc") {
-    const double hours = number(3, 1);
-    const int first = static_cast<int>(number(4, 1));
-    const auto play = [=](int index) { return runs::PlayHavoc(first + index, hours); };
-    return runs::ShareOut(static_cast<int>(number(2, 16)), play) == 0 ? 0 : 1;
-  }
-  if (command == "damaged") {
-    constexpr int shares = 16;
-    return runs::ShareOut(shares, [](int index) { return runs::OpenDamagedSaves(index, shares); }) == 0 ? 0 : 1;
-  }
-  if (command == "again") {
-    fmt::print("{}\n", runs::PlayAgain(static_cast<int>(number(2, 10))));
-    return 0;
-  }
-  fmt::print(stderr, "{}", usage);
+};
+
+struct Command {
+  std::string_view name, options, help;
+  int (*run)(const Options&);  // returns how much went wrong
+};
+
+constexpr Command commands[] = {
+    {"walk", "[SEEDS=50] [MINUTES=10]", "the hero walks through dungeons of all kinds, each way twice",
+     [](const Options& o) { return WalkAll(o.At(0, 50), o.At(1, 10.0)); }},
+    {"fight", "[RUNS=100] [DUNGEON]", "both heroes fight along the whole road, or in one dungeon",
+     [](const Options& o) { return FightAll(o.At(0, 100), o.At(1, 0)); }},
+    {"again", "[RUNS=10]", "one after the other in the same game: nothing may be left behind",
+     [](const Options& o) { return Tell(runs::PlayAgain(o.At(0, 10))); }},
+    {"modes", "[SEEDS=1]", "both heroes fight on all floors of the tower, and all bosses beside the road",
+     [](const Options& o) { return FightModes(o.At(0, 1)); }},
+    {"modes-again", "[FIGHTS=100]", "such fights one after the other in the same game",
+     [](const Options& o) { return Tell(runs::PlayModesAgain(o.At(0, 100))); }},
+    {"arena", "[FIGHTS=300]", "so many for each number of stars, and for each level: a typical hero wins two of three",
+     [](const Options& o) { return FightInArena(o.At(0, 300)); }},
+    {"listen", "FILE [DUNGEON=1]", "writes what a run sounds like as a WAV file; lists the sounds, and how loud it is",
+     [](const Options& o) { return Listen(o.words[0], o.At(1, 1)); }},
+    {"looks", "FOLDER [LOOKS=15] [boss]",
+     "pictures of the first eight dungeons, or of their bosses, and how dark they are",
+     [](const Options& o) { return TakeLooks(o.words[0], o.At(1, 15), o.Text(2) == "boss"); }},
+    {"road", "[DUNGEONS=21] [SEEDS=2]", "both heroes, new, win so many dungeons within two hours",
+     [](const Options& o) { return WalkRoads(o.At(0, 21), o.At(1, 2)); }},
+    {"evening", "[HOURS=10] [SEED=1] [LEVEL=1] [LANGUAGE=English]",
+     "a player looks at everything that the game has; at level 1 he is new, and takes the lessons",
+     [](const Options& o) {
+       return Tell(runs::PlayEvening({o.At(0, 10.0), o.At(1, 1), o.At(2, 1), o.Text(3, "English")}));
+     }},
+    {"lessons", "[PLAYERS=16]", "new players get to the end of the lessons, whatever they press in between",
+     [](const Options& o) { return Lessons(o.At(0, 16)); }},
+    {"havoc", "[PLAYERS=16] [HOURS=1] [SEED=1]",
+     "they press everything at random, with clocks that jump, damaged saves and a game server that fails",
+     [](const Options& o) { return Havoc(o.At(0, 16), o.At(1, 1.0), o.At(2, 1)); }},
+    {"damaged", "", "opens a save with each of its numbers wrong", [](const Options&) { return OpenDamagedSaves(); }},
+    {"kill", "[KILLS=1000] [SERVER]", "the program is killed while he plays, and must lose next to nothing",
+     [](const Options& o) { return Kill(o.At(0, 1000), o.Text(1)); }},
+    {"disk", "[PLACES=200]", "it is killed, or its disk is full, at any change to its files",
+     [](const Options& o) { return runs::BreakDisk(o.At(0, 200)); }},
+};
+
+// Those in brackets have a usual value.
+bool AreEnough(const Options& given, const Command& command) {
+  return !given.words.empty() || command.options.empty() || command.options.starts_with('[');
+}
+
+int Run(std::string_view name, const Options& given) {
+  const auto* command = std::ranges::find(commands, name, &Command::name);
+  if (command != std::end(commands) && AreEnough(given, *command)) return command->run(given) == 0 ? 0 : 1;
+
+  for (const Command& each : commands)
+    fmt::print(stderr, "runs_tool {} {}\n    {}\n", each.name, each.options, each.help);
   return 2;
 }
 
@@ -232,7 +241,7 @@ int Run(int count, char** arguments) {
 
 int main(int count, char** arguments) {
   try {
-    return Run(count, arguments);
+    return count > 1 ? Run(arguments[1], {{arguments + 2, arguments + count}}) : Run("", {});
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;
