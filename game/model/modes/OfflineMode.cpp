@@ -115,31 +115,8 @@ void OfflineMode::ApplyLoot(int worth, const Finder& finder, OfflineResult& resu
 
 // What the player wants sold or recycled takes no room. Of the rest the bag takes the best that it can hold.
 void OfflineMode::TakeGear(int pieces, LootManager& loot, const Finder& finder, OfflineResult& result) {
-  using Wish = AutoOperationLootSetting::ActionType;
-  using enum OfflineResult::AutoOperationType;
-  Workshop workshop(hero);
-  const auto sell = [&](OfflineResult::AutoOperationType why, RarityEnum rarity, int count) {
-    OfflineResult::Operation& sold = result.AutoActionedGear.GetOrCreate(why);
-    sold.Pieces += count;
-    sold.Gold += workshop.SellNonExistentItems(rarity, loot.GetRandomEquipmentLevel(), count);
-  };
-
   result.TotalGearObtained = pieces;
-  std::vector<RarityEnum> wanted;
-  for (const auto& [rarity, count] :
-       ItemFactory(hero.Context().stuff).GetRandomRarityKits(pieces, hero.Context().random)) {
-    const Wish wish = account.AutoOperationLootSetting.GetSetting(rarity);
-    if (count == 0) continue;
-    if (wish == Wish::Sell) {
-      sell(AutoSell, rarity, count);
-    } else if (wish == Wish::Recycle) {
-      workshop.RecycleNonExistentItems(rarity, loot.GetRandomEquipmentLevel(), count);
-      result.AutoActionedGear.GetOrCreate(AutoRecycle).Pieces += count;
-    } else {
-      wanted.insert(wanted.end(), static_cast<size_t>(count), rarity);
-    }
-  }
-
+  std::vector<RarityEnum> wanted = SortOut(pieces, loot, result);
   std::ranges::sort(wanted, std::greater());
   const auto room = static_cast<size_t>(std::max(0, hero.Inventory.FreeSpace()));
   std::map<RarityEnum, int> left;
@@ -149,7 +126,33 @@ void OfflineMode::TakeGear(int pieces, LootManager& loot, const Finder& finder, 
     else
       ++left[wanted[i]];
   }
-  for (const auto& [rarity, count] : left) sell(OverflowSell, rarity, count);
+  for (const auto& [rarity, count] : left) Sell(Why::OverflowSell, rarity, count, loot, result);
+}
+
+// Returns what he wants to keep.
+std::vector<RarityEnum> OfflineMode::SortOut(int pieces, LootManager& loot, OfflineResult& result) {
+  using Wish = AutoOperationLootSetting::ActionType;
+  std::vector<RarityEnum> wanted;
+  const ItemFactory items(hero.Context().stuff);
+  for (const auto& [rarity, count] : items.GetRandomRarityKits(pieces, hero.Context().random)) {
+    const Wish wish = account.AutoOperationLootSetting.GetSetting(rarity);
+    if (count == 0) continue;
+    if (wish == Wish::Sell) {
+      Sell(Why::AutoSell, rarity, count, loot, result);
+    } else if (wish == Wish::Recycle) {
+      Workshop(hero).RecycleNonExistentItems(rarity, loot.GetRandomEquipmentLevel(), count);
+      result.AutoActionedGear.GetOrCreate(Why::AutoRecycle).Pieces += count;
+    } else {
+      wanted.insert(wanted.end(), static_cast<size_t>(count), rarity);
+    }
+  }
+  return wanted;
+}
+
+void OfflineMode::Sell(Why why, RarityEnum rarity, int count, LootManager& loot, OfflineResult& result) {
+  OfflineResult::Operation& sold = result.AutoActionedGear.GetOrCreate(why);
+  sold.Pieces += count;
+  sold.Gold += Workshop(hero).SellNonExistentItems(rarity, loot.GetRandomEquipmentLevel(), count);
 }
 
 }  // namespace model

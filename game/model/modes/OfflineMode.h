@@ -46,11 +46,15 @@ class OfflineMode {
   float GetWorthPerMin() const;  // the experience that his dungeon gives in a minute
 
  private:
+  using Why = OfflineResult::AutoOperationType;
+
   const config::DungeonLocation& Dungeon() const;
   double PassedMinutes() const;
   OfflineResult ApplyPassedMinutes(double minutes, const Finder& finder);
   void ApplyLoot(int worth, const Finder& finder, OfflineResult& result);
   void TakeGear(int pieces, LootManager& loot, const Finder& finder, OfflineResult& result);
+  std::vector<config::RarityEnum> SortOut(int pieces, LootManager& loot, OfflineResult& result);
+  void Sell(Why why, config::RarityEnum rarity, int count, LootManager& loot, OfflineResult& result);
 
   Player& account;
   Character& hero;

@@ -30,7 +30,7 @@ const Item& SmallestByKey(const std::vector<Item>& items, Key key) {
 
 }  // namespace
 
-// What the next room must be like. The rules after the doors are lifted one by one when nothing fits.
+// What the next room must be like.
 struct FloorPlan::Search {
   DoorPoint from;
   bool mainWay;                         // leads on: more than one door; a dead end has one
@@ -76,33 +76,45 @@ void FloorPlan::PrepareBranches(RoomInfo& room, const RoomInfo* lastSpawned) {
 }
 
 void FloorPlan::PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned) {
-  RoomInfo& last = *edge.From;
-  const bool mainWay = &edge == &last.ToNextMainWayRoom;
-  if (mainWay) TurnInTime(CenterOf(last).y);
-  const Side nextSide = mainWay ? GetNextSide(edge) : OppositeSide(edge.FromDoor->Side);
+  const bool isMainWay = IsMainWay(edge);
+  if (isMainWay) TurnInTime(CenterOf(*edge.From).y);
+  const Side nextSide = isMainWay ? GetNextSide(edge) : OppositeSide(edge.FromDoor->Side);
+  Join(edge, Choose(FindNext(edge, lastSpawned), nextSide), nextSide);
+}
 
-  Search search{PointOf(last, *edge.FromDoor), mainWay, {last.RoomRotation->Room}};
+bool FloorPlan::IsMainWay(const DirectedEdge& edge) {
+  return &edge == &edge.From->ToNextMainWayRoom;
+}
+
+// The rules are lifted one by one until something fits.
+std::vector<FloorPlan::Candidate> FloorPlan::FindNext(const DirectedEdge& edge, const RoomInfo* lastSpawned) const {
+  const RoomInfo& last = *edge.From;
+  Search search{PointOf(last, *edge.FromDoor), IsMainWay(edge), {last.RoomRotation->Room}};
   if (lastSpawned) search.unlike.push_back(lastSpawned->RoomRotation->Room);
-  auto candidates = FindCandidates(search);
-  if (candidates.empty()) {
+  auto found = FindCandidates(search);
+  if (found.empty()) {
     search.unlike.clear();
-    candidates = FindCandidates(search);
+    found = FindCandidates(search);
   }
-  if (candidates.empty()) {
+  if (found.empty()) {
     search.spaceBehindDoors = false;
-    candidates = FindCandidates(search);
+    found = FindCandidates(search);
   }
-  if (candidates.empty())
+  if (found.empty())
     throw std::runtime_error(fmt::format("No room fits behind room {} ({})", last.ID, last.RoomRotation->Room->Name));
-  const Candidate chosen = Choose(std::move(candidates), nextSide);
+  return found;
+}
 
-  const int id = mainWay ? mainRoomsCounter++ * mainRoomIdIncrement : last.ID + last.BranchRoomCount() + 1;
-  auto room = std::make_unique<RoomInfo>(id, *chosen.rotation, mainWay);
+void FloorPlan::Join(DirectedEdge& edge, const Candidate& chosen, Side nextSide) {
+  RoomInfo& last = *edge.From;
+  const bool isMainWay = IsMainWay(edge);
+  const int id = isMainWay ? mainRoomsCounter++ * mainRoomIdIncrement : last.ID + last.BranchRoomCount() + 1;
+  auto room = std::make_unique<RoomInfo>(id, *chosen.rotation, isMainWay);
   Keep(*room, chosen.rect);
   edge.To = room.get();
   edge.ToDoor = chosen.door;
   const DirectedEdge back{room.get(), &last, chosen.door, edge.FromDoor};
-  if (mainWay) {
+  if (isMainWay) {
     room->ToPrevMainWayRoom = back;
     LeaveExitsOpen(*room, chosen, nextSide);
     preparedRooms.Enqueue(std::move(room));

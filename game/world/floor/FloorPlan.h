@@ -39,10 +39,12 @@ class FloorPlan {
 
   void PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned);
   void PrepareBranches(RoomInfo& room, const RoomInfo* lastSpawned);
+  static bool IsMainWay(const DirectedEdge& edge);  // or one to a dead end
   void TurnInTime(float north);
   Side GetNextSide(const DirectedEdge& edge);
   Side SideWithMoreSpace(const DirectedEdge& edge) const;
 
+  std::vector<Candidate> FindNext(const DirectedEdge& edge, const RoomInfo* lastSpawned) const;
   std::vector<Candidate> FindCandidates(const Search& search) const;
   Candidate Choose(std::vector<Candidate> candidates, Side nextSide);
   bool IsFree(const engine::Rect& rect) const;
@@ -50,6 +52,7 @@ class FloorPlan {
   engine::Rect GetMinimalRoomRect(const DoorPoint& point) const;
   DoorPoint PointOf(const RoomInfo& room, const Door& door) const;
 
+  void Join(DirectedEdge& edge, const Candidate& chosen, Side nextSide);
   void LeaveExitsOpen(RoomInfo& room, const Candidate& chosen, Side nextSide);
   void Keep(const RoomInfo& room, const engine::Rect& rect);
 
