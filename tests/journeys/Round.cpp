@@ -53,7 +53,7 @@ struct Round : Journey {
       if (isChoosing) Flow().Event(events::CharacterSelected);
       if (state == "GameState") Flow().Event(events::ShowSettings);
       if (state == "EquipmentState" || state == "SkillsState" || state == "CraftState") Flow().Event(events::Back);
-      return IsInHall();
+      return state == "MenuState" && app::App::Game().Gui()->Top();  // a new level may lie over it
     });
     Play(0.5);
   }

@@ -187,7 +187,7 @@ void Character::SetExperience(int value) {
 
 void Character::ReachLevel(int before) {
   const int level = Level(), gained = level - before;
-  SkillPoints.SetValue(SkillPoints + gained);
+  SkillPoints.SetValue(foundation::Sum(SkillPoints, gained));
   context.analytics.Moved("skill_point", gained, "level_up");
   context.analytics.Did("level_up", {{"new_level", level}});
   Equipment.CheckSocketsCanUnlock(level);
@@ -271,7 +271,7 @@ void Character::ForgetSkills() {
   for (const auto& skill : Skills) points += context.stuff.PlayerAttacks.GetSkillGroup(skill->Id).UnlockPrice;
   UnEquipAllSkills();
   Skills.clear();
-  SkillPoints.SetValue(SkillPoints + points);
+  SkillPoints.SetValue(foundation::Sum(SkillPoints, points));
   context.Changed();
   context.analytics.Moved("skill_point", points, "return_skill_points");
   OnSkillsChanged.RaiseEach();

@@ -84,9 +84,12 @@ void GuiManager::Open(Window& window) {
     opened.push_back({window, std::string(window.WindowName())});
   else
     std::rotate(known, known + 1, opened.end());
+  // A screen may come while a message is open, which stays above it.
+  const auto lowestOrder = [](const Opened& each) { return each.window ? each.window->LowestOrder() : 0; };
+  std::ranges::stable_sort(opened, {}, lowestOrder);
   int place = 0;
   for (const Opened& each : opened) {
-    if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(each.window->LowestOrder() + place++);
+    if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(lowestOrder(each) + place++);
   }
   window.Owner().Need<engine::Popup>().Show();
   HoldGame();

@@ -43,10 +43,14 @@ struct Bill : Letter {};
 struct Note : Letter {};
 struct Poster : Letter {};
 struct Placard : Letter {};
+struct Desk : Letter {
+  int LowestOrder() const override { return 20; }
+};
 
 struct Screens : TempFolder {
   Screens() {
     Write("Letter", "<object name='Close'/>");
+    Write("Desk", "");
     Write("Bill", "<object name='Close' active='false'/>");
     Frame("Note", "SideWindow");
     Frame("Poster", "Window");
@@ -69,7 +73,7 @@ struct Screens : TempFolder {
 struct GuiManagerTest : testing::Test {
   GuiManagerTest() {
     RegisterComponents();
-    engine::Register<Letter, Bill, Note, Poster, Placard>();
+    engine::Register<Letter, Bill, Note, Poster, Placard, Desk>();
     app::Services& services = app::App::Services();
     services.Make<app::Gates>();
     services.Make<presentation::SoundHandler>();
@@ -110,6 +114,12 @@ TEST_F(GuiManagerTest, TellsOfEachWindowThatOpensOrClosesWhicheverWay) {
   gui.Screen<Bill>().Owner().DestroyNow();
   world.Frames();
   EXPECT_EQ(Told(), "-Bill ");
+}
+
+TEST_F(GuiManagerTest, WhatOpensBelowAWindowLeavesItOnTop) {
+  Letter& letter = gui.ShowPopup<Letter>("news");
+  gui.ShowPopup<Desk>("an empty one");
+  EXPECT_EQ(gui.Top(), &letter);
 }
 
 TEST_F(GuiManagerTest, TheBackKeyLeavesTheTopmostWindowThatHasACross) {
