@@ -76,7 +76,12 @@ Achievements::Achievements(Player& account)
     : account(account),
       hero(account.GetSelectedCharacter()),
       deeds(hero.OnDid.Connect([this](Deed deed, int value) { Look(deed, value); })),
-      levels(hero.OnLevelChanged.Connect([this] { Reach(*FindRule(TaskIDs::LevelUp), 0); })) {}
+      levels(hero.OnLevelChanged.Connect([this] { Reach(*FindRule(TaskIDs::LevelUp), 0); })) {
+  for (save::Quest& progress : hero.Record().Progress.Achievements) {  // a damaged save may say anything
+    progress.Complete = std::max(0, progress.Complete);
+    progress.Claimed = std::max(0, progress.Claimed);
+  }
+}
 
 Achievements::~Achievements() = default;
 

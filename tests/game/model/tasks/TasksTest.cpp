@@ -133,3 +133,9 @@ TEST_F(TasksTest, ALevelIsReachedWhereverTheHeroGrows) {
   hero.SetExperience(static_cast<int>(GameTables().LevelingExperience.At(12)));
   EXPECT_EQ(Achievement(TaskIDs::LevelUp).Completed, 2) << "of 5 and 10";
 }
+
+TEST_F(TasksTest, ADamagedAchievementBeginsAnew) {
+  hero.Record().Progress.Achievements = {{.ID = static_cast<int>(TaskIDs::LevelUp), .Complete = INT_MIN}};
+  Restart();
+  EXPECT_EQ(Achievement(TaskIDs::LevelUp).Status, TaskStatus::Go);
+}
