@@ -206,7 +206,6 @@ void Arena::End(ArenaFightResultEnum result) {
                        .Hero = static_cast<int>(Type()),
                        .Opponent = fought->Id,
                        .Result = static_cast<int>(result)});
-  hero.Context().Changed();
   data.ForceSave();
 
   const bool isWon = result == ArenaFightResultEnum::BotLoss;
@@ -238,7 +237,6 @@ void Arena::Buy(Token kind, Way way) {
                        .Hero = static_cast<int>(Type()),
                        .FightTokens = isFight ? count : 0,
                        .RefreshTokens = isFight ? 0 : count});
-  hero.Context().Changed();
   data.ForceSave();
 
   (isFight ? arena.Tokens.FightTokens : arena.Tokens.RefreshTokens) += count;

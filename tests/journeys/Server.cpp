@@ -51,6 +51,15 @@ Heard Blanks(const Reply&) {
   return Reply{200, std::string(100 << 20, ' ')};
 }
 
+// The game's own, which stands elsewhere and can be silenced.
+struct OwnServer : TestServer {
+  OwnServer() {
+    Answer = [this](const Request& request) { return real.Handle(request, engine::DateTime::UtcNow()); };
+  }
+  TempFolder folder;
+  server::Server real{engine::Files(folder.path)};
+};
+
 // The player at another device.
 struct Elsewhere {
   explicit Elsewhere(server::Server& server) : server(server) {
@@ -100,17 +109,13 @@ TEST_F(Server, LetsNoGameStartThatIsTooOld) {
 }
 
 TEST_F(Server, IsAskedAgainWhenThePlayerWantsIt) {
-  const TempFolder folder;
-  server::Server real{engine::Files(folder.path)};
-  const auto answer = [&](const Request& request) { return real.Handle(request, engine::DateTime::UtcNow()); };
-  TestServer server;
-  server.Answer = answer;
+  OwnServer server;
   UseServer(server);
   StartAgain();
   EnterHall();
 
   ExpectLog("Nobody answers");
-  server.Answer = nullptr;
+  const auto answer = std::exchange(server.Answer, nullptr);
   app::App::FSM().Event(app::events::Reload);
   WaitForState("ConnectionLostState");
   server.Answer = answer;
@@ -121,10 +126,7 @@ TEST_F(Server, IsAskedAgainWhenThePlayerWantsIt) {
 }
 
 TEST_F(Server, BringsWhatWasWonElsewhereWhileTheGameWasOpen) {
-  const TempFolder folder;
-  server::Server real{engine::Files(folder.path)};
-  TestServer server;
-  server.Answer = [&](const Request& request) { return real.Handle(request, engine::DateTime::UtcNow()); };
+  OwnServer server;
   UseServer(server);
   StartAgain();
   EnterHall();
@@ -132,7 +134,7 @@ TEST_F(Server, BringsWhatWasWonElsewhereWhileTheGameWasOpen) {
   const int gold = Hero().Soft;
   engine::Application::Pause(true);
   Play(1);
-  Elsewhere elsewhere(real);
+  Elsewhere elsewhere(server.real);
   elsewhere.save.Hard = 70;
   elsewhere.Leave();
 
@@ -144,10 +146,7 @@ TEST_F(Server, BringsWhatWasWonElsewhereWhileTheGameWasOpen) {
 }
 
 TEST_F(Server, IsMissedInTheArena) {
-  const TempFolder folder;
-  server::Server real{engine::Files(folder.path)};
-  TestServer server;
-  server.Answer = [&](const Request& request) { return real.Handle(request, engine::DateTime::UtcNow()); };
+  OwnServer server;
   UseServer(server);
   StartAgain();
   EnterHall();

@@ -53,7 +53,6 @@ void Load(const char* step, int level) {
   hero.Record().TutorialStage = App::Data().Player().Record().TutorialStageGlobal = step;
   hero.Experience.SetValue(static_cast<int>(ui::Stuff().LevelingExperience.At(level)));
   hero.UpdateLastSeenLevel();
-  App::Data().Context().Changed();
   App::Data().ForceSave();
   App::FSM().Event(app::events::StartAnew);
 }
