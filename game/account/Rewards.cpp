@@ -65,8 +65,7 @@ void Rewards::Update() {
 }
 
 void Rewards::Receive(std::vector<RewardDto> rewards) {
-  std::vector<std::string>& known = data.Player().Record().GrantedRewards;
-  std::erase_if(known, [&](const std::string& id) { return std::ranges::count(rewards, id, &RewardDto::Id) == 0; });
+  const std::vector<std::string>& known = data.Player().Record().GrantedRewards;
   std::erase_if(rewards, [&](const RewardDto& reward) { return std::ranges::count(known, reward.Id) > 0; });
   waiting.assign(rewards.rbegin(), rewards.rend());
 }
@@ -82,10 +81,18 @@ void Rewards::Give(const std::vector<RewardDto>& gifts) {
   for (const RewardDto& reward : gifts) {
     GivenReward mine = HandOver(reward.Container, std::string(engine::NameOf(reward.SourceType)));
     mine.title = reward.LocaleId;
-    if (!reward.Id.empty()) data.Player().Record().GrantedRewards.push_back(reward.Id);
+    if (!reward.Id.empty()) Remember(reward.Id);
     given.emplace_back(reward.Placement, std::move(mine));
   }
   data.ForceSave();
+}
+
+// Also those that this server doesn't list: another may have given them, and give them again.
+void Rewards::Remember(const std::string& id) {
+  constexpr size_t enough = 500;
+  std::vector<std::string>& known = data.Player().Record().GrantedRewards;
+  known.push_back(id);
+  if (known.size() > enough) known.erase(known.begin());
 }
 
 GivenReward Rewards::HandOver(const online::ResourceContainerDto& goods, const std::string& reason) {

@@ -50,6 +50,7 @@ class Rewards : public engine::Referable {
 
  private:
   void Receive(std::vector<online::RewardDto> rewards);
+  void Remember(const std::string& id);
   void ConsumeNext();
   GivenReward HandOver(const online::ResourceContainerDto& goods, const std::string& reason);
 

@@ -79,11 +79,11 @@ void StuffStorage::Fail(const std::string& error) {
 }
 
 const PrivacyPolicyMap& StuffStorage::GetLatestPrivacyPolicy() const {
-  const PrivacyPolicyMap* latest = nullptr;
+  static const PrivacyPolicyMap shipped{-1, "terms.html", "privacy.html"};
+  const PrivacyPolicyMap* latest = &shipped;
   for (const auto& [version, policy] : PrivacyPolicyVersions) {
-    if (version > (latest ? latest->Version : -1)) latest = &policy;
+    if (version > latest->Version) latest = &policy;
   }
-  if (!latest) throw std::runtime_error("No Privacy Policy Set");
   return *latest;
 }
 

@@ -98,7 +98,7 @@ void TakeShippedTables() {
   presentation::StringFromEnum::LoadJSON(engine::ReadContent(shipped / "JSONEnum"));
   const std::string packed = engine::ReadContent(shipped / "Config");
   auto& storage = App::Service<config::StuffStorage>();
-  const std::string sum = foundation::CreateMD5(packed);
+  const std::string sum = foundation::CreateMD5(packed) + App::Service<online::NetworkClient>().Server->Address();
   const bool areFromServer = taken.Get() == sum && config::StuffStorage::LastModified() > 1;
   if (areFromServer) return;
   if (!storage.Holds(packed)) storage.SaveConfigLocally(packed, 1);

@@ -70,11 +70,12 @@ void FollowTimeAway() {
 
 bool PayTimeAway() {
   const bool isLong = Away().ShowView();
-  const model::OfflineResult result = Away().ApplyOfflineResult(App::Game().Player()->LootFinder());
+  model::OfflineResult result = Away().ApplyOfflineResult(App::Game().Player()->LootFinder());
   if (!isLong) return false;
   App::Data().ForceSave();
   const bool canTell = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
-  if (canTell) *untold = result;
+  if (canTell && *untold) result.Add(std::move(**untold));
+  if (canTell) *untold = std::move(result);
   return canTell;
 }
 

@@ -78,7 +78,7 @@ Lesson SkillUnlocking() {
   s.Step(250, "PressSkillCardButton").Dark(learntSkill).Say("click_skill_card");
   s.Save("Loading.PressEquipmentButtonForSkillEquip").On(atOnce, "Summary", TakesAll).On(slotChosen, "Summary");
   s.On("SkillInfo").On("Ingame", toChoose).Stay({"Skills", tabChosen, improved});
-  s.Step(260, "PressEquipButton").Finger("SkillInfoView/Content/Buttons/Select");
+  s.Step(260, "PressEquipButton").Dark("SkillInfoView/Content/Buttons/Select");
   s.Save("Loading.PressEquipmentButtonForSkillEquip").On(slotChosen, "Summary");
   s.On(choosesSlot).On("SkillInfo closed", "PressSkillCardButton").On("Ingame", toChoose).Stay({"SkillInfo", improved});
   s.Step(270, "EquipSkill").Finger(freeSlot).On(slotChosen).On(choiceLeft, "PressSkillCardButton");

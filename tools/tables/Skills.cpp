@@ -36,15 +36,17 @@ std::vector<config::PlayerSkillEffectsMap> Effects(const Lists& lists) {
   for (const Skill& skill : lists.skills) {
     if (skill.Effect.empty()) continue;
     const Effect& effect = lists.EffectNamed(skill.Effect);
-    // A burn takes life as such, so it grows with the skill; all else is a share and holds at every level.
+    // A burn takes life as such, so it grows with the skill; all else is a share and holds at every level. Whoever does
+    // nothing else lasts longer.
     const bool burns = effect.Type == config::SkillEffectType::DamageOverTime;
-    for (int level = 1; level <= (burns ? skillLevels : 1); ++level) {
+    const float longer = skill.Damage == 0 ? .02f : 0;  // with each level
+    for (int level = 1; level <= (burns || longer > 0 ? skillLevels : 1); ++level) {
       rows.push_back({
           .SkillGroupID = Id(skill),
           .EffectGroupID = "eff_" + effect.Name,
           .SkillLevel = level,
           .Chance = 1,
-          .Duration = skill.For,
+          .Duration = skill.For * (1 + longer * static_cast<float>(level - 1)),
           .Amount = burns ? lists.numbers.SkillBurn * SkillDamage(level) : effect.Amount,
           .Flat = effect.Flat,
       });

@@ -49,7 +49,8 @@ void SpawnedContinuousPayload::StopOn(const Touched& gone) const {
 
 void SpawnedConstantPayload::Step() {
   SpawnedContinuousPayload::Step();
-  if (engine::Time::Now() > spawnedTime + Definition().Duration) End();
+  const bool hasFallen = hasBearer && !(Target() && Target()->IsAvailable());
+  if (hasFallen || engine::Time::Now() > spawnedTime + Definition().Duration) End();
 }
 
 }  // namespace combat

@@ -24,7 +24,7 @@ class SpawnedContinuousPayload : public SpawnedProjectilePayload {
   Touched touched;  // by the last tick
 };
 
-// An aura: lasts for its own duration, whatever its sender does next.
+// An aura: lasts for its own duration, whatever its sender does next, or until its bearer falls.
 class SpawnedConstantPayload : public SpawnedContinuousPayload {
  public:
   using SpawnedContinuousPayload::SpawnedContinuousPayload;
@@ -34,6 +34,7 @@ class SpawnedConstantPayload : public SpawnedContinuousPayload {
 
  private:
   const double spawnedTime = engine::Time::Now();
+  const bool hasBearer = Target() != nullptr;
 };
 
 }  // namespace combat

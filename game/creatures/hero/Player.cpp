@@ -141,7 +141,7 @@ bool Player::DoShowPortalButton() const {
 }
 
 void Player::OpenPortal() {
-  if (IsInBossRoom()) return;
+  if (IsInBossRoom() || !TakesOrders()) return;
   presentation::MusicManager::PlayBossFightMusic();
   Send(events::EnterPortal);
 }

@@ -66,9 +66,9 @@ std::optional<std::string> Data::SaveForServer() const {
 }
 
 void Data::ParseSave() {
-  isKept = true;
   context.hasLost = false;
   player = localSave ? std::make_unique<model::Player>(context, *localSave) : std::make_unique<model::Player>(context);
+  isKept = true;  // else nothing may be written over what could not be loaded
   if (context.hasLost) saves.KeepCopy();
   if (localSave) context.Changed();  // it may have come from elsewhere
   localSave.reset();

@@ -29,7 +29,8 @@ save::PlayerSave Player::Write() const {
   saved.PlayerTimers = Timers.Write();
   saved.CharacterSelected = -1;
   for (const auto& hero : characters) {
-    if (hero.get() == selected) saved.CharacterSelected = static_cast<int>(saved.Characters.size());
+    const bool isLast = selected ? hero.get() == selected : hero->Id == previous;
+    if (isLast) saved.CharacterSelected = static_cast<int>(saved.Characters.size());
     saved.Characters.push_back(hero->Write());
     saved.Characters.back().Stash.Auto = AutoOperationLootSetting.Write();
   }

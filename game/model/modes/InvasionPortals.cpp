@@ -46,7 +46,7 @@ InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
       record(RecordOf(hero)) {
   HasUnseenBosses.SetValue(record.HasUnseenBosses);
   Restore();
-  LookAtDay();
+  BeginDay();
 }
 
 // The day
@@ -78,6 +78,12 @@ void InvasionPortals::Restore() {
 }
 
 void InvasionPortals::LookAtDay() {
+  const bool isRewardWaiting = std::ranges::any_of(
+      bosses, [](const auto& boss) { return boss.Status == Slayed && !boss.Reward.empty() && !boss.RewardTaken; });
+  if (!isRewardWaiting) BeginDay();
+}
+
+void InvasionPortals::BeginDay() {
   if (hero.Context().DaysSince(engine::DateTime(record.BossesGenerationDate)) != 0) Generate();
 }
 

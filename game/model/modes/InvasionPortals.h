@@ -58,6 +58,7 @@ class InvasionPortals {
   engine::Event<> OnChanged;
 
  private:
+  void BeginDay();
   void Generate();
   void Restore();
   void LetEscape(InvasionPortalsBossInfo& boss);  // if he waits without a try

@@ -59,18 +59,22 @@ OfflineResult OfflineMode::ApplyOfflineResult(const Finder& finder) {
   return minutes > 0 ? ApplyPassedMinutes(minutes, finder) : OfflineResult();
 }
 
-void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier, const Finder& finder) {
-  OfflineResult more = ApplyPassedMinutes(result.Minutes * std::max(multiplier - 1, 0.0f), finder);
-  result.Experience += more.Experience;
-  result.Soft += more.Soft;
-  result.Kills += more.Kills;
-  result.TotalGearObtained += more.TotalGearObtained;
-  std::ranges::move(more.Loot, std::back_inserter(result.Loot));
+void OfflineResult::Add(OfflineResult more) {
+  Minutes += more.Minutes;
+  Experience += more.Experience;
+  Soft += more.Soft;
+  Kills += more.Kills;
+  TotalGearObtained += more.TotalGearObtained;
+  std::ranges::move(more.Loot, std::back_inserter(Loot));
   for (const auto& [type, done] : more.AutoActionedGear) {
-    OfflineResult::Operation& all = result.AutoActionedGear.GetOrCreate(type);
+    Operation& all = AutoActionedGear.GetOrCreate(type);
     all.Pieces += done.Pieces;
     all.Gold += done.Gold;
   }
+}
+
+void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier, const Finder& finder) {
+  result.Add(ApplyPassedMinutes(result.Minutes * std::max(multiplier - 1, 0.0f), finder));
 }
 
 float OfflineMode::GetWorthPerMin() const {

@@ -28,6 +28,8 @@ struct OfflineResult {
   int Experience = 0, Soft = 0, Kills = 0, TotalGearObtained = 0;
   model::Loot Loot;
   engine::OrderedMap<AutoOperationType, Operation> AutoActionedGear;
+
+  void Add(OfflineResult more);
 };
 
 // While nobody plays, the hero fights on in his dungeon. Each save carries the moment until which he was played or

@@ -81,7 +81,7 @@ TEST_F(StuffStorageTest, WithoutAFileTheLoadFails) {
 }
 
 TEST_F(StuffStorageTest, TheHighestPolicyHolds) {
-  EXPECT_THROW(storage.GetLatestPrivacyPolicy(), std::runtime_error);
+  EXPECT_EQ(storage.GetLatestPrivacyPolicy().Version, -1) << "the game's own pages";
   for (const int version : {2, 7, 4}) storage.PrivacyPolicyVersions.Add(version, {.Version = version});
   EXPECT_EQ(storage.GetLatestPrivacyPolicy().Version, 7);
 }

@@ -41,7 +41,7 @@ void PortalCurrencyView::OnUpdate() {
 }
 
 bool PortalCurrencyView::CanPress() const {
-  return portal->ActiveSelf() && !buttonLocked;
+  return portal->ActiveSelf() && !buttonLocked && app::App::Game().Player()->TakesOrders();
 }
 
 void PortalCurrencyView::OnPortalButtonClick() {

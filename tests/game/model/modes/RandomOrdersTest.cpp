@@ -133,6 +133,8 @@ class Player {
   // The day
 
   void LetDayPass() {
+    TakeRewards();  // the day waits for it
+    portals->LookAtDay();
     around.now = around.now + std::chrono::days(1);
     portals->LookAtDay();
     EXPECT_GT(maze->MazeTokens(), 0);
