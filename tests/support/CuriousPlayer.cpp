@@ -68,6 +68,7 @@ void CuriousPlayer::LeaveRun() {
 
 void CuriousPlayer::LookAround() {
   bool hasShopped = false;
+  Wait(1);  // what opens cannot be pressed yet
   for (int press = 0; press < pressesInHall && !IsFighting(); ++press) {
     Look();
     if (!hasShopped && CanShop()) {

@@ -111,9 +111,13 @@ void ThriftyPlayer::PressAtSlot(GearTypeEnum slot, const Buttons& buttons) {
 
 void ThriftyPlayer::LearnSkills() {
   if (!IsOpen(Gate::IsSkillUpgraded)) return;
+  std::vector<std::pair<int, std::string>> skills;  // first those that came within reach first
   for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
-    if (skill.PlayerClass == Hero().Class && Hero().CanUnlockSkill(id))
-      PressAtSkills(id, {fmt::format("Cards/{}/Purchase", id)});
+    if (skill.PlayerClass == Hero().Class) skills.emplace_back(skill.UnlockLevel, id);
+  }
+  std::ranges::sort(skills);
+  for (const auto& [level, id] : skills) {
+    if (Hero().CanUnlockSkill(id)) PressAtSkills(id, {fmt::format("Cards/{}/Purchase", id)});
   }
   for (const auto& skill : Hero().Skills) {
     const auto& places = Hero().EquipSkills;

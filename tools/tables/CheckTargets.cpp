@@ -15,10 +15,10 @@ void Within(float low, float value, float high, std::string_view what, Faults& f
 // What playing should feel like. These are estimates, so their bounds are wide: they catch a curve that went astray.
 void CheckTargets(const config::StuffStorageData& tables, Faults& faults) {
   Within(30, 3600 * HoursTo(2, tables), 60, "Seconds to level 2", faults);
-  Within(5, 60 * HoursTo(5, tables), 9, "Minutes to level 5", faults);
+  Within(4, 60 * HoursTo(5, tables), 7, "Minutes to level 5", faults);
   Within(55, HoursTo(heroLevels, tables), 70, "Hours to the top", faults);
 
-  constexpr int firstFullGear = 8;
+  constexpr int firstFullGear = 9;
   for (int level = firstFullGear; level <= heroLevels; ++level) {
     for (config::PlayerClass hero : heroClasses)
       Within(13, BossSeconds(level, hero, tables), 30,

@@ -9,8 +9,8 @@ namespace {
 
 // Softer monsters while a new hero fills its slots.
 float Hardness(int level) {
-  constexpr float first[] = {.40f, .45f, .50f, .56f, .68f, .82f, .95f};
-  return level <= 7 ? first[level - 1] : 1.04f;
+  constexpr float first[] = {.40f, .45f, .48f, .50f, .55f, .61f, .72f, .84f, .92f, .97f, 1};
+  return level <= static_cast<int>(std::size(first)) ? first[level - 1] : 1.04f;
 }
 
 }  // namespace
@@ -42,9 +42,9 @@ float MonsterDamage(int level) {
 // Each of the first levels teaches something new, so they are short. Later something opens every few hours: portals,
 // maze and tower at 20, 25 and 30.
 float Minutes(int level) {
-  constexpr float first[] = {3, 3, 3, 3, 6, 8, 10, 13, 17, 22, 26};
+  constexpr float first[] = {3, 3, 3, 3, 2.6f, 3.5f, 4.6f, 6, 10.5f, 14, 20, 26, 38, 45, 44, 41, 38, 35, 34};
   if (level <= static_cast<int>(std::size(first))) return first[level - 1];
-  return 30 * std::pow(1.07f, static_cast<float>(std::max(0, level - 19)));
+  return 30 * std::pow(1.07f, static_cast<float>(level - 19));
 }
 
 float KillsPerMinute(int level) {

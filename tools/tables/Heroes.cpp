@@ -26,11 +26,11 @@ std::vector<config::AttributesBaseMap> Attributes(const Lists& lists) {
 
 // The first levels are over in minutes. From then on a level asks for what is really earned in its time.
 std::vector<config::LevelingMap> Leveling(const Numbers& numbers) {
-  constexpr int first[] = {0, 60, 240, 320};
+  constexpr int first[] = {0, 60, 240, 320, 560};
   std::vector<config::LevelingMap> rows;
   int total = 0;
   for (int level = 1; level <= heroLevels; ++level) {
-    total = level <= 4 ? first[level - 1]
+    total = level <= 5 ? first[level - 1]
                        : total + Price(KillsPerMinute(level - 1) * KillExperience(level - 1) * Minutes(level - 1));
     rows.push_back({
         .Level = level,

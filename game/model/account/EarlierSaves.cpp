@@ -1,8 +1,10 @@
 #include "game/model/account/EarlierSaves.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <iterator>
+#include <span>
 #include <utility>
 
 #include "game/config/CharactersStuff.h"
@@ -29,13 +31,22 @@ void MoveToHeroes(save::PlayerSave& saved) {
   saved.LastEntryDate = saved.DailyEntryCounter = 0;
 }
 
-// The experience at which each level began before version 597667
-constexpr int earlierLevels[] = {0,       60,      240,     320,      690,     1790,    3590,    6190,    9790,
-                                 14590,   20690,   28390,   37990,    49990,   63990,   80990,   100990,  124990,
-                                 152990,  185990,  224990,  269990,   321990,  381990,  449990,  526990,  613990,
-                                 712990,  822990,  952990,  1092990,  1252990, 1432990, 1642990, 1872990, 2132990,
-                                 2422990, 2752990, 3122990, 3542990,  4012990, 4542990, 5132990, 5802990, 6552990,
-                                 7392990, 8332990, 9432990, 10632990, 11932990};
+// The experience at which each level began in the versions before the one named.
+constexpr struct {
+  int version;
+  std::array<int, 50> levels;
+} earlierCurves[] = {
+    {597667, {0,       60,      240,     320,     690,     1790,    3590,    6190,    9790,     14590,
+              20690,   28390,   37990,   49990,   63990,   80990,   100990,  124990,  152990,   185990,
+              224990,  269990,  321990,  381990,  449990,  526990,  613990,  712990,  822990,   952990,
+              1092990, 1252990, 1432990, 1642990, 1872990, 2132990, 2422990, 2752990, 3122990,  3542990,
+              4012990, 4542990, 5132990, 5802990, 6552990, 7392990, 8332990, 9432990, 10632990, 11932990}},
+    {597668, {0,       60,      240,     320,     700,     1540,    2740,     4440,     6840,     10340,
+              15340,   22240,   31440,   42440,   54440,   68440,   83440,    100440,   118440,   138440,
+              162440,  190440,  223440,  261440,  306440,  359440,  422440,   496440,   583440,   683440,
+              803440,  943440,  1113440, 1313440, 1543440, 1813440, 2133440,  2513440,  2953440,  3473440,
+              4083440, 4803440, 5653440, 6653440, 7853440, 9253440, 10853440, 12753440, 15053440, 17753440}},
+};
 
 // Sets stay as they were bought.
 std::string RaisedGear(const std::string& id, int levels, const config::StuffTables& stuff) {
@@ -62,11 +73,11 @@ void Strengthen(save::Character& hero, int levels, const config::StuffTables& st
 
 // Once levels asked for other experience. A hero keeps his level and his share of the way to the next, and is at least
 // as far as the monsters of his dungeon, who have grown.
-void RaiseExperience(save::Character& hero, const config::StuffTables& stuff) {
+void RaiseExperience(save::Character& hero, std::span<const int> earlierLevels, const config::StuffTables& stuff) {
   const auto next = std::ranges::upper_bound(earlierLevels, std::max<int64_t>(0, hero.Experience));
-  const int level = static_cast<int>(next - std::begin(earlierLevels));
+  const int level = static_cast<int>(next - earlierLevels.begin());
   const double share =
-      next == std::end(earlierLevels) ? 0 : static_cast<double>(hero.Experience - next[-1]) / (next[0] - next[-1]);
+      next == earlierLevels.end() ? 0 : static_cast<double>(hero.Experience - next[-1]) / (next[0] - next[-1]);
   const int dungeon = std::clamp(hero.Progress.Dungeon.Max, 0, static_cast<int>(stuff.Dungeons.Count()) - 1);
 
   const auto beginning = [&stuff](int of) -> double { return stuff.LevelingExperience.At(stuff.Levels.Clamp(of)); };
@@ -99,8 +110,9 @@ void BringForward(save::PlayerSave& saved, const config::StuffTables& stuff) {
   if (saved.Characters.empty()) return;
   saved.CharacterSelected = std::clamp(saved.CharacterSelected, 0, static_cast<int>(saved.Characters.size()) - 1);
   MoveToHeroes(saved);
-  if (version != saveVersion) {
-    for (save::Character& hero : saved.Characters) RaiseExperience(hero, stuff);
+  const auto* curve = std::ranges::find_if(earlierCurves, [version](const auto& one) { return version < one.version; });
+  if (curve != std::end(earlierCurves)) {
+    for (save::Character& hero : saved.Characters) RaiseExperience(hero, curve->levels, stuff);
   }
   PassLessons(saved, stuff);
 }

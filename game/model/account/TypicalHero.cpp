@@ -49,7 +49,7 @@ void FillSockets(EquipmentInfo& worn, int level, const config::StuffTables& stuf
   for (const auto& [slotType, slot] : worn.Cells()) {
     for (Socket& socket : worn.At(slotType).Sockets) {
       if (socket.LevelUnlock > level) continue;
-      const int turn = filled++ % levelsToBetter;
+      const int turn = filled++ / 2 * 2 % levelsToBetter;  // damage and life together
       socket.Unlock();
       socket.SocketedStone.SetValue(
           ItemFactory(stuff).GetGem(type, firstGems + (level - firstSockets + turn) / levelsToBetter));

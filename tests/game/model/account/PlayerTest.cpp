@@ -252,20 +252,22 @@ TEST(Player, KeepsTheLevelThatAHeroHadInAnEarlierVersion) {
   Surroundings around(GameTables());
   const struct {
     const char* why;
-    int experience, dungeon, level, gained;
+    int version, experience, dungeon, level, gained;
   } cases[] = {
-      {"a new hero", 0, 0, 1, 0},
-      {"level 20 ends sooner now", 185990, 0, 21, 1},
-      {"level 48 later", 10000000, 600, 48, 0},
-      {"of level 26, among monsters of level 31", 526990, 180, 31, 5},
-      {"at the top", 2000000000, 799, 50, 0},
+      {"a new hero", 597666, 0, 0, 1, 0},
+      {"level 20 ends sooner now", 597666, 185990, 0, 21, 1},
+      {"level 48 later", 597666, 10000000, 600, 48, 0},
+      {"of level 26, among monsters of level 31", 597666, 526990, 180, 31, 5},
+      {"at the top", 597666, 2000000000, 799, 50, 0},
+      {"level 18 ends later than in the version before", 597667, 118439, 50, 18, 0},
+      {"of level 6, among monsters of level 7", 597667, 2000, 3, 7, 1},
   };
-  for (const auto& [why, experience, dungeon, level, gained] : cases) {
+  for (const auto& [why, version, experience, dungeon, level, gained] : cases) {
     model::save::Character old{.ID = "dwarf_male", .Skills = {{"dwarf_fire_1", 7, 0}}, .Experience = experience};
     old.Progress.Dungeon.Max = dungeon;
     old.ExpOnCurrentLevel = 100000;
     old.Stash.Equipment = {{.Type = 0, .Quality = 6, .Gear = model::save::Gear{.ID = "UnisexDwarfHelmet2b20"}}};
-    const Player account(around, {.Version = 597666, .Characters = {old}});
+    const Player account(around, {.Version = version, .Characters = {old}});
     model::Character& hero = *account.Characters().at(0);
     const model::SlotInfo& helmet = hero.Equipment.At(config::GearTypeEnum::Helmet);
     EXPECT_EQ(hero.Level(), level) << why;
