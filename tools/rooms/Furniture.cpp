@@ -1,6 +1,7 @@
 #include "tools/rooms/Furniture.h"
 
 #include "game/config/FloorKinds.h"
+#include "game/world/workshop/Remains.h"
 #include "tools/rooms/Props.h"
 #include "tools/rooms/Scan.h"
 
@@ -46,6 +47,10 @@ void Furniture::Place() {
   FillCorners();
   for (const WallFace& face : faces) PlaceBetweenPosts(face);
   Scatter();
+  if (config::HasRivers(room.LevelTheme)) return;
+  MountBetweenPosts(random);
+  LineWalls(random);
+  Wear(random);
 }
 
 void Furniture::PlaceItem(const Blueprint::Thing& thing) {
@@ -112,6 +117,50 @@ void Furniture::Scatter() {
     if (std::ranges::any_of(faces, isNear)) continue;
     Decorate(AnyOf(PropsOf(room.LevelTheme).scattered, random), place, grid.GetHeightAtLocalPosition(place), {0, 1});
     room.Decorations.back().rotation = Rotation::Euler(0, random.Range(0, 360), 0);
+  }
+}
+
+void Furniture::MountBetweenPosts(engine::Random chance) {
+  const std::vector<std::string>& mounted = PropsOf(room.LevelTheme).mounted;
+  for (const WallFace& face : faces) {
+    if (mounted.empty() || face.isInDoor || face.isLow) continue;
+    const int count = PostsOn(face);
+    for (int i = 1; i < count; ++i) {
+      const Vector2 place = face.At(face.Length() * static_cast<float>(i) / static_cast<float>(count));
+      if (chance.Next(2) == 0) Decorate(AnyOf(mounted, chance), place, face.height + hangingHeight, face.inwards);
+    }
+  }
+}
+
+// Where nothing stands along a wall yet. It belongs to the stone: that costs no call to draw.
+void Furniture::LineWalls(engine::Random chance) {
+  constexpr float step = 1.5f, depth = 0.6f, space = 0.9f, postWidth = 1.1f;
+  const world::Remains remains(room.LevelTheme);
+  for (const WallFace& face : faces) {
+    for (float way = step / 2; way < face.Length() && !face.isInDoor; way += step) {
+      const Vector2 place = face.At(way);
+      const bool isFree = IsFree(place + face.inwards * depth, space) && !HasDecoration("/Post", place, postWidth);
+      if (chance.Next(4) == 0) continue;
+      room.Mesh.Add(isFree && chance.Next(5) < 2 ? remains.Store(chance.Next()) : remains.Drift(chance.Next()),
+                    engine::Matrix::Placed({place.x, face.height, place.y},
+                                           Rotation::Look({-face.inwards.x, 0, -face.inwards.y})));
+    }
+  }
+}
+
+// Here and there on the floor, beside the way from door to door.
+void Furniture::Wear(engine::Random chance) {
+  constexpr float wayWidth = 2, space = 1;
+  const world::Remains remains(room.LevelTheme);
+  for (const world::Cell cell : room.Grid.Cells()) {
+    const Vector2 place = room.Grid.Center(cell);
+    if (room.Grid.FloorAt(cell) < 0 || chance.Next(2) > 0) continue;
+    if (std::abs(place.x) < wayWidth || std::abs(place.y) < wayWidth || !IsFree(place, space)) continue;
+    if (HasDecoration("/Dais", place, daisSize)) continue;
+    const float yaw = 90.0f * static_cast<float>(chance.Next(4)) + chance.Range(-5, 5);
+    room.Mesh.Add(remains.Patch(chance.Next()),
+                  engine::Matrix::Placed({place.x, room.Grid.GetHeightAtLocalPosition(place), place.y},
+                                         Rotation::Euler(0, yaw, 0)));
   }
 }
 

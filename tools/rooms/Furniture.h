@@ -22,6 +22,10 @@ class Furniture {
   void LightLowWalls();
   void FillCorners();
   void Scatter();
+  // What stands in a room and where packs wait must not depend on these: their chance is a copy.
+  void MountBetweenPosts(engine::Random chance);
+  void LineWalls(engine::Random chance);
+  void Wear(engine::Random chance);
   void AddHeap(const WallCorner& corner, std::span<const engine::Vector2> places);  // from there along both its sides
   void AddLarge(const WallCorner& corner, const std::string& name);
 

@@ -1,9 +1,11 @@
 #include "tools/rooms/Masonry.h"
 
 #include <numeric>
+#include <set>
 
 #include "game/config/FloorKinds.h"
 #include "game/world/workshop/Stonework.h"
+#include "game/world/workshop/Ways.h"
 #include "tools/rooms/Scan.h"
 #include "tools/rooms/Unseen.h"
 
@@ -33,6 +35,7 @@ class StoneBuilder {
         isLow(LowWalls(grid)),
         numbers(WallNumbers(grid)),
         stone(theme),
+        ways(theme),
         random(random),
         tops(random) {}
 
@@ -64,6 +67,7 @@ class StoneBuilder {
       const Vector2 size = block.Size();
       Add(stone.Ground(size.x, size.y), block.Centre(grid), HeightOf(block.first), 0);
     }
+    AddWays();
     return std::move(mesh);
   }
 
@@ -158,7 +162,7 @@ class StoneBuilder {
 
   void AddTop(Cell cell, float height) {
     const auto goesOn = [&](Cell next) { return GoesOn(cell, next); };
-    Add(stone.Top(ReliefOf(cell, 4.02f, 1, goesOn), tops.Next()), cell, height, 0);
+    Add(stone.Top(ReliefOf(cell, 4.02f, 1, goesOn), tops.Next(), isLow[grid.Index(cell)]), cell, height, 0);
   }
 
   // What goes on over several cells rises from their edges. Neighbours share their corners, so that it has one surface.
@@ -235,6 +239,46 @@ class StoneBuilder {
     }
   }
 
+  // From each door straight to the middle of the room, or to what is in the way there.
+  void AddWays() {
+    std::map<Cell, std::set<int>> turns;  // towards which it goes on, from where four cells meet
+    const Cell middle{grid.Width / 2, grid.Height / 2};
+    for (const world::Door& door : FindDoors(grid)) {
+      const int out = static_cast<int>(door.Side), in = (out + 2) % 4;
+      const Vector2 begin = (door.LocalPosition - grid.Offset()) / RoomGrid::BlueprintCellSize + Vector2(0.5f, 0.5f);
+      Cell at{static_cast<int>(std::round(begin.x)), static_cast<int>(std::round(begin.y))};
+      const int level = LevelTowards(at, in);
+      while (at != middle && LevelTowards(at, in) == level) {
+        turns[at].insert(in);
+        at = at.Towards(Turned(ahead, in));
+        turns[at].insert(out);
+      }
+    }
+    for (const auto& [at, ways] : turns) AddWay(at, ways);
+  }
+
+  void AddWay(Cell at, const std::set<int>& turns) {
+    const int first = *turns.begin(), last = *turns.rbegin();
+    const bool isCrossing = turns.size() > 2 || (turns.size() == 2 && last - first != 2);
+    const bool isDoor = at.x == 0 || at.y == 0 || at.x == grid.Width || at.y == grid.Height;
+    const Vector2 place = grid.Center(at) - Vector2(1, 1) * (RoomGrid::BlueprintCellSize / 2.0f);
+    const float height = HeightOf(BesideWay(at, first).first);
+    for (int turn : turns)
+      Add(ways.Piece(isCrossing ? world::Ways::CrossingReach : 0, tops.Next()), place, height, turn);
+    if (isCrossing) Add(ways.Crossing(tops.Next()), place, height, first);
+    if (turns.size() == 1 && !isDoor) Add(ways.End(tops.Next()), place, height, first);
+  }
+
+  // The cells on both sides of a step from where four meet: at the lower left corner of the one given.
+  static std::pair<Cell, Cell> BesideWay(Cell at, int turn) {
+    const Cell around[] = {at, {at.x, at.y - 1}, {at.x - 1, at.y - 1}, {at.x - 1, at.y}};
+    return {around[turn], around[(turn + 3) % 4]};
+  }
+  int LevelTowards(Cell at, int turn) const {
+    const auto [right, left] = BesideWay(at, turn);
+    return grid.FloorAt(right) == grid.FloorAt(left) ? grid.FloorAt(right) : -1;
+  }
+
   bool IsBridge(Cell cell) const { return hasRivers && grid.IsOnBorder(cell); }
 
   // Whether the floor ends there above a lower one or a river, or beside a stair that begins lower.
@@ -270,6 +314,7 @@ class StoneBuilder {
   const std::vector<bool> isLow;
   const std::vector<int> numbers;  // of the walls
   Stonework stone;
+  world::Ways ways;
   engine::Random& random;
   engine::Random tops;  // its own chance: what stands in the room must not depend on its roof
   engine::Mesh mesh;

@@ -1,5 +1,7 @@
 #include "game/world/workshop/Litter.h"
 
+#include "game/world/workshop/Trinkets.h"
+
 namespace world {
 
 using engine::Colour;
@@ -10,38 +12,40 @@ using engine::Vector3;
 
 namespace {
 
-void AddStone(Mason& mason, Vector3 radii, Vector3 place, Colour colour) {
-  const Rotation turned = Rotation::Euler(mason.random.Range(-12, 12), mason.random.Range(0, 360), 0);
-  mason.solids.push_back(
-      Solid::Ball(radii, false).Placed(Matrix::Placed(place, turned)).Painted(colour).Facing(engine::up));
-}
-
-Vector3 Aside(Mason& mason, float farthest) {
-  return {mason.random.Range(-farthest, farthest), 0, mason.random.Range(-farthest, farthest)};
-}
-
-// Gems that grow out of the rock side by side, leaning apart.
-void AddGems(Mason& mason, Vector3 middle, float height, const char* colour, float glow) {
-  for (float yaw : {0.0f, 130.0f, 235.0f}) {
-    const float size = height * mason.random.Range(0.6f, 1);
-    const Rotation leaning = Rotation::Euler(0, yaw + mason.random.Range(-20, 20), 0) * Rotation::Euler(16, 0, 0);
-    const Vector3 place = middle + leaning * Vector3{0, size * 0.5f, height * 0.4f};
-    mason.solids.push_back(Solid::Gem({size * 0.4f, size, size * 0.4f}, 5)
-                               .Placed(Matrix::Placed(place, leaning))
-                               .Painted(Colour::FromHex(colour), glow)
-                               .Facing(engine::up));
+void AddTimber(Mason& mason, Vector3 middle) {
+  constexpr engine::Vector2 beams[] = {{-0.36f, 0}, {0, 0}, {0.36f, 0}, {-0.18f, 0.26f}, {0.18f, 0.26f}};
+  const float yaw = mason.random.Range(0, 180);
+  for (const auto [aside, above] : beams) {
+    const Vector3 place = middle + Rotation::Euler(0, yaw, 0) * Vector3{aside, above, 0};
+    AddBeam(mason, {0.3f, 0.26f, mason.random.Range(1.7f, 2.3f)}, place, yaw + mason.random.Range(-4, 4));
   }
 }
 
-void AddRubble(Mason& mason, Vector3 middle) {
-  for (int i = mason.random.Next(2, 6); i > 0; --i) {
-    const float radius = mason.random.Range(0.12f, 0.4f);
-    AddStone(mason, {radius, radius * 0.8f, radius * 1.2f}, middle + Aside(mason, 1.1f), mason.WallColour());
+// It fell over, with all that was in it, and has sunk in since.
+void AddCart(Mason& mason, Vector3 middle) {
+  const Rotation turned = Rotation::Euler(0, mason.random.Range(0, 360), 0) * Rotation::Euler(0, 0, 68);
+  const auto add = [&](Solid solid, Vector3 place, Rotation own, const char* colour) {
+    mason.solids.push_back(solid.Placed(Matrix::Placed(middle + engine::up * 0.2f + turned * place, turned * own))
+                               .Painted(Colour::FromHex(colour)));
+  };
+  add(Solid::Box({0.64f, 0.5f, 1}, 0.03f, {1.25f, 1.15f}), {}, {}, "#6B4B38");
+  add(Solid::Box({0.84f, 0.07f, 1.18f}, 0.02f), {0, 0.25f, 0}, {}, "#4A5370");
+  add(Solid::Box({0.68f, 0.02f, 1.02f}, 0), {0, 0.285f, 0}, {}, "#2B2430");
+  for (float z : {-0.3f, 0.3f})
+    add(Solid::Cylinder(0.16f, 0.16f, 0.07f, 8), {0.34f, -0.3f, z}, Rotation::Euler(0, 0, 90), "#4A5370");
+  const Vector3 mouth = turned * Vector3{0, 0.75f, 0};
+  for (int i = 0; i < 4; ++i) {
+    const float radius = mason.random.Range(0.1f, 0.2f);
+    AddStone(mason, {radius, radius, radius}, middle + Vector3{mouth.x, 0.08f, mouth.z} + Aside(mason, 0.4f),
+             i % 2 == 0 ? Colour::FromHex("#D9A02E") : mason.WallColour());
   }
 }
 
 void AddMineLitter(Mason& mason, Vector3 middle) {
-  if (mason.random.Next(16) == 0) AddGems(mason, middle, 0.4f, "#FFC93C", 0.3f);
+  const int chance = mason.random.Next(12);
+  if (chance == 0) return AddCart(mason, middle);
+  if (chance < 3) return AddTimber(mason, middle);
+  if (chance < 5) AddGems(mason, middle + Aside(mason, 0.7f), 0.4f, "#FFC93C", 0.3f);
   AddRubble(mason, middle);
 }
 
@@ -69,9 +73,36 @@ void AddBones(Mason& mason, Vector3 middle) {
   }
 }
 
+// A stone with a mound before it. Some are still visited.
+void AddGrave(Mason& mason, Vector3 middle, bool isVisited) {
+  const Rotation turned = Rotation::Euler(0, 90.0f * static_cast<float>(mason.random.Next(4)), 0) *
+                          Rotation::Euler(0, mason.random.Range(-8, 8), 0);
+  const auto add = [&](Solid solid, Vector3 place, Rotation own, Colour colour) {
+    mason.solids.push_back(solid.Placed(Matrix::Placed(middle + turned * place, turned * own)).Painted(colour));
+  };
+  add(Solid::Box({1.1f, 0.2f, 1.9f}, 0.04f), {0, 0.06f, 0}, {}, mason.colours.trim * 0.72f);
+  add(Solid::Box({0.86f, 0.16f, 1.64f}, 0.05f), {0, 0.2f, 0}, {}, mason.WallColour());
+  add(Solid::Gem({0.16f, 0.05f, 0.3f}, 4, 0), {0, 0.29f, 0.2f}, {}, Colour::FromHex("#A98A55"));
+  add(Solid::Box({0.8f, 0.62f, 0.18f}, 0.05f, {0.7f, 1}), {0, 0.34f, 1.02f},
+      Rotation::Euler(mason.random.Range(-10, 6), 0, mason.random.Range(-7, 7)), mason.colours.trim * 0.8f);
+  if (isVisited) AddCandles(mason, middle + turned * Vector3{0, 0.28f, -0.5f}, 3);
+}
+
+void AddSkulls(Mason& mason, Vector3 middle) {
+  const float yaw = mason.random.Range(0, 360);
+  const Rotation turned = Rotation::Euler(0, yaw, 0);
+  constexpr Vector3 places[] = {
+      {-0.36f, 0, 0}, {0, 0, 0.05f}, {0.36f, 0, 0}, {-0.18f, 0.24f, 0.06f}, {0.18f, 0.24f, 0.02f}};
+  for (Vector3 place : places) AddSkull(mason, middle + turned * place, yaw + mason.random.Range(-25, 25));
+}
+
 void AddGraveLitter(Mason& mason, Vector3 middle) {
-  if (mason.random.Next(5) == 0) return AddBones(mason, middle);
+  const int chance = mason.random.Next(10);
+  if (chance < 3) return AddGrave(mason, middle, chance == 0);
+  if (chance == 3) return AddSkulls(mason, middle);
+  if (chance < 6) return AddBones(mason, middle);
   AddSlabs(mason, middle);
+  AddRubble(mason, middle);
 }
 
 // Roots creep apart from one place, each piece thinner than the last, and moss grows between them.
@@ -94,45 +125,29 @@ void AddRoots(Mason& mason, Vector3 middle) {
   }
 }
 
-void AddMoss(Mason& mason, Vector3 middle) {
-  for (int i = mason.random.Next(1, 4); i > 0; --i) {
-    const Vector3 radii{mason.random.Range(0.3f, 0.7f), 0.16f, mason.random.Range(0.3f, 0.5f)};
-    AddStone(mason, radii, middle + Aside(mason, 0.8f), Colour::FromHex(i == 1 ? "#4C6B42" : "#5B7D48"));
-  }
-}
-
-void AddMushrooms(Mason& mason, Vector3 middle) {
-  for (int i = 0; i < 4; ++i) {
-    const float size = mason.random.Range(0.1f, 0.24f);
-    const Vector3 place = middle + Aside(mason, 0.6f) + engine::up * size;
-    mason.solids.push_back(Solid::Cylinder(size * 1.2f, size * 0.3f, size * 0.8f, 7)
-                               .Placed(Matrix::Placed(place, {}))
-                               .Painted(Colour::FromHex("#8CFF6A"), 0.25f)
-                               .Facing(engine::up));
-  }
-}
-
 void AddSewerLitter(Mason& mason, Vector3 middle) {
-  const int chance = mason.random.Next(5);
-  if (chance == 0) return AddMushrooms(mason, middle);
-  if (chance < 3) return AddMoss(mason, middle);
+  const int chance = mason.random.Next(8);
+  if (chance == 0) return AddPipe(mason, middle, 0.34f, 2, mason.random.Range(0, 360));
+  if (chance < 3) AddMushrooms(mason, middle + Aside(mason, 0.6f));
+  if (chance < 6) return AddMoss(mason, middle);
   AddRoots(mason, middle);
-}
-
-void AddSnow(Mason& mason, Vector3 middle) {
-  for (int i = mason.random.Next(3); i > 0; --i) {
-    const float radius = mason.random.Range(0.4f, 0.8f);
-    const Vector3 aside{mason.random.Range(-0.7f, 0.7f), -0.05f, mason.random.Range(-0.7f, 0.7f)};
-    mason.solids.push_back(Solid::Ball({radius, 0.18f, radius * 0.8f})
-                               .Placed(Matrix::Placed(middle + aside, {}))
-                               .Painted(Colour::FromHex("#7D9DC4"))
-                               .Facing(engine::up));
-  }
+  AddRubble(mason, middle);
 }
 
 void AddIceLitter(Mason& mason, Vector3 middle) {
-  if (mason.random.Next(5) == 0) AddGems(mason, middle + Aside(mason, 0.5f), 0.55f, "#9CC8EE", 0.1f);
+  const int chance = mason.random.Next(8);
+  if (chance == 0) AddGems(mason, middle + Aside(mason, 0.5f), 0.42f, "#46E0FF", 0.7f);
+  if (chance == 1 || chance == 2) AddGems(mason, middle + Aside(mason, 0.5f), 0.55f, "#9CC8EE", 0.1f);
   AddSnow(mason, middle);
+  if (chance > 4) AddRubble(mason, middle);
+}
+
+void AddSmallLitter(Mason& mason, config::LevelClass theme, Vector3 middle) {
+  using enum config::LevelClass;
+  if (theme == Catacomb && mason.random.Next(2) == 0) return AddBones(mason, middle + Aside(mason, 0.5f));
+  if (theme == Sewers) return AddMoss(mason, middle);
+  if (theme == IceCave) return AddSnow(mason, middle);
+  AddRubble(mason, middle);
 }
 
 // Blades side by side, and now and then a flower among them.
@@ -159,12 +174,13 @@ void AddGrass(Mason& mason, Vector3 middle) {
 
 }  // namespace
 
-void AddLitter(Mason& mason, config::LevelClass theme, Vector3 middle) {
+void AddLitter(Mason& mason, config::LevelClass theme, Vector3 middle, bool isSmall) {
   using enum config::LevelClass;
+  if (theme == Plains) return AddGrass(mason, middle);
+  if (isSmall) return AddSmallLitter(mason, theme, middle);
   if (theme == Catacomb) return AddGraveLitter(mason, middle);
   if (theme == Sewers) return AddSewerLitter(mason, middle);
   if (theme == IceCave) return AddIceLitter(mason, middle);
-  if (theme == Plains) return AddGrass(mason, middle);
   AddMineLitter(mason, middle);
 }
 

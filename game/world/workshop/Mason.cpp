@@ -1,5 +1,7 @@
 #include "game/world/workshop/Mason.h"
 
+#include <algorithm>
+
 namespace world {
 
 using engine::Colour;
@@ -17,6 +19,15 @@ Solid Mason::Block(Vector3 size, float bevel, Vector3 centre, Colour colour) {
 
 void Mason::Add(Vector3 size, float bevel, Vector3 centre, Colour colour) {
   solids.push_back(Block(size, bevel, centre, colour));
+}
+
+void Mason::AddSheet(const std::vector<engine::Vector2>& outline, float height, Colour colour, float glow) {
+  Solid sheet;
+  sheet.convex = false;
+  sheet.facets.emplace_back();
+  for (const engine::Vector2 corner : outline) sheet.facets.front().emplace_back(corner.x, height, corner.y);
+  if (NormalOf(sheet.facets.front()).y < 0) std::ranges::reverse(sheet.facets.front());
+  solids.push_back(std::move(sheet).Painted(colour, glow));
 }
 
 // Blocks side by side. The last two share what is left, so that none is a sliver.

@@ -19,6 +19,8 @@ class Mason {
 
   static engine::Solid Block(engine::Vector3 size, float bevel, engine::Vector3 centre, engine::Colour colour);
   void Add(engine::Vector3 size, float bevel, engine::Vector3 centre, engine::Colour colour);
+  // Flat on the ground; the outline is convex.
+  void AddSheet(const std::vector<engine::Vector2>& outline, float height, engine::Colour colour, float glow = 0);
   void AddCourses(std::span<const float> heights);
   // A convex corner of two faces towards -x and +z, finished as it will stand.
   void AddCorner(std::span<const float> heights);

@@ -120,7 +120,7 @@ Mesh Stonework::Inside(int variant) const {
   return engine::MeshOf(piece.solids, wallShading);
 }
 
-Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant) const {
+Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant, bool hasFire) const {
   Mason piece(colours, variant);
   const auto add = [&](const std::array<Vector3, 3>& corners) {
     // Rock is as dark against the floor in every location, or it would outshine the hero.
@@ -133,7 +133,7 @@ Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant) const {
     add(turned ? std::array{a, b, c} : std::array{a, b, d});
     add(turned ? std::array{a, c, d} : std::array{b, c, d});
   }
-  AddLitter(piece, theme, relief[4]);
+  AddLitter(piece, theme, relief[4], hasFire);
   return engine::MeshOf(piece.solids, topShading);
 }
 

@@ -23,7 +23,8 @@ class Stonework {
   engine::Mesh Facing(int variant) const;  // a face towards +z without a top, for further open sides
   // Raw rock on the top of a wall cell, and what lies there in such a location; in the plains it is the meadow on which
   // one walks. Nine points, row by row towards +z, say how it rises from the edges of the cell.
-  engine::Mesh Top(std::span<const engine::Vector3, 9> relief, int variant) const;
+  // Where a fire burns, nothing large lies beside it.
+  engine::Mesh Top(std::span<const engine::Vector3, 9> relief, int variant, bool hasFire = false) const;
 
   engine::Mesh Inside(int variant) const;  // a rough face towards +z, seen when the wall there has sunk
 

@@ -89,6 +89,32 @@ TEST_F(RoomBuilder, GivesEachMonsterAPlaceOfItsOwn) {
   }
 }
 
+// Rails, in the mine. They go on in the next room, and end where steps are in the way.
+TEST_F(RoomBuilder, LaysAWayFromDoorToDoor) {
+  const auto room = Build(
+                        "########\n"
+                        "#000000#\n"
+                        "#000000#\n"
+                        "#0000000\n"
+                        "#0000000\n"
+                        "#000000#\n"
+                        "###//###\n"
+                        "###11###\n"
+                        "type Common\n",
+                        "mineshaft")
+                        .room;
+  const auto leadsOver = [&](Vector3 place) {
+    return std::ranges::any_of(room->Mesh.vertices, [&](const engine::Vertex& v) {
+      return v.part == 0 && v.position.y > place.y + 0.04f && engine::Distance(v.position, place) < 0.6f;
+    });
+  };
+  EXPECT_TRUE(leadsOver({11.9f, 0, 0}));
+  EXPECT_TRUE(leadsOver({6, 0, 0}));
+  EXPECT_TRUE(leadsOver({0, 0, 0}));
+  EXPECT_TRUE(leadsOver({0, 1, -11.9f}));
+  EXPECT_FALSE(leadsOver({0, 0, -4.5f}));
+}
+
 TEST_F(RoomBuilder, SameDrawingGivesTheSameRoom) {
   const auto one = Build(twoLevels).room, other = Build(twoLevels).room;
   ASSERT_EQ(one->Mesh.vertices.size(), other->Mesh.vertices.size());
