@@ -37,38 +37,64 @@ void main() { gl_Position = toShadow * vec4(Place() * vec4(position, 1.0), 1.0);
 )";
 constexpr std::string_view shadowFragment = "void main() {}";
 
+// A facet is so small that its corners tell how light, rim and fog lie on it. Only the sun's shadows need each pixel.
+static_assert(SceneBlock::lampCount == 12 && SceneBlock::shadowPixels == 2048, "shaders write these numbers out");
 constexpr std::string_view litVertex = R"(
-out vec3 place;
-out vec3 tone;
-flat out vec3 facing;
-flat out vec3 look;  // glow, rim, gone
+out vec3 inShadowMap;
+centroid out vec3 light;  // of all but the sun
+centroid out vec3 tone;   // what the fog leaves of the surface's own colour
+centroid out vec3 added;  // glow, rim and fog
+flat out vec3 sunlight;
+flat out float gone;
 
 vec3 Linear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)), step(0.04045, c)); }
+
+vec3 Lamplight(vec3 place, vec3 facing) {
+  vec3 sum = vec3(0.0);
+  for (int i = 0; i < 12; ++i) {
+    vec3 way = lampPlace[i].xyz - place;
+    float reach = max(0.0, 1.0 - dot(way, way) / (lampPlace[i].w * lampPlace[i].w + 1e-9));
+    sum += lampLight[i].rgb * reach * reach * max(0.0, (dot(facing, normalize(way)) + 0.35) / 1.35);
+  }
+  return sum;
+}
 
 void main() {
   mat4x3 toWorld = Place();
   vec4 tint = texelFetch(table, Head());
-  vec4 laid = texelFetch(table, Head() + 1);
-  place = toWorld * vec4(position, 1.0);
+  vec4 laid = texelFetch(table, Head() + 1);  // glow, rim, gone
+  vec3 place = toWorld * vec4(position, 1.0);
   mat3 m = mat3(toWorld);
-  facing = normalize(mat3(cross(m[1], m[2]), cross(m[2], m[0]), cross(m[0], m[1])) * normal.xyz);
-  tone = Linear(mix(colour.rgb, tint.rgb, tint.a));
-  look = vec3(float(glowAndPart.x) / 256.0 + laid.x, laid.yz);
+  vec3 facing = normalize(mat3(cross(m[1], m[2]), cross(m[2], m[0]), cross(m[0], m[1])) * normal.xyz);
   gl_Position = toClip * vec4(place, 1.0);
+  inShadowMap = (toShadow * vec4(place + facing * 0.06, 1.0)).xyz * 0.5 + 0.5;
+
+  float upwards = facing.y * 0.5 + 0.5;
+  light = mix(ground.rgb, sky.rgb, upwards) + Lamplight(place, facing);
+  sunlight = sun.rgb * max(0.0, dot(facing, towardsSun.xyz));
+
+  float glow = float(glowAndPart.x) / 256.0 + laid.x;
+  float edge = 1.0 - max(dot(facing, normalize(eye.xyz - place)), 0.0);
+  float foggy = Fogginess(place) * (1.0 - min(1.0, glow * 0.2));
+  vec3 own = Linear(mix(colour.rgb, tint.rgb, tint.a));
+  tone = own * (1.0 - foggy);
+  added = mix(own * glow + laid.y * rim.rgb * edge * edge * edge * (0.35 + 0.65 * upwards), fog.rgb, foggy);
+  gone = laid.z;
 }
 )";
 
-static_assert(SceneBlock::lampCount == 12 && SceneBlock::shadowPixels == 2048, "shaders write these numbers out");
 constexpr std::string_view litFragment = R"(
-in vec3 place;
-in vec3 tone;
-flat in vec3 facing;
-flat in vec3 look;
+in vec3 inShadowMap;
+centroid in vec3 light;
+centroid in vec3 tone;
+centroid in vec3 added;
+flat in vec3 sunlight;
+flat in float gone;
 out vec4 result;
 uniform sampler2DShadow shadowMap;
 
 // The share of a pixel's four samples that are drawn. Between their steps neighbouring pixels take turns.
-float Coverage(float gone) {
+float Coverage() {
   if (gone <= 0.0) return 1.0;
   ivec2 p = ivec2(gl_FragCoord.xy) & 3;
   int fine = (p.x ^ p.y) & 1, coarse = ((p.x ^ p.y) >> 1) & 1;
@@ -77,7 +103,7 @@ float Coverage(float gone) {
 }
 
 float Sunlit() {
-  vec3 p = (toShadow * vec4(place + facing * 0.06, 1.0)).xyz * 0.5 + 0.5;
+  vec3 p = inShadowMap;
   if (any(lessThan(p.xy, vec2(0.0))) || any(greaterThan(p, vec3(1.0)))) return 1.0;
   p.z -= 0.0006;
   const float apart = 1.3 / 2048.0;
@@ -93,30 +119,11 @@ float Sunlit() {
   return samples == 0 ? light / 5.0 : sum / 25.0;
 }
 
-vec3 Lamplight() {
-  vec3 sum = vec3(0.0);
-  for (int i = 0; i < 12; ++i) {
-    vec3 way = lampPlace[i].xyz - place;
-    float reach = 1.0 - dot(way, way) / (lampPlace[i].w * lampPlace[i].w + 1e-9);
-    if (reach <= 0.0) continue;
-    sum += lampLight[i].rgb * reach * reach * max(0.0, (dot(facing, normalize(way)) + 0.35) / 1.35);
-  }
-  return sum;
-}
-
 void main() {
-  if (look.z >= 1.0) discard;
-
-  float upwards = facing.y * 0.5 + 0.5;
-  vec3 light = mix(ground.rgb, sky.rgb, upwards) + Lamplight();
-  float slope = dot(facing, towardsSun.xyz);
-  if (slope > 0.0) light += sun.rgb * slope * Sunlit();
-  light = 1.7 * (1.0 - exp(-light / 1.7));  // colours never burn out
-
-  vec3 view = normalize(eye.xyz - place);
-  float edge = 1.0 - max(dot(facing, view), 0.0);
-  vec3 c = tone * (light + look.x) + look.y * rim.rgb * edge * edge * edge * (0.35 + 0.65 * upwards);
-  result = vec4(mix(c, fog.rgb, Fogginess(place) * (1.0 - min(1.0, look.x * 0.2))), Coverage(look.z));
+  if (gone >= 1.0) discard;
+  vec3 all = light + sunlight * Sunlit();
+  all = 1.7 * (1.0 - exp(-all / 1.7));  // colours never burn out
+  result = vec4(tone * all + added, Coverage());
 }
 )";
 

@@ -55,6 +55,18 @@ struct Rise {
   }
 };
 
+// Light is reckoned at corners. They may not lie far apart, or a lamp between them would go unseen.
+template <class Add>
+void Divide(Vector3 a, Vector3 b, Vector3 c, const Add& add) {
+  constexpr float farthest = 5.1f;  // the sides of a wall's rock stay whole: they are known by their height
+  const float side = Distance(a, b);
+  if (side < std::max(Distance(b, c), Distance(c, a))) return Divide(b, c, a, add);  // the longest comes first
+  if (side <= farthest) return add(a, b, c);
+  const Vector3 middle = (a + b) / 2;
+  Divide(a, middle, c, add);
+  Divide(middle, b, c, add);
+}
+
 void AddSolids(Mesh& mesh, std::span<const Solid> solids, const Shading& shading, Rise rise, const Matrix& atRest,
                uint8_t part) {
   const std::vector<Hull> hulls(solids.begin(), solids.end());
@@ -72,9 +84,10 @@ void AddSolids(Mesh& mesh, std::span<const Solid> solids, const Shading& shading
         const Colour colour = (solids[i].colour * light).WithAlpha(1);
         return Vertex{position, normal, colour.ToBytes(), solids[i].glow, part};
       };
-      for (size_t k = 2; k < facet.size(); ++k) {
-        for (size_t j : {size_t{0}, k - 1, k}) mesh.vertices.push_back(corner(facet[j]));
-      }
+      const auto add = [&](Vector3 a, Vector3 b, Vector3 c) {
+        for (Vector3 position : {a, b, c}) mesh.vertices.push_back(corner(position));
+      };
+      for (size_t k = 2; k < facet.size(); ++k) Divide(facet[0], facet[k - 1], facet[k], add);
     }
   }
 }
