@@ -38,7 +38,7 @@ void main() { gl_Position = toShadow * vec4(Place() * vec4(position, 1.0), 1.0);
 constexpr std::string_view shadowFragment = "void main() {}";
 
 // A facet is so small that its corners tell how light, rim and fog lie on it. Only the sun's shadows need each pixel.
-static_assert(SceneBlock::lampCount == 12 && SceneBlock::shadowPixels == 2048, "shaders write these numbers out");
+static_assert(SceneBlock::lampCount == 12 && SceneBlock::shadowPixels == 1024, "shaders write these numbers out");
 constexpr std::string_view litVertex = R"(
 out vec3 inShadowMap;
 centroid out vec3 light;  // of all but the sun
@@ -106,17 +106,20 @@ float Sunlit() {
   vec3 p = inShadowMap;
   if (any(lessThan(p.xy, vec2(0.0))) || any(greaterThan(p, vec3(1.0)))) return 1.0;
   p.z -= 0.0006;
-  const float apart = 1.3 / 2048.0;
+  const float apart = 1.3 / 1024.0;
 
-  // Most places lie wholly in the light or in the shadow: there five samples tell as much as all 25. The loop's end is
-  // what lets a software driver skip the rest.
-  float light = texture(shadowMap, p) + texture(shadowMap, p + vec3(-2, -2, 0) * apart) +
-                texture(shadowMap, p + vec3(2, -2, 0) * apart) + texture(shadowMap, p + vec3(-2, 2, 0) * apart) +
-                texture(shadowMap, p + vec3(2, 2, 0) * apart);
-  int samples = light < 0.01 || light > 4.99 ? 0 : 25;
-  float sum = 0.0;
-  for (int i = 0; i < samples; ++i) sum += texture(shadowMap, p + vec3(i % 5 - 2, i / 5 - 2, 0) * apart);
-  return samples == 0 ? light / 5.0 : sum / 25.0;
+  // Of nine samples the middle and the corners come first: most places lie wholly in the light or in the shadow, and
+  // there they tell as much as all. The loop's end is what lets a software driver skip the rest.
+  float five = texture(shadowMap, p) + texture(shadowMap, p + vec3(-1, -1, 0) * apart) +
+               texture(shadowMap, p + vec3(1, -1, 0) * apart) + texture(shadowMap, p + vec3(-1, 1, 0) * apart) +
+               texture(shadowMap, p + vec3(1, 1, 0) * apart);
+  int sides = five < 0.01 || five > 4.99 ? 0 : 4;
+  float sum = five;
+  for (int i = 0; i < sides; ++i) {
+    vec3 way = vec3(i & 1, 1 - (i & 1), 0) * float((i & 2) - 1);
+    sum += texture(shadowMap, p + way * apart);
+  }
+  return sum / float(5 + sides);
 }
 
 void main() {

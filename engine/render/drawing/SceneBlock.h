@@ -11,7 +11,7 @@ class SceneBlock {
  public:
   static constexpr int lampCount = 12;
   static constexpr float shadowReach = 26;  // how much of the ground the shadow map covers, and how far up and down
-  static constexpr int shadowPixels = 2048;
+  static constexpr int shadowPixels = 1024;
   static const std::string_view source;  // its declaration, for shaders
 
   SceneBlock();
