@@ -1,5 +1,8 @@
 #include "game/world/workshop/StoneHall.h"
 
+#include <array>
+#include <map>
+
 #include "engine/core/Random.h"
 #include "engine/scene/Description.h"
 #include "game/Components.h"
@@ -17,7 +20,16 @@ void StoneHall::Describe(engine::Description<StoneHall>& d) {
   d.Field("height", &StoneHall::height);
 }
 
+// The player comes back to a hall again and again, and cutting its stones takes some 10 ms.
 void StoneHall::OnCreate() {
+  static std::map<std::array<int, 3>, const engine::Model> known;
+  const std::array size{width, depth, height};
+  auto found = known.find(size);
+  if (found == known.end()) found = known.emplace(size, Cut()).first;
+  model = &found->second;
+}
+
+engine::Mesh StoneHall::Cut() const {
   constexpr float cell = RoomGrid::BlueprintCellSize, wall = 4;
   const Stonework stone(config::LevelClass::Mineshaft);
   engine::Random random(width);
@@ -36,7 +48,7 @@ void StoneHall::OnCreate() {
                Matrix::Placed({along(x), row * wall, away(depth)}, Rotation::Euler(0, 180, 0)));
     }
   }
-  model = std::make_unique<engine::Model>(mesh);
+  return mesh;
 }
 
 void StoneHall::Draw(engine::DrawList& list) {

@@ -1,6 +1,4 @@
 #pragma once
-#include <memory>
-
 #include "engine/render/seen/Drawn.h"
 
 namespace world {
@@ -17,7 +15,9 @@ class StoneHall : public engine::Drawn {
   void Draw(engine::DrawList& list) override;
 
  private:
-  std::unique_ptr<engine::Model> model;
+  engine::Mesh Cut() const;
+
+  const engine::Model* model = nullptr;  // all halls of its size share it
 };
 
 }  // namespace world
