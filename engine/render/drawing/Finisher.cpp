@@ -45,20 +45,14 @@ constexpr std::string_view finishFragment = R"(
 in vec2 texel;
 out vec4 result;
 uniform sampler2D light;
-uniform sampler2D bloom0;
-uniform sampler2D bloom1;
-uniform sampler2D bloom2;
-uniform sampler2D bloom3;
-uniform sampler2D bloom4;
+uniform sampler2D bloom;
 uniform vec3 values;  // exposure, vignette, bloom
 
 vec3 Curve(vec3 x) { return x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14); }
 
 void main() {
   vec4 seen = texture(light, texel);
-  vec3 glow = texture(bloom0, texel).rgb * 0.30 + texture(bloom1, texel).rgb * 0.26 + texture(bloom2, texel).rgb * 0.20 +
-              texture(bloom3, texel).rgb * 0.14 + texture(bloom4, texel).rgb * 0.10;
-  vec3 c = (seen.rgb + glow * values.z) * values.x;
+  vec3 c = (seen.rgb + texture(bloom, texel).rgb * values.z) * values.x;
   c = max(vec3(0.0), mix(vec3(dot(c, vec3(0.2126, 0.7152, 0.0722))), c, 1.08));
 
   // The brightest channel leads, or orange would turn yellow.
@@ -86,8 +80,7 @@ Finisher::Finisher()
       blurStep(blurShader.Uniform("step")),
       finishValues(finishShader.Uniform("values")) {
   finishShader.SetTexture("light", 0);
-  const char* levels[] = {"bloom0", "bloom1", "bloom2", "bloom3", "bloom4"};
-  for (int i = 0; i < Target::Surfaces::bloomLevels; ++i) finishShader.SetTexture(levels[i], i + 1);
+  finishShader.SetTexture("bloom", 1);
   noVertices.Make();
 }
 
@@ -100,10 +93,8 @@ void Finisher::Finish(Target::Surfaces& surfaces, const SceneLight& light) {
   if (light.bloom) MakeBloom(surfaces);
 
   surfaces.DrawInto();
-  for (unsigned i = 0; i < Target::Surfaces::bloomLevels; ++i) {
-    glActiveTexture(GL_TEXTURE1 + i);
-    glBindTexture(GL_TEXTURE_2D, surfaces.bloom[i].texture.Id());
-  }
+  glActiveTexture(GL_TEXTURE1);
+  glBindTexture(GL_TEXTURE_2D, surfaces.bloom[0].texture.Id());
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, surfaces.light.texture.Id());
   finishShader.Use();
@@ -127,6 +118,19 @@ void Finisher::MakeBloom(Target::Surfaces& surfaces) {
     Fill(level, half.texture);
     source = &level.texture;
   }
+
+  // Each takes in the next smaller one, and the picture needs only the largest: it has far more pixels than they.
+  constexpr float smallerShare[] = {0.7f, 0.63f, 0.55f, 0.42f};
+  static_assert(std::size(smallerShare) == Target::Surfaces::bloomLevels - 1);
+  halveShader.Use();
+  glUniform1f(threshold, 0);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_CONSTANT_ALPHA, GL_ONE_MINUS_CONSTANT_ALPHA);
+  for (size_t i = std::size(smallerShare); i-- > 0;) {
+    glBlendColor(0, 0, 0, smallerShare[i]);
+    Fill(surfaces.bloom[i], surfaces.bloom[i + 1].texture);
+  }
+  glDisable(GL_BLEND);
 }
 
 void Finisher::Fill(const Surface& surface, const GpuHandle& source) {
