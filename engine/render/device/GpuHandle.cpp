@@ -27,6 +27,8 @@ void Free(Dropped what) {
       return glDeleteTextures(1, &what.id);
     case GpuHandle::Kind::Renderbuffer:
       return glDeleteRenderbuffers(1, &what.id);
+    case GpuHandle::Kind::Sampler:
+      return glDeleteSamplers(1, &what.id);
     case GpuHandle::Kind::Framebuffer:
       return glDeleteFramebuffers(1, &what.id);
     case GpuHandle::Kind::Program:
@@ -50,6 +52,8 @@ void Fetch(GpuHandle::Kind kind, std::vector<unsigned>& names) {
       return glGenTextures(count, names.data());
     case GpuHandle::Kind::Renderbuffer:
       return glGenRenderbuffers(count, names.data());
+    case GpuHandle::Kind::Sampler:
+      return glGenSamplers(count, names.data());
     case GpuHandle::Kind::Framebuffer:
       return glGenFramebuffers(count, names.data());
     case GpuHandle::Kind::Program:

@@ -92,6 +92,7 @@ flat in vec3 sunlight;
 flat in float gone;
 out vec4 result;
 uniform sampler2DShadow shadowMap;
+uniform sampler2DShadow shadowTexels;  // the same, not blended
 
 // The share of a pixel's four samples that are drawn. Between their steps neighbouring pixels take turns.
 float Coverage() {
@@ -108,18 +109,16 @@ float Sunlit() {
   p.z -= 0.0006;
   const float apart = 1.3 / 1024.0;
 
-  // Of nine samples the middle and the corners come first: most places lie wholly in the light or in the shadow, and
-  // there they tell as much as all. The loop's end is what lets a software driver skip the rest.
-  float five = texture(shadowMap, p) + texture(shadowMap, p + vec3(-1, -1, 0) * apart) +
-               texture(shadowMap, p + vec3(1, -1, 0) * apart) + texture(shadowMap, p + vec3(-1, 1, 0) * apart) +
-               texture(shadowMap, p + vec3(1, 1, 0) * apart);
-  int sides = five < 0.01 || five > 4.99 ? 0 : 4;
-  float sum = five;
-  for (int i = 0; i < sides; ++i) {
-    vec3 way = vec3(i & 1, 1 - (i & 1), 0) * float((i & 2) - 1);
-    sum += texture(shadowMap, p + way * apart);
-  }
-  return sum / float(5 + sides);
+  // Most places lie wholly in the light or in the shadow: there five texels tell as much as nine blended samples. The
+  // loop's end is what lets a software driver skip these.
+  const float corner = 1.8 / 1024.0;
+  float five = texture(shadowTexels, p) + texture(shadowTexels, p + vec3(-1, -1, 0) * corner) +
+               texture(shadowTexels, p + vec3(1, -1, 0) * corner) + texture(shadowTexels, p + vec3(-1, 1, 0) * corner) +
+               texture(shadowTexels, p + vec3(1, 1, 0) * corner);
+  int samples = five < 0.5 || five > 4.5 ? 0 : 9;
+  float sum = 0.0;
+  for (int i = 0; i < samples; ++i) sum += texture(shadowMap, p + vec3(i % 3 - 1, i / 3 - 1, 0) * apart);
+  return samples == 0 ? five / 5.0 : sum / 9.0;
 }
 
 void main() {
@@ -155,6 +154,7 @@ ModelDrawer::ModelDrawer()
   shadowShader.SetTexture("table", 0);
   litShader.SetTexture("table", 0);
   litShader.SetTexture("shadowMap", 1);
+  litShader.SetTexture("shadowTexels", 2);
 
   glBindBuffer(GL_TEXTURE_BUFFER, table.Make());
   glBindTexture(GL_TEXTURE_BUFFER, tableView.Make());
@@ -165,6 +165,11 @@ ModelDrawer::ModelDrawer()
   glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
   BlendTexels();
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+  glSamplerParameteri(texels.Make(), GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+  glSamplerParameteri(texels.Id(), GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+  glSamplerParameteri(texels.Id(), GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glSamplerParameteri(texels.Id(), GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  glSamplerParameteri(texels.Id(), GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
   glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget.Make());
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap.Id(), 0);
   glDrawBuffer(GL_NONE);
@@ -267,10 +272,14 @@ void ModelDrawer::Draw() {
   glDisable(GL_BLEND);
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, shadowMap.Id());
+  glActiveTexture(GL_TEXTURE2);
+  glBindTexture(GL_TEXTURE_2D, shadowMap.Id());
+  glBindSampler(2, texels.Id());
   glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);  // what gives way is drawn into a part of the samples only
   glEnable(GL_SAMPLE_ALPHA_TO_ONE);       // but there it covers all
   litShader.Use();
   Draw(litBatches, litRecord);
+  glBindSampler(2, 0);
   glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
   glDisable(GL_SAMPLE_ALPHA_TO_ONE);
 }

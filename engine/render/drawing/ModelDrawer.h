@@ -44,6 +44,7 @@ class ModelDrawer {
   Shader shadowShader, litShader;
   int shadowRecord, litRecord;
   GpuHandle shadowMap{GpuHandle::Kind::Texture}, shadowTarget{GpuHandle::Kind::Framebuffer};
+  GpuHandle texels{GpuHandle::Kind::Sampler};
   GpuHandle table{GpuHandle::Kind::Buffer}, tableView{GpuHandle::Kind::Texture};
 
   std::vector<Sight> sights;     // by model, so that the copies for each pass stand side by side
