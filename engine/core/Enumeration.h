@@ -27,11 +27,19 @@ struct MemberTable;
 
 namespace detail {
 
+// "… [with auto value = config::RarityEnum::Epic]"
+template <auto value>
+consteval const char* Printed() {
+  return __PRETTY_FUNCTION__;
+}
+
+// The same for all values: searching each text would take the compiler long.
+constexpr size_t namePlace = std::string_view(Printed<0>()).find("value = ") + 8;
+
 template <auto value>
 consteval std::string_view MemberName() {
-  std::string_view text = __PRETTY_FUNCTION__;
-  text.remove_prefix(text.find("value = ") + 8);
-  text = text.substr(0, text.find_first_of(";]"));
+  std::string_view text = Printed<value>();
+  text = text.substr(namePlace, text.size() - namePlace - 1);
   if (text.front() == '(') return {};  // a number without a name is printed as a cast
   return text.substr(text.rfind(':') + 1);
 }
