@@ -144,6 +144,17 @@ std::optional<JsonValue> JsonObject::Find(std::string_view member) {
   return search(from);
 }
 
+void JsonObject::Read(std::string_view member, void (*read)(const JsonValue&, void*), void* value) {
+  const auto found = Find(member);
+  if (!found) return;
+  try {
+    read(*found, value);
+  } catch (JsonError& error) {
+    error.Within(member);
+    throw;
+  }
+}
+
 struct JsonDocument::Parser : dom::parser {
   using dom::parser::parser;
 };
@@ -203,6 +214,10 @@ void JsonWriter::Name(std::string_view name) {
   Separate();
   text += Quoted(name) + (indentation ? ": " : ":");
   named = true;
+}
+
+void JsonWriter::Member(std::string_view name) {
+  Name(names == JsonNames::OfTheWire ? WireName(name) : name);
 }
 
 void JsonWriter::Raw(std::string_view value) {

@@ -73,6 +73,8 @@ class JsonObject {
   std::optional<std::pair<std::string_view, JsonValue>> Next();
   // By the name that a record declares. Quick for members that are asked for in the order of the document.
   std::optional<JsonValue> Find(std::string_view member);
+  // Reads the member if it is there. An error says that it came up in it.
+  void Read(std::string_view member, void (*read)(const JsonValue&, void* value), void* value);
 
  private:
   std::array<std::uintptr_t, 2> place{}, start{}, end{};
@@ -108,7 +110,7 @@ class JsonWriter {
   void Number(double value);
   void Text(std::string_view value);
   void Name(std::string_view name);
-  void Member(std::string_view name) { Name(names == JsonNames::OfTheWire ? WireName(name) : name); }
+  void Member(std::string_view name);  // likewise, as a record declares it
   void BeginObject() { Begin('{'); }
   void EndObject() { End('}'); }
   void BeginList() { Begin('['); }
@@ -137,6 +139,11 @@ struct JsonForm;
 template <class T>
 void Read(const JsonValue& json, T& value) {
   JsonForm<T>::Read(json, value);
+}
+
+template <class T>
+void ReadAt(const JsonValue& json, void* value) {
+  Read(json, *static_cast<T*>(value));
 }
 
 template <class T>
@@ -173,16 +180,9 @@ template <Record T>
 struct JsonForm<T> {
   static void Read(const JsonValue& json, T& record) {
     JsonObject object(json);
-    std::string_view reading;
-    try {
-      T::Members(record, [&](std::string_view name, auto& member) {
-        reading = name;
-        if (const auto value = object.Find(name)) engine::Read(*value, member);
-      });
-    } catch (JsonError& error) {
-      error.Within(reading);
-      throw;
-    }
+    T::Members(record, [&]<class Member>(std::string_view name, Member& member) {
+      object.Read(name, ReadAt<Member>, &member);
+    });
   }
   static void Write(JsonWriter& json, const T& record) {
     json.BeginObject();
