@@ -25,4 +25,25 @@ TextTable::TextTable(const std::filesystem::path& file) : name(file.filename()) 
   }
 }
 
+static const TextTable::Member& Named(const std::vector<TextTable::Member>& members, std::string_view name) {
+  std::string names;
+  for (const TextTable::Member& member : members) {
+    if (member.name == name) return member;
+    names.append(" ").append(member.name);
+  }
+  throw std::invalid_argument("the columns are" + names);
+}
+
+void TextTable::Read(const Row& row, const std::vector<Member>& members) const {
+  for (size_t i = 0; i < row.values.size(); ++i) {
+    const std::string& text = row.values[i];
+    try {
+      const Member& member = Named(members, columns[i]);
+      if (text != "-") member.read(text, member.value);
+    } catch (const std::invalid_argument& error) {
+      throw std::runtime_error(fmt::format("{}:{}: {} \"{}\": {}", name, row.line, columns[i], text, error.what()));
+    }
+  }
+}
+
 }  // namespace tables

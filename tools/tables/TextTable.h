@@ -20,7 +20,15 @@ struct TextTable {
     std::vector<std::string> values;
   };
 
+  // A member of a record, and how it is read from a text.
+  struct Member {
+    std::string_view name;
+    void (*read)(std::string_view text, void* value);
+    void* value;
+  };
+
   explicit TextTable(const std::filesystem::path& file);
+  void Read(const Row& row, const std::vector<Member>& members) const;
 
   std::string name;
   std::vector<std::string> columns;
@@ -54,33 +62,21 @@ void ReadValue(std::string_view text, std::optional<T>& value) {
   ReadValue(text, value.emplace());
 }
 
-template <class Record>
-void ReadMember(Record& record, std::string_view column, std::string_view text) {
-  std::string names;
-  bool found = false;
-  Record::Members(record, [&](std::string_view name, auto& member) {
-    names.append(" ").append(name);
-    if (name != column) return;
-    found = true;
-    if (text != "-") ReadValue(text, member);
-  });
-  if (!found) throw std::invalid_argument("the columns are" + names);
+template <class T>
+void ReadValueAt(std::string_view text, void* value) {
+  ReadValue(text, *static_cast<T*>(value));
 }
 
 template <class Record>
 std::vector<Record> ReadTable(const std::filesystem::path& file) {
   const TextTable table(file);
-  std::vector<Record> records;
-  for (const auto& [line, values] : table.rows) {
-    Record& record = records.emplace_back();
-    for (size_t i = 0; i < values.size(); ++i) {
-      try {
-        ReadMember(record, table.columns[i], values[i]);
-      } catch (const std::invalid_argument& error) {
-        throw std::runtime_error(
-            fmt::format("{}:{}: {} \"{}\": {}", table.name, line, table.columns[i], values[i], error.what()));
-      }
-    }
+  std::vector<Record> records(table.rows.size());
+  for (size_t i = 0; i < records.size(); ++i) {
+    std::vector<TextTable::Member> members;
+    Record::Members(records[i], [&]<class T>(std::string_view name, T& member) {
+      members.push_back({name, ReadValueAt<T>, &member});
+    });
+    table.Read(table.rows[i], members);
   }
   return records;
 }
