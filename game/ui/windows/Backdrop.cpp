@@ -25,8 +25,10 @@ void Backdrop::OnCreate() {
   }
   Listen(gui.OnWindow, [this, &gui] {
     const bool isOverRun = app::App::FSM().StateName() == app::states::Game;
-    place->SetActive(!isOverRun && std::ranges::any_of(gui.Owner().AllBelow<Backdrop>(), [this](const Backdrop* one) {
-      return one->place == place && one->Owner().Need<Window>().IsOpen();
+    place->SetActive(!isOverRun && std::ranges::any_of(gui.Owner().Children(), [this](const auto& child) {
+      const engine::Object& window = *child;
+      const auto* one = window.Get<Backdrop>();
+      return one && one->place == place && window.Need<Window>().IsOpen();
     }));
   });
 }
