@@ -36,8 +36,10 @@ std::vector<std::string> FaultsOf(const config::StuffStorageData& document) {
   return faults;
 }
 
-engine::Files FolderOf(const std::filesystem::path& file) {
-  return engine::Files(absolute(file).parent_path());
+// Files of the player are for him alone, what is built is for everybody.
+void WriteForAll(const std::filesystem::path& file, std::string_view content) {
+  engine::Files(absolute(file).parent_path()).Replace(file.filename().string(), content);
+  permissions(file, std::filesystem::perms{0644});
 }
 
 config::StuffStorageData Unpacked(const std::filesystem::path& file) {
@@ -88,13 +90,13 @@ int Pack(const std::filesystem::path& file) {
   for (const std::string& fault : faults) fmt::print(stderr, "{}\n", fault);
   if (!faults.empty()) return 1;
 
-  FolderOf(file).Replace(file.filename().string(), engine::LZ4::Compress(engine::ToJson(document)));
+  WriteForAll(file, engine::LZ4::Compress(engine::ToJson(document)));
   return 0;
 }
 
 int WriteTexts(const std::filesystem::path& file) {
   RegisterComponents();
-  FolderOf(file).Replace(file.filename().string(), presentation::StringFromEnum::MakeJSON());
+  WriteForAll(file, presentation::StringFromEnum::MakeJSON());
   return 0;
 }
 
