@@ -24,7 +24,9 @@ TEST(Http, TellsWhatWasAnsweredAndWhatWasNot) {
     LocalPage page(Say(said));
     const engine::HttpAnswer answer = http.Send({.url = page.url}).get();
     EXPECT_EQ(answer.status, status) << why;
-    if (body) EXPECT_EQ(answer.body, body) << why;
+    if (body) {
+      EXPECT_EQ(answer.body, body) << why;
+    }
   }
 }
 
