@@ -22,13 +22,13 @@ set_source_files_properties(
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)
 list(FILTER test_sources EXCLUDE REGEX "/tests/journeys/")
-# The parts of tools are tested too.
+# The parts of tools are tested too. They are built first, for the tables take the compiler longest.
 file(GLOB tool_mains CONFIGURE_DEPENDS tools/*/main.cpp)
 foreach(main ${tool_mains})
   get_filename_component(folder ${main} DIRECTORY)
   file(GLOB parts CONFIGURE_DEPENDS ${folder}/*.cpp)
   list(REMOVE_ITEM parts ${main})
-  list(APPEND test_sources ${parts})
+  list(PREPEND test_sources ${parts})
 endforeach()
 if(NOT DEVELOPMENT)
   list(FILTER test_sources EXCLUDE REGEX "/devtools/panels/")
@@ -37,6 +37,12 @@ add_executable(unit_tests ${test_sources})
 target_link_libraries(unit_tests PRIVATE game gtest gmock ${SOUNDS_LINK_LIBRARIES})
 target_include_directories(unit_tests SYSTEM PRIVATE /usr/include/stb)
 target_precompile_headers(unit_tests PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h <gtest/gtest.h>)
+if(CMAKE_BUILD_TYPE STREQUAL "Sanitized")
+  foreach(part RANGE 7)  # they run side by side
+    add_test(NAME unit_tests_${part} COMMAND unit_tests --gtest_brief=1)
+    set_tests_properties(unit_tests_${part} PROPERTIES ENVIRONMENT "GTEST_TOTAL_SHARDS=8;GTEST_SHARD_INDEX=${part}")
+  endforeach()
+endif()
 
 # Plays the game for journeys, tools and benches.
 add_library(played_game STATIC EXCLUDE_FROM_ALL tests/support/PlayedGame.cpp tests/support/ScriptedPlayer.cpp
