@@ -41,10 +41,7 @@ const Clip* ClipAt(const std::string& path) {
 }  // namespace
 
 void Animator::Describe(Description<Animator>& d) {
-  d.Field("plan", &Animator::plan);
-  d.Field("clips", &Animator::clips);
-  d.Field("time", &Animator::time);
-  d.Field("speed", &Animator::speed);
+  FIELDS(plan, clips, time, speed);
 }
 
 void Animator::OnEnable() {

@@ -9,13 +9,7 @@
 namespace engine {
 
 void SwingArc::Describe(Description<SwingArc>& d) {
-  d.Field("weapon", &WeaponEdge::weapon);
-  d.Field("borders", &WeaponEdge::borders);
-  d.Field("ahead", &WeaponEdge::ahead);
-  d.Field("life", &SwingArc::life);
-  d.Field("inner", &SwingArc::inner);
-  d.Field("outer", &SwingArc::outer);
-  d.Field("strength", &SwingArc::strength);
+  FIELDS(weapon, borders, ahead, life, inner, outer, strength);
 }
 
 void SwingArc::OnStart() {

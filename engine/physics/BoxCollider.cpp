@@ -22,9 +22,7 @@ PerWorld<Floor> lastFloor;
 }  // namespace
 
 void BoxCollider::Describe(Description<BoxCollider>& d) {
-  d.Field("centre", &BoxCollider::centre);
-  d.Field("size", &BoxCollider::size);
-  d.Field("solid", &BoxCollider::solid);
+  FIELDS(centre, size, solid);
 }
 
 void BoxCollider::OnEnable() {

@@ -17,10 +17,7 @@ constexpr float timeToSleep = 0.3f;
 }  // namespace
 
 void RigidBody::Describe(Description<RigidBody>& d) {
-  d.Field("kinematic", &RigidBody::kinematic);
-  d.Field("gravity", &RigidBody::gravity);
-  d.Field("mass", &RigidBody::mass);
-  d.Field("size", &RigidBody::size);
+  FIELDS(kinematic, gravity, mass, size);
 }
 
 void RigidBody::SetKinematic(bool value) {

@@ -68,6 +68,8 @@ class ComponentClass {
 template <class T>
 class Description {
  public:
+  using Described = T;
+
   explicit Description(ComponentClass& described) : described(described) {}
 
   // Everything that a base class describes.

@@ -1,11 +1,23 @@
 #pragma once
 #include <type_traits>
 
+#include "engine/core/Record.h"
 #include "engine/core/Text.h"
 #include "engine/scene/ComponentClass.h"
 #include "engine/scene/Object.h"
 
-// Included by the sources that describe their class, not by headers.
+// Included by the sources that describe their class, not by headers. What content knows under its own name is listed:
+//   void Chest::Describe(engine::Description<Chest>& d) {
+//     FIELDS(lid, openingTime);
+//     OPERATIONS(Open);
+//   }
+#define FIELDS(...) RECORD_AGAIN(DESCRIBE_NEXT(Field, __VA_ARGS__))
+#define OPERATIONS(...) RECORD_AGAIN(DESCRIBE_NEXT(Operation, __VA_ARGS__))
+#define DESCRIBE_NEXT(kind, member, ...)                                     \
+  d.kind(#member, &std::remove_reference_t<decltype(d)>::Described::member); \
+  __VA_OPT__(DESCRIBE_MORE RECORD_LATER(kind, __VA_ARGS__))
+#define DESCRIBE_MORE() DESCRIBE_NEXT
+
 namespace engine {
 
 namespace detail {

@@ -32,8 +32,7 @@ const Look& LookOf(BarStyle style) {
 
 void Bar::Describe(Description<Bar>& d) {
   d.Inherit<Element>();
-  d.Field("style", &Bar::style);
-  d.Field("amount", &Bar::amount);
+  FIELDS(style, amount);
 }
 
 void Bar::SetAmount(float value) {

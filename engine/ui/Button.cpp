@@ -11,7 +11,7 @@ constexpr float hoverTime = 0.12f, pressTime = 0.08f;
 }
 
 void Pressable::Describe(Description<Pressable>& d) {
-  d.Field("interactable", &Pressable::interactable);
+  FIELDS(interactable);
 }
 
 bool Pressable::Answers() const {
@@ -40,7 +40,7 @@ void Pressable::Apply(Sight& sight) const {
 
 void Button::Describe(Description<Button>& d) {
   d.Inherit<Pressable>();
-  d.Field("onClick", &Button::onClick);
+  FIELDS(onClick);
 }
 
 void Button::OnPointerClick(const PointerEvent&) {

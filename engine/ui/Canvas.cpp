@@ -11,7 +11,7 @@ PerWorld<std::vector<Canvas*>> shown;
 }
 
 void Canvas::Describe(Description<Canvas>& d) {
-  d.Field("order", &Canvas::order);
+  FIELDS(order);
 }
 
 bool Canvas::IsOutermost() const {

@@ -6,16 +6,7 @@
 namespace engine {
 
 void Element::Describe(Description<Element>& d) {
-  d.Field("anchorMin", &Element::anchorMin);
-  d.Field("anchorMax", &Element::anchorMax);
-  d.Field("pivot", &Element::pivot);
-  d.Field("place", &Element::place);
-  d.Field("size", &Element::size);
-  d.Field("preferred", &Element::preferred);
-  d.Field("flexible", &Element::flexible);
-  d.Field("inLayout", &Element::inLayout);
-  d.Field("colour", &Element::colour);
-  d.Field("takesPresses", &Element::takesPresses);
+  FIELDS(anchorMin, anchorMax, pivot, place, size, preferred, flexible, inLayout, colour, takesPresses);
 }
 
 // Its place

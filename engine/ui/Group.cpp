@@ -7,9 +7,7 @@
 namespace engine {
 
 void Group::Describe(Description<Group>& d) {
-  d.Field("alpha", &Group::alpha);
-  d.Field("interactable", &Group::interactable);
-  d.Field("takesPresses", &Group::takesPresses);
+  FIELDS(alpha, interactable, takesPresses);
 }
 
 void Group::Apply(Sight& sight) const {

@@ -7,7 +7,7 @@
 namespace engine {
 
 void Hotkey::Describe(Description<Hotkey>& d) {
-  d.Field("key", &Hotkey::key);
+  FIELDS(key);
 }
 
 void Hotkey::OnUpdate() {

@@ -9,8 +9,7 @@ namespace engine {
 
 void Icon::Describe(Description<Icon>& d) {
   d.Inherit<Element>();
-  d.Field("icon", &Icon::icon);
-  d.Field("margin", &Icon::margin);
+  FIELDS(icon, margin);
   d.Field("grey", &Icon::isGrey);
 }
 
@@ -33,8 +32,7 @@ void Icon::Paint(Painter& painter) const {
 
 void Cover::Describe(Description<Cover>& d) {
   d.Inherit<Element>();
-  d.Field("cut", &Cover::cut);
-  d.Field("share", &Cover::share);
+  FIELDS(cut, share);
 }
 
 void Cover::Paint(Painter& painter) const {

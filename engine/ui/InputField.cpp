@@ -24,9 +24,7 @@ std::string Encoded(char32_t letter) {
 
 void InputField::Describe(Description<InputField>& d) {
   d.Inherit<Pressable>();
-  d.Field("text", &InputField::text);
-  d.Field("longest", &InputField::longest);
-  d.Field("label", &InputField::label);
+  FIELDS(text, longest, label);
   d.Field("placeholder", &InputField::placeholder).Optional();
 }
 

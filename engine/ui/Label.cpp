@@ -41,21 +41,8 @@ struct Label::Pass {
 
 void Label::Describe(Description<Label>& d) {
   d.Inherit<Element>();
-  d.Field("text", &Label::text);
-  d.Field("style", &Label::style);
-  d.Field("font", &Label::font);
-  d.Field("fontSize", &Label::fontSize);
-  d.Field("lineHeight", &Label::lineHeight);
-  d.Field("align", &Label::align);
-  d.Field("vertical", &Label::vertical);
-  d.Field("wraps", &Label::wraps);
-  d.Field("plain", &Label::plain);
-  d.Field("outline", &Label::outline);
-  d.Field("outlineColour", &Label::outlineColour);
-  d.Field("shadow", &Label::shadow);
-  d.Field("halo", &Label::halo);
-  d.Field("haloColour", &Label::haloColour);
-  d.Field("shadowColour", &Label::shadowColour);
+  FIELDS(text, style, font, fontSize, lineHeight, align, vertical, wraps, plain, outline, outlineColour, shadow, halo,
+         haloColour, shadowColour);
 }
 
 void Label::SetText(std::string_view value) {

@@ -6,7 +6,7 @@
 namespace engine {
 
 void LabelTerm::Describe(Description<LabelTerm>& d) {
-  d.Field("term", &LabelTerm::term);
+  FIELDS(term);
 }
 
 // A text that code has written before the label was first seen stays. The copy of a label brings its text along.

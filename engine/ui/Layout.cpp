@@ -20,12 +20,7 @@ float Wish(float preferred, float content, float size) {
 }  // namespace
 
 void Layout::Describe(Description<Layout>& d) {
-  d.Field("spacing", &Layout::spacing);
-  d.Field("paddingMin", &Layout::paddingMin);
-  d.Field("paddingMax", &Layout::paddingMax);
-  d.Field("align", &Layout::align);
-  d.Field("fitWidth", &Layout::fitWidth);
-  d.Field("fitHeight", &Layout::fitHeight);
+  FIELDS(spacing, paddingMin, paddingMax, align, fitWidth, fitHeight);
 }
 
 void Layout::Put(Element& child, Vector2 corner, Vector2 size) {
@@ -114,8 +109,7 @@ void Row::ArrangeAlong(int axis) const {
 
 void Grid::Describe(Description<Grid>& d) {
   d.Inherit<Layout>();
-  d.Field("cell", &Grid::cell);
-  d.Field("columns", &Grid::columns);
+  FIELDS(cell, columns);
 }
 
 int Grid::Columns() const {

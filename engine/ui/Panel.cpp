@@ -67,12 +67,7 @@ void FillUpperPart(Painter& painter, const Rect& place, const Look& look, Colour
 
 void Panel::Describe(Description<Panel>& d) {
   d.Inherit<Element>();
-  d.Field("style", &Panel::style);
-  d.Field("cut", &Panel::cut);
-  d.Field("edge", &Panel::edge);
-  d.Field("edgeColour", &Panel::edgeColour);
-  d.Field("top", &Panel::top);
-  d.Field("bottom", &Panel::bottom);
+  FIELDS(style, cut, edge, edgeColour, top, bottom);
 }
 
 std::array<Vector2, 8> CutCorners(const Rect& r, float cut) {

@@ -13,8 +13,7 @@ constexpr float smallest = 0.94f, lowest = -16;
 
 void Popup::Describe(Description<Popup>& d) {
   d.Field("content", &Popup::content).Optional();
-  d.Field("stays", &Popup::stays);
-  d.Field("rises", &Popup::rises);
+  FIELDS(stays, rises);
 }
 
 void Popup::Show(bool animated) {

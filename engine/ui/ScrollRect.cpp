@@ -25,13 +25,11 @@ float Resisted(float beyond, float viewLength) {
 }  // namespace
 
 void ScrollRect::Describe(Description<ScrollRect>& d) {
-  d.Field("content", &ScrollRect::content);
+  FIELDS(content);
   d.Field("viewport", &ScrollRect::viewport).Optional();
   d.Field("horizontalBar", &ScrollRect::horizontalBar).Optional();
   d.Field("verticalBar", &ScrollRect::verticalBar).Optional();
-  d.Field("horizontal", &ScrollRect::horizontal);
-  d.Field("vertical", &ScrollRect::vertical);
-  d.Field("snaps", &ScrollRect::snaps);
+  FIELDS(horizontal, vertical, snaps);
 }
 
 void ScrollRect::OnEnable() {

@@ -6,7 +6,7 @@ namespace engine {
 
 void Showcase::Describe(Description<Showcase>& d) {
   d.Inherit<Element>();
-  d.Field("booth", &Showcase::booth);
+  FIELDS(booth);
 }
 
 void Showcase::Paint(Painter& painter) const {

@@ -6,10 +6,9 @@ namespace engine {
 
 void Slider::Describe(Description<Slider>& d) {
   d.Inherit<Pressable>();
-  d.Field("value", &Slider::value);
-  d.Field("vertical", &Slider::vertical);
+  FIELDS(value, vertical);
   d.Field("handle", &Slider::handle).Optional();
-  d.Field("onChange", &Slider::onChange);
+  FIELDS(onChange);
 }
 
 void Slider::SetValue(float newValue) {

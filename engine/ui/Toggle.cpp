@@ -6,10 +6,10 @@ namespace engine {
 
 void Toggle::Describe(Description<Toggle>& d) {
   d.Inherit<Pressable>();
-  d.Field("isOn", &Toggle::isOn);
+  FIELDS(isOn);
   d.Field("mark", &Toggle::mark).Optional();
   d.Field("group", &Toggle::group).Optional();
-  d.Field("onChange", &Toggle::onChange);
+  FIELDS(onChange);
 }
 
 void Toggle::SetOn(bool value) {

@@ -6,7 +6,7 @@
 namespace assets {
 
 void PoolableBehaviour::Describe(engine::Description<PoolableBehaviour>& d) {
-  d.Field("resourcePath", &PoolableBehaviour::resourcePath);
+  FIELDS(resourcePath);
 }
 
 void PoolableBehaviour::OnGetFromPool() {

@@ -52,9 +52,7 @@ engine::Routine FallLater(BaseCreature& creature, float seconds) {
 
 void BaseCreature::Describe(engine::Description<BaseCreature>& d) {
   d.Inherit<PlaceableBehaviour>();
-  d.Field("id", &BaseCreature::id);
-  d.Field("height", &BaseCreature::height);
-  d.Field("animatorMoveSpeed", &BaseCreature::animatorMoveSpeed);
+  FIELDS(id, height, animatorMoveSpeed);
   d.Field("overriddenProjectileHolder", &BaseCreature::overriddenProjectileHolder).Optional();
 }
 

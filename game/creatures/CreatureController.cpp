@@ -47,9 +47,7 @@ const AnimationInfo& InfoOf(const engine::Clip& clip) {
 
 void CreatureController::Describe(engine::Description<CreatureController>& d) {
   d.Field("skinnedProjectile", &CreatureController::skinnedProjectile).Optional();
-  d.Operation("Empty", &CreatureController::Empty);
-  d.Operation("ShowSkinnedProjectile", &CreatureController::ShowSkinnedProjectile);
-  d.Operation("HideSkinnedProjectile", &CreatureController::HideSkinnedProjectile);
+  OPERATIONS(Empty, ShowSkinnedProjectile, HideSkinnedProjectile);
 }
 
 void CreatureController::OnCreate() {

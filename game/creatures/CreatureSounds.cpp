@@ -9,16 +9,9 @@
 namespace creatures {
 
 void CreatureSounds::Describe(engine::Description<CreatureSounds>& d) {
-  d.Field("attackDefaultEvent", &CreatureSounds::attackDefaultEvent);
-  d.Field("attackAlternativeEvent", &CreatureSounds::attackAlternativeEvent);
-  d.Field("attackVoiceEvent", &CreatureSounds::attackVoiceEvent);
-  d.Field("deathevent", &CreatureSounds::deathevent);
-  d.Field("deathVoiceEvent", &CreatureSounds::deathVoiceEvent);
-  d.Field("takeDamageVoiceEvent", &CreatureSounds::takeDamageVoiceEvent);
-  d.Field("hitFootStepsEvent", &CreatureSounds::hitFootStepsEvent);
-  d.Field("playFootStepsEvent", &CreatureSounds::playFootStepsEvent);
-  d.Field("stopFootStepsEvent", &CreatureSounds::stopFootStepsEvent);
-  d.Operation("HitFootSteps", &CreatureSounds::HitFootSteps);
+  FIELDS(attackDefaultEvent, attackAlternativeEvent, attackVoiceEvent, deathevent, deathVoiceEvent,
+         takeDamageVoiceEvent, hitFootStepsEvent, playFootStepsEvent, stopFootStepsEvent);
+  OPERATIONS(HitFootSteps);
 }
 
 void CreatureSounds::RaiseEvent(const std::string& name) const {

@@ -15,8 +15,8 @@
 namespace devtools {
 
 void ControlPages::Describe(engine::Description<ControlPages>& d) {
-  d.Field("content", &ControlPages::content);
-  d.Operation("Next", &ControlPages::Next);
+  FIELDS(content);
+  OPERATIONS(Next);
 }
 
 void ControlPages::OnUpdate() {
@@ -50,7 +50,7 @@ void ControlsShow::OnUpdate() {
 }
 
 void Posed::Describe(engine::Description<Posed>& d) {
-  d.Field("pressed", &Posed::pressed);
+  FIELDS(pressed);
 }
 
 void Posed::OnEnable() {

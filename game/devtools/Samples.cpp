@@ -99,8 +99,7 @@ void SampleCells::OnStart() {
 }
 
 void SampleBag::Describe(engine::Description<SampleBag>& d) {
-  d.Field("tabs", &SampleBag::tabs);
-  d.Field("things", &SampleBag::things);
+  FIELDS(tabs, things);
 }
 
 void SampleBag::OnCreate() {

@@ -26,7 +26,7 @@ engine::Routine AppLoaderLoader::LoadLoaderScene() {
 }
 
 void AppLoader::Describe(engine::Description<AppLoader>& d) {
-  d.Field("loadingInterface", &AppLoader::loadingInterface);
+  FIELDS(loadingInterface);
 }
 
 void AppLoader::OnStart() {

@@ -8,8 +8,7 @@ namespace flow {
 
 void ForceUpdatePresenter::Describe(engine::Description<ForceUpdatePresenter>& d) {
   d.Field("goToStoreButton", &ForceUpdatePresenter::goToStoreButton).Optional();
-  d.Operation("AskAgain", &ForceUpdatePresenter::AskAgain);
-  d.Operation("GoToStore", &ForceUpdatePresenter::GoToStore);
+  OPERATIONS(AskAgain, GoToStore);
 }
 
 void ForceUpdatePresenter::Init(app::AppContext& context) {

@@ -10,7 +10,7 @@ using engine::Vector2;
 
 void Darkness::Describe(engine::Description<Darkness>& d) {
   d.Inherit<Element>();
-  d.Field("sides", &Darkness::sides);
+  FIELDS(sides);
 }
 
 void Darkness::Surround(const Rect& control) {

@@ -9,9 +9,7 @@ namespace tutorial {
 using engine::Rect;
 
 void FingerView::Describe(engine::Description<FingerView>& d) {
-  d.Field("hand", &FingerView::hand);
-  d.Field("key", &FingerView::key);
-  d.Field("letter", &FingerView::letter);
+  FIELDS(hand, key, letter);
 }
 
 void FingerView::PointAt(const engine::Object& control, const engine::Element& screen) {

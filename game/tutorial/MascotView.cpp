@@ -45,12 +45,7 @@ float Common(const Rect& one, const Rect& other) {
 }  // namespace
 
 void MascotView::Describe(engine::Description<MascotView>& d) {
-  d.Field("moth", &MascotView::moth);
-  d.Field("figure", &MascotView::figure);
-  d.Field("bubble", &MascotView::bubble);
-  d.Field("tail", &MascotView::tail);
-  d.Field("words", &MascotView::words);
-  d.Field("dismiss", &MascotView::dismiss);
+  FIELDS(moth, figure, bubble, tail, words, dismiss);
 }
 
 // When it speaks again, something else may lie there.

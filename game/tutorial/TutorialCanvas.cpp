@@ -40,11 +40,8 @@ bool IsAnythingPressed() {
 }  // namespace
 
 void TutorialCanvas::Describe(engine::Description<TutorialCanvas>& d) {
-  d.Field("screen", &TutorialCanvas::screen);
-  d.Field("darkness", &TutorialCanvas::darkness);
-  d.Field("finger", &TutorialCanvas::finger);
-  d.Field("mascot", &TutorialCanvas::mascot);
-  d.Operation("Dismiss", &TutorialCanvas::Dismiss);
+  FIELDS(screen, darkness, finger, mascot);
+  OPERATIONS(Dismiss);
 }
 
 void TutorialCanvas::OnCreate() {

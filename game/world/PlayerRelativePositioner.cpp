@@ -8,8 +8,7 @@
 namespace world {
 
 void PlayerRelativePositioner::Describe(engine::Description<PlayerRelativePositioner>& d) {
-  d.Field("yRelative", &PlayerRelativePositioner::yRelative);
-  d.Field("y", &PlayerRelativePositioner::y);
+  FIELDS(yRelative, y);
 }
 
 void PlayerRelativePositioner::SetPosition() {

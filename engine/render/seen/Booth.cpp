@@ -29,10 +29,7 @@ const SceneLight& StageLight() {
 }  // namespace
 
 void Booth::Describe(Description<Booth>& d) {
-  d.Field("size", &Booth::size);
-  d.Field("eye", &Booth::eye);
-  d.Field("aim", &Booth::aim);
-  d.Field("fieldOfView", &Booth::fieldOfView);
+  FIELDS(size, eye, aim, fieldOfView);
 }
 
 void Booth::OnEnable() {

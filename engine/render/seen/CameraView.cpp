@@ -13,9 +13,7 @@ PerWorld<std::vector<CameraView*>> cameras;
 }
 
 void CameraView::Describe(Description<CameraView>& d) {
-  d.Field("fieldOfView", &CameraView::fieldOfView);
-  d.Field("keepsWidth", &CameraView::keepsWidth);
-  d.Field("focus", &CameraView::focus);
+  FIELDS(fieldOfView, keepsWidth, focus);
 }
 
 void CameraView::OnEnable() {

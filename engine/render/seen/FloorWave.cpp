@@ -7,13 +7,7 @@ namespace engine {
 
 void FloorWave::Describe(Description<FloorWave>& d) {
   d.Inherit<Timed>();
-  d.Field("radius", &FloorWave::radius);
-  d.Field("width", &FloorWave::width);
-  d.Field("angle", &FloorWave::angle);
-  d.Field("spin", &FloorWave::spin);
-  d.Field("colour", &FloorWave::colour);
-  d.Field("strength", &FloorWave::strength);
-  d.Field("softness", &FloorWave::softness);
+  FIELDS(radius, width, angle, spin, colour, strength, softness);
 }
 
 void FloorWave::Draw(DrawList& list) {

@@ -6,9 +6,7 @@ namespace engine {
 
 void LampFlash::Describe(Description<LampFlash>& d) {
   d.Inherit<Timed>();
-  d.Field("colour", &LampFlash::colour);
-  d.Field("strength", &LampFlash::strength);
-  d.Field("radius", &LampFlash::radius);
+  FIELDS(colour, strength, radius);
 }
 
 void LampFlash::Draw(DrawList& list) {

@@ -17,10 +17,7 @@ float Unrest(double seconds, int lamp) {
 }  // namespace
 
 void LampView::Describe(Description<LampView>& d) {
-  d.Field("colour", &LampView::colour);
-  d.Field("strength", &LampView::strength);
-  d.Field("radius", &LampView::radius);
-  d.Field("flicker", &LampView::flicker);
+  FIELDS(colour, strength, radius, flicker);
 }
 
 void LampView::Draw(DrawList& list) {

@@ -5,10 +5,7 @@
 namespace engine {
 
 void MarkView::Describe(Description<MarkView>& d) {
-  d.Field("inner", &MarkView::inner);
-  d.Field("outer", &MarkView::outer);
-  d.Field("surface", &MarkView::surface);
-  d.Field("softness", &MarkView::softness);
+  FIELDS(inner, outer, surface, softness);
 }
 
 void MarkView::Draw(DrawList& list) {

@@ -7,10 +7,7 @@ namespace engine {
 
 void ModelView::Describe(Description<ModelView>& d) {
   d.Field("model", &ModelView::path);
-  d.Field("tint", &Look::tint);
-  d.Field("glow", &Look::glow);
-  d.Field("rim", &Look::rim);
-  d.Field("castsShadow", &Look::castsShadow);
+  FIELDS(tint, glow, rim, castsShadow);
 }
 
 void ModelView::OnCreate() {

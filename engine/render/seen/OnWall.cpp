@@ -7,7 +7,7 @@
 namespace engine {
 
 void OnWall::Describe(Description<OnWall>& d) {
-  d.Field("drop", &OnWall::drop);
+  FIELDS(drop);
 }
 
 float OnWall::Sunk(const DrawList& list) {

@@ -23,31 +23,8 @@ Vector3 Spread(Vector3 direction, float degrees) {
 }  // namespace
 
 void Particles::Describe(Description<Particles>& d) {
-  d.Field("plays", &Particles::plays);
-  d.Field("burst", &Particles::burst);
-  d.Field("rate", &Particles::rate);
-  d.Field("duration", &Particles::duration);
-  d.Field("settled", &Particles::settled);
-  d.Field("life", &Particles::life);
-  d.Field("area", &Particles::area);
-  d.Field("direction", &Particles::direction);
-  d.Field("spread", &Particles::spread);
-  d.Field("speed", &Particles::speed);
-  d.Field("drag", &Particles::drag);
-  d.Field("pull", &Particles::pull);
-  d.Field("kind", &Particles::kind);
-  d.Field("size", &Particles::size);
-  d.Field("length", &Particles::length);
-  d.Field("growth", &Particles::growth);
-  d.Field("alongWay", &Particles::alongWay);
-  d.Field("turn", &Particles::turn);
-  d.Field("spin", &Particles::spin);
-  d.Field("colours", &Particles::colours);
-  d.Field("later", &Particles::later);
-  d.Field("strength", &Particles::strength);
-  d.Field("covers", &Particles::covers);
-  d.Field("fadeIn", &Particles::fadeIn);
-  d.Field("fadeOut", &Particles::fadeOut);
+  FIELDS(plays, burst, rate, duration, settled, life, area, direction, spread, speed, drag, pull, kind, size, length,
+         growth, alongWay, turn, spin, colours, later, strength, covers, fadeIn, fadeOut);
 }
 
 void Particles::OnEnable() {

@@ -29,22 +29,8 @@ void KeepWhatIsSeen() {
 }  // namespace
 
 void SceneLightView::Describe(Description<SceneLightView>& d) {
-  d.Field("order", &SceneLightView::order);
-  d.Field("sky", &SceneLight::sky);
-  d.Field("skyStrength", &SceneLight::skyStrength);
-  d.Field("ground", &SceneLight::ground);
-  d.Field("groundStrength", &SceneLight::groundStrength);
-  d.Field("towardsSun", &SceneLight::towardsSun);
-  d.Field("sun", &SceneLight::sun);
-  d.Field("sunStrength", &SceneLight::sunStrength);
-  d.Field("rim", &SceneLight::rim);
-  d.Field("rimStrength", &SceneLight::rimStrength);
-  d.Field("fog", &SceneLight::fog);
-  d.Field("fogStart", &SceneLight::fogStart);
-  d.Field("fogEnd", &SceneLight::fogEnd);
-  d.Field("exposure", &SceneLight::exposure);
-  d.Field("vignette", &SceneLight::vignette);
-  d.Field("bloom", &SceneLight::bloom);
+  FIELDS(order, sky, skyStrength, ground, groundStrength, towardsSun, sun, sunStrength, rim, rimStrength, fog, fogStart,
+         fogEnd, exposure, vignette, bloom);
 }
 
 void SceneLightView::OnEnable() {

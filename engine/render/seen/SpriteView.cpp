@@ -5,11 +5,7 @@
 namespace engine {
 
 void SpriteView::Describe(Description<SpriteView>& d) {
-  d.Field("kind", &SpriteView::kind);
-  d.Field("size", &SpriteView::size);
-  d.Field("upright", &SpriteView::upright);
-  d.Field("colour", &SpriteView::colour);
-  d.Field("strength", &SpriteView::strength);
+  FIELDS(kind, size, upright, colour, strength);
 }
 
 void SpriteView::Draw(DrawList& list) {

@@ -10,11 +10,7 @@ constexpr float stopping = 0.25f;  // seconds until it is gone
 }
 
 void Timed::Describe(Description<Timed>& d) {
-  d.Field("delay", &Timed::delay);
-  d.Field("life", &Timed::life);
-  d.Field("again", &Timed::again);
-  d.Field("fadeIn", &Timed::fadeIn);
-  d.Field("fadeOut", &Timed::fadeOut);
+  FIELDS(delay, life, again, fadeIn, fadeOut);
 }
 
 void Timed::Play() {

@@ -6,8 +6,7 @@
 namespace engine {
 
 void Vanishing::Describe(Description<Vanishing>& d) {
-  d.Field("width", &Vanishing::width);
-  d.Field("height", &Vanishing::height);
+  FIELDS(width, height);
 }
 
 float Vanishing::Gone(const DrawList& list) {

@@ -38,7 +38,7 @@ constexpr float specialIdleChance = 0.2f;
 
 void Companion::Describe(engine::Description<Companion>& d) {
   d.Inherit<PlaceableBehaviour>();
-  d.Field("body", &Companion::body);
+  FIELDS(body);
 }
 
 void Companion::OnCreate() {

@@ -26,10 +26,7 @@ using presentation::ParticlesManager;
 
 void BaseMonster::Describe(engine::Description<BaseMonster>& d) {
   d.Inherit<BaseCreature>();
-  d.Field("monsterClass", &BaseMonster::monsterClass);
-  d.Field("type", &BaseMonster::type);
-  d.Field("length", &BaseMonster::length);
-  d.Field("colour", &BaseMonster::colour);
+  FIELDS(monsterClass, type, length, colour);
 }
 
 // Its life

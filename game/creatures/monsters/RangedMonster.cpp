@@ -21,7 +21,7 @@ constexpr float runSpeed = 0.6f;  // of its full speed
 
 void RangedMonster::Describe(engine::Description<RangedMonster>& d) {
   d.Inherit<BaseMonster>();
-  d.Field("projectilePrefabName", &RangedMonster::projectilePrefabName);
+  FIELDS(projectilePrefabName);
 }
 
 world::ITargetable* RangedMonster::CurrentTarget() const {

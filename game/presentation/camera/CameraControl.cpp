@@ -46,11 +46,7 @@ CameraControl::CameraControl() = default;
 CameraControl::~CameraControl() = default;
 
 void CameraControl::Describe(engine::Description<CameraControl>& d) {
-  d.Field("velocityQueueLength", &CameraControl::velocityQueueLength);
-  d.Field("followingPlayerLerpCoef", &CameraControl::followingPlayerLerpCoef);
-  d.Field("decelerationSpeed", &CameraControl::decelerationSpeed);
-  d.Field("maxSpeed", &CameraControl::maxSpeed);
-  d.Field("shakeSpeedMultiplier", &CameraControl::shakeSpeedMultiplier);
+  FIELDS(velocityQueueLength, followingPlayerLerpCoef, decelerationSpeed, maxSpeed, shakeSpeedMultiplier);
 }
 
 void CameraControl::OnUpdate() {

@@ -16,14 +16,7 @@ constexpr Vector3 abovePlace{0, 0.05f, 0};
 
 void ParticlesControl::Describe(engine::Description<ParticlesControl>& d) {
   d.Inherit<PoolableBehaviour>();
-  d.Field("lifeTime", &ParticlesControl::lifeTime);
-  d.Field("isInstant", &ParticlesControl::isInstant);
-  d.Field("isProjectile", &ParticlesControl::isProjectile);
-  d.Field("afterhitLifetime", &ParticlesControl::afterhitLifetime);
-  d.Field("hiddenByHit", &ParticlesControl::hiddenByHit);
-  d.Field("followTarget", &ParticlesControl::followTarget);
-  d.Field("followingMode", &ParticlesControl::followingMode);
-  d.Field("onFloor", &ParticlesControl::onFloor);
+  FIELDS(lifeTime, isInstant, isProjectile, afterhitLifetime, hiddenByHit, followTarget, followingMode, onFloor);
   d.Field("chips", &ParticlesControl::chips).Optional();
   d.Field("splash", &ParticlesControl::splash).Optional();
 }

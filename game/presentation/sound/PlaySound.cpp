@@ -8,8 +8,8 @@
 namespace presentation {
 
 void PlaySoundManually::Describe(engine::Description<PlaySoundManually>& d) {
-  d.Field("eventKey", &PlaySoundManually::eventKey);
-  d.Operation("Play", &PlaySoundManually::Play);
+  FIELDS(eventKey);
+  OPERATIONS(Play);
 }
 void PlaySoundOnEnable::Describe(engine::Description<PlaySoundOnEnable>& d) {
   d.Inherit<PlaySoundManually>();

@@ -18,7 +18,7 @@
 namespace ui {
 
 void BrowserLink::Describe(engine::Description<BrowserLink>& d) {
-  d.Field("paper", &BrowserLink::paper);
+  FIELDS(paper);
 }
 
 // Of the papers in the player's language.

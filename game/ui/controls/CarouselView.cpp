@@ -25,13 +25,8 @@ int Modulo(int value, int divisor) {
 }  // namespace
 
 void CarouselView::Describe(engine::Description<CarouselView>& d) {
-  d.Field("cards", &CarouselView::cards);
-  d.Field("mark", &CarouselView::mark);
-  d.Field("number", &CarouselView::number);
-  d.Field("sideSize", &CarouselView::sideSize);
-  d.Field("sideDistance", &CarouselView::sideDistance);
-  d.Operation("Next", &CarouselView::Next);
-  d.Operation("Previous", &CarouselView::Previous);
+  FIELDS(cards, mark, number, sideSize, sideDistance);
+  OPERATIONS(Next, Previous);
 }
 
 void CarouselView::OnCreate() {

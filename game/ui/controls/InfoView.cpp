@@ -7,7 +7,7 @@ namespace ui {
 
 void InfoView::Describe(engine::Description<InfoView>& d) {
   d.Field("icon", &InfoView::icon).Optional();
-  d.Field("name", &InfoView::name);
+  FIELDS(name);
   d.Field("value", &InfoView::value).Optional();
   d.Field("description", &InfoView::description).Optional();
 }

@@ -6,7 +6,7 @@
 namespace ui {
 
 void Lock::Describe(engine::Description<Lock>& d) {
-  d.Field("gate", &Lock::gate);
+  FIELDS(gate);
 }
 
 void Lock::OnCreate() {

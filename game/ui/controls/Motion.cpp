@@ -33,15 +33,7 @@ constexpr float stall = 0.2f, afterStall = 0.03f;  // a frame that took too long
 }
 
 void Motion::Describe(engine::Description<Motion>& d) {
-  d.Field("name", &Motion::name);
-  d.Field("moves", &Motion::moves);
-  d.Field("from", &Motion::from);
-  d.Field("to", &Motion::to);
-  d.Field("time", &Motion::time);
-  d.Field("delay", &Motion::delay);
-  d.Field("plays", &Motion::plays);
-  d.Field("loops", &Motion::loops);
-  d.Field("returns", &Motion::returns);
+  FIELDS(name, moves, from, to, time, delay, plays, loops, returns);
 }
 
 void Motion::OnEnable() {

@@ -7,9 +7,7 @@
 namespace ui {
 
 void RunningLine::Describe(engine::Description<RunningLine>& d) {
-  d.Field("text", &RunningLine::text);
-  d.Field("distancePerSecond", &RunningLine::distancePerSecond);
-  d.Field("holdSpeedUp", &RunningLine::holdSpeedUp);
+  FIELDS(text, distancePerSecond, holdSpeedUp);
 }
 
 void RunningLine::Begin() {

@@ -14,9 +14,7 @@ constexpr int nothing = -1, unwritten = -2;
 
 void ScrolledGrid::Describe(engine::Description<ScrolledGrid>& d) {
   d.Inherit<Layout>();
-  d.Field("cell", &ScrolledGrid::cell);
-  d.Field("across", &ScrolledGrid::across);
-  d.Field("sideways", &ScrolledGrid::sideways);
+  FIELDS(cell, across, sideways);
 }
 
 void ScrolledGrid::OnCreate() {

@@ -8,10 +8,7 @@ namespace ui {
 using presentation::NumberFormatter::Difference;
 
 void StatLine::Describe(engine::Description<StatLine>& d) {
-  d.Field("name", &StatLine::name);
-  d.Field("value", &StatLine::value);
-  d.Field("difference", &StatLine::difference);
-  d.Field("arrow", &StatLine::arrow);
+  FIELDS(name, value, difference, arrow);
 }
 
 void StatLine::Show(const std::string& text, float shown, float compared) {

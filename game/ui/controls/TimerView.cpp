@@ -5,9 +5,7 @@
 namespace ui {
 
 void TimerView::Describe(engine::Description<TimerView>& d) {
-  d.Field("timeFormat", &TimerView::timeFormat);
-  d.Field("term", &TimerView::term);
-  d.Field("text", &TimerView::text);
+  FIELDS(timeFormat, term, text);
 }
 
 void TimerView::OnCreate() {

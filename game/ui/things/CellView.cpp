@@ -13,14 +13,7 @@
 namespace ui {
 
 void CellView::Describe(engine::Description<CellView>& d) {
-  d.Field("icon", &CellView::icon);
-  d.Field("number", &CellView::number);
-  d.Field("grade", &CellView::grade);
-  d.Field("sharpness", &CellView::sharpness);
-  d.Field("chosen", &CellView::chosen);
-  d.Field("better", &CellView::better);
-  d.Field("unseen", &CellView::unseen);
-  d.Field("marksNew", &CellView::marksNew);
+  FIELDS(icon, number, grade, sharpness, chosen, better, unseen, marksNew);
 }
 
 void CellView::Show(const config::ICellItemView* thing, bool isBetter) {

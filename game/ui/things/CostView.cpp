@@ -8,9 +8,7 @@
 namespace ui {
 
 void CostView::Describe(engine::Description<CostView>& d) {
-  d.Field("icon", &CostView::icon);
-  d.Field("name", &CostView::name);
-  d.Field("amount", &CostView::amount);
+  FIELDS(icon, name, amount);
 }
 
 void CostView::Show(std::string_view picture, std::string_view what, int needed, int owned) {

@@ -7,8 +7,7 @@
 namespace ui {
 
 void PriceLabel::Describe(engine::Description<PriceLabel>& d) {
-  d.Field("icon", &PriceLabel::icon);
-  d.Field("amount", &PriceLabel::amount);
+  FIELDS(icon, amount);
 }
 
 void PriceLabel::Show(config::CurrencyEnum currency, int price) {

@@ -8,8 +8,7 @@
 namespace ui {
 
 void VideoButton::Describe(engine::Description<VideoButton>& d) {
-  d.Field("icon", &VideoButton::icon);
-  d.Field("text", &VideoButton::text);
+  FIELDS(icon, text);
 }
 
 void VideoButton::Show(const shop::Advertisement& newVideo, std::string newOffer, bool canBeHad) {

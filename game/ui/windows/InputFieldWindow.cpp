@@ -10,13 +10,8 @@ namespace ui {
 using engine::Translate;
 
 void InputFieldWindow::Describe(engine::Description<InputFieldWindow>& d) {
-  d.Field("input", &InputFieldWindow::input);
-  d.Field("title", &InputFieldWindow::title);
-  d.Field("count", &InputFieldWindow::count);
-  d.Field("continueText", &InputFieldWindow::continueText);
-  d.Field("backText", &InputFieldWindow::backText);
-  d.Operation("Confirm", &InputFieldWindow::Confirm);
-  d.Operation("Cancel", &InputFieldWindow::Cancel);
+  FIELDS(input, title, count, continueText, backText);
+  OPERATIONS(Confirm, Cancel);
 }
 
 void InputFieldWindow::OnCreate() {

@@ -15,16 +15,8 @@ constexpr float height = 228, withoutTitle = 190;
 }
 
 void MessageWindowView::Describe(engine::Description<MessageWindowView>& d) {
-  d.Field("content", &MessageWindowView::content);
-  d.Field("title", &MessageWindowView::title);
-  d.Field("description", &MessageWindowView::description);
-  d.Field("confirm", &MessageWindowView::confirm);
-  d.Field("cancel", &MessageWindowView::cancel);
-  d.Field("confirmText", &MessageWindowView::confirmText);
-  d.Field("cancelText", &MessageWindowView::cancelText);
-  d.Field("close", &MessageWindowView::close);
-  d.Operation("PressYes", &MessageWindowView::PressYes);
-  d.Operation("PressNo", &MessageWindowView::PressNo);
+  FIELDS(content, title, description, confirm, cancel, confirmText, cancelText, close);
+  OPERATIONS(PressYes, PressNo);
 }
 
 void MessageWindowView::Show(MessageWindow newMessage) {

@@ -7,8 +7,7 @@
 namespace ui {
 
 void TextNotification::Describe(engine::Description<TextNotification>& d) {
-  d.Field("icon", &TextNotification::icon);
-  d.Field("text", &TextNotification::text);
+  FIELDS(icon, text);
 }
 
 void TextNotification::NotifyWithText(std::string_view words, std::string_view sign) {

@@ -7,8 +7,8 @@
 namespace ui {
 
 void UIView::Describe(engine::Description<UIView>& d) {
-  d.Field("viewName", &UIView::viewName);
-  d.Operation("Event", &UIView::Event);
+  FIELDS(viewName);
+  OPERATIONS(Event);
 }
 
 void UIView::Event() {

@@ -29,7 +29,7 @@ Room::~Room() = default;
 
 void Room::Describe(engine::Description<Room>& d) {
   d.Inherit<assets::PoolableBehaviour>();
-  d.Field("file", &Room::file);
+  FIELDS(file);
 }
 
 void Room::OnCreate() {

@@ -20,7 +20,7 @@ namespace world {
 
 void InteractiveRoomItem::Describe(engine::Description<InteractiveRoomItem>& d) {
   d.Inherit<RoomItem>();
-  d.Field("kind", &InteractiveRoomItem::kind);
+  FIELDS(kind);
   d.Field("particles", &InteractiveRoomItem::particles).Optional();
 }
 

@@ -44,10 +44,7 @@ Vector3 JumpDirection() {
 
 void LootableItem::Describe(engine::Description<LootableItem>& d) {
   d.Inherit<assets::PoolableBehaviour>();
-  d.Field("flies", &LootableItem::flies);
-  d.Field("viewportPoint", &LootableItem::viewportPoint);
-  d.Field("look", &LootableItem::look);
-  d.Field("glow", &LootableItem::glow);
+  FIELDS(flies, viewportPoint, look, glow);
 }
 
 LootableItem* LootableItem::Make(const model::LootInfo& loot) {

@@ -14,9 +14,7 @@ constexpr float depth = 10;  // out of sight
 }
 
 void Portal::Describe(engine::Description<Portal>& d) {
-  d.Field("spawnPortalTime", &Portal::spawnPortalTime);
-  d.Field("teleportAnimationDuration", &Portal::teleportAnimationDuration);
-  d.Field("portalDestroyAnimation", &Portal::portalDestroyAnimation);
+  FIELDS(spawnPortalTime, teleportAnimationDuration, portalDestroyAnimation);
 }
 
 void Portal::OnCreate() {

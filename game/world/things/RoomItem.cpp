@@ -33,14 +33,7 @@ const char* SoundOf(MaterialType material) {
 
 void RoomItem::Describe(engine::Description<RoomItem>& d) {
   d.Inherit<PlaceableBehaviour>();
-  d.Field("type", &RoomItem::type);
-  d.Field("size", &RoomItem::size);
-  d.Field("randomRotationArc", &RoomItem::randomRotationArc);
-  d.Field("rotationStep", &RoomItem::rotationStep);
-  d.Field("destructible", &RoomItem::destructible);
-  d.Field("material", &RoomItem::material);
-  d.Field("goldContainer", &RoomItem::goldContainer);
-  d.Field("effect", &RoomItem::effect);
+  FIELDS(type, size, randomRotationArc, rotationStep, destructible, material, goldContainer, effect);
   d.Field("solid", &RoomItem::solid).Optional();
   d.Field("destruct", &RoomItem::destruct).Optional();
 }

@@ -15,9 +15,7 @@ using engine::Matrix;
 using engine::Rotation;
 
 void StoneHall::Describe(engine::Description<StoneHall>& d) {
-  d.Field("width", &StoneHall::width);
-  d.Field("depth", &StoneHall::depth);
-  d.Field("height", &StoneHall::height);
+  FIELDS(width, depth, height);
 }
 
 // The player comes back to a hall again and again, and cutting its stones takes some 10 ms.

@@ -28,18 +28,8 @@ using arena::Token;
 using engine::Translate;
 
 void ArenaInterface::Describe(engine::Description<ArenaInterface>& d) {
-  d.Field("opponents", &ArenaInterface::opponents);
-  d.Field("standing", &ArenaInterface::standing);
-  d.Field("fights", &ArenaInterface::fights);
-  d.Field("others", &ArenaInterface::others);
-  d.Field("nobody", &ArenaInterface::nobody);
-  d.Field("season", &ArenaInterface::season);
-  d.Field("moreFights", &ArenaInterface::moreFights);
-  d.Field("moreOthers", &ArenaInterface::moreOthers);
-  d.Field("fight", &ArenaInterface::fight);
-  d.Operation("Fight", &ArenaInterface::Fight);
-  d.Operation("FindOthers", &ArenaInterface::FindOthers);
-  d.Operation("ShowRanks", &ArenaInterface::ShowRanks);
+  FIELDS(opponents, standing, fights, others, nobody, season, moreFights, moreOthers, fight);
+  OPERATIONS(Fight, FindOthers, ShowRanks);
 }
 
 void ArenaInterface::OnCreate() {

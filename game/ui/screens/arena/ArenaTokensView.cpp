@@ -32,13 +32,8 @@ std::string TextOf(Token kind, Way way) {
 }  // namespace
 
 void ArenaTokensView::Describe(engine::Description<ArenaTokensView>& d) {
-  d.Field("sentence", &ArenaTokensView::sentence);
-  d.Field("amount", &ArenaTokensView::amount);
-  d.Field("more", &ArenaTokensView::more);
-  d.Field("video", &ArenaTokensView::video);
-  d.Field("price", &ArenaTokensView::price);
-  d.Operation("WatchVideo", &ArenaTokensView::WatchVideo);
-  d.Operation("Buy", &ArenaTokensView::Buy);
+  FIELDS(sentence, amount, more, video, price);
+  OPERATIONS(WatchVideo, Buy);
 }
 
 void ArenaTokensView::Show(Token wanted, std::function<void()> onBought) {

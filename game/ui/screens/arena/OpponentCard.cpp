@@ -18,13 +18,7 @@ namespace ui {
 using online::ArenaFightResultEnum;
 
 void OpponentCard::Describe(engine::Description<OpponentCard>& d) {
-  d.Field("figure", &OpponentCard::figure);
-  d.Field("beaten", &OpponentCard::beaten);
-  d.Field("winner", &OpponentCard::winner);
-  d.Field("skills", &OpponentCard::skills);
-  d.Field("name", &OpponentCard::name);
-  d.Field("level", &OpponentCard::level);
-  d.Field("skill", &OpponentCard::skill);
+  FIELDS(figure, beaten, winner, skills, name, level, skill);
 }
 
 void OpponentCard::Show(const online::ArenaBotDto& opponent) {

@@ -10,11 +10,7 @@
 namespace ui {
 
 void RankRow::Describe(engine::Description<RankRow>& d) {
-  d.Field("badge", &RankRow::badge);
-  d.Field("place", &RankRow::place);
-  d.Field("name", &RankRow::name);
-  d.Field("stars", &RankRow::stars);
-  d.Field("prize", &RankRow::prize);
+  FIELDS(badge, place, name, stars, prize);
 }
 
 void RankRow::Show(const Line& line) {

@@ -87,9 +87,7 @@ constexpr Tab all[] = {{"Players", Players}, {"Leagues", Leagues}, {"Season", Pr
 }  // namespace
 
 void RanksView::Describe(engine::Description<RanksView>& d) {
-  d.Field("tabs", &RanksView::tabs);
-  d.Field("list", &RanksView::list);
-  d.Field("own", &RanksView::own);
+  FIELDS(tabs, list, own);
 }
 
 void RanksView::OnCreate() {

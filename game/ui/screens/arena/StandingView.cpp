@@ -14,7 +14,7 @@
 namespace ui {
 
 void LeagueStar::Describe(engine::Description<LeagueStar>& d) {
-  d.Field("light", &LeagueStar::light);
+  FIELDS(light);
 }
 
 // Not before the screen has come, so that the player sees it.
@@ -27,12 +27,7 @@ void LeagueStar::OnUpdate() {
 }
 
 void StandingView::Describe(engine::Description<StandingView>& d) {
-  d.Field("content", &StandingView::content);
-  d.Field("badge", &StandingView::badge);
-  d.Field("league", &StandingView::league);
-  d.Field("place", &StandingView::place);
-  d.Field("count", &StandingView::count);
-  d.Field("star", &StandingView::star);
+  FIELDS(content, badge, league, place, count, star);
 }
 
 void StandingView::OnCreate() {

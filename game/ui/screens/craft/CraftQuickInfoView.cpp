@@ -18,10 +18,7 @@ using engine::Translate;
 using presentation::LKeys::KeyOf;
 
 void CraftQuickInfoView::Describe(engine::Description<CraftQuickInfoView>& d) {
-  d.Field("cell", &CraftQuickInfoView::cell);
-  d.Field("slot", &CraftQuickInfoView::slot);
-  d.Field("name", &CraftQuickInfoView::name);
-  d.Field("gift", &CraftQuickInfoView::gift);
+  FIELDS(cell, slot, name, gift);
 }
 
 void CraftQuickInfoView::Show(const model::Gear& preview, bool isChosen) {

@@ -18,10 +18,8 @@ static std::string Inline(const std::vector<model::Attribute>& gift) {
 }
 
 void CraftResultView::Describe(engine::Description<CraftResultView>& d) {
-  d.Field("content", &CraftResultView::content);
-  d.Field("description", &CraftResultView::description);
-  d.Field("cell", &CraftResultView::cell);
-  d.Operation("Agree", &CraftResultView::Agree);
+  FIELDS(content, description, cell);
+  OPERATIONS(Agree);
 }
 
 void CraftResultView::Show(model::LootView results, std::optional<TextNotificationType> work, std::string words) {

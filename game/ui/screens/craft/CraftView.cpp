@@ -42,18 +42,8 @@ model::CraftStuff::Resources CostOf(const model::Gear& gear) {
 }  // namespace
 
 void CraftView::Describe(engine::Description<CraftView>& d) {
-  d.Field("tabs", &CraftView::tabs);
-  d.Field("cards", &CraftView::cards);
-  d.Field("chosen", &CraftView::chosen);
-  d.Field("cell", &CraftView::cell);
-  d.Field("title", &CraftView::title);
-  d.Field("kind", &CraftView::kind);
-  d.Field("gift", &CraftView::gift);
-  d.Field("description", &CraftView::description);
-  d.Field("ingredient", &CraftView::ingredient);
-  d.Field("craft", &CraftView::craft);
-  d.Field("price", &CraftView::price);
-  d.Operation("Craft", &CraftView::Craft);
+  FIELDS(tabs, cards, chosen, cell, title, kind, gift, description, ingredient, craft, price);
+  OPERATIONS(Craft);
 }
 
 void CraftView::OnCreate() {

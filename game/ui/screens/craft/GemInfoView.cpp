@@ -13,14 +13,8 @@
 namespace ui {
 
 void GemInfoView::Describe(engine::Description<GemInfoView>& d) {
-  d.Field("cell", &GemInfoView::cell);
-  d.Field("title", &GemInfoView::title);
-  d.Field("level", &GemInfoView::level);
-  d.Field("bonus", &GemInfoView::bonus);
-  d.Field("upgrade", &GemInfoView::upgrade);
-  d.Field("merge", &GemInfoView::merge);
-  d.Operation("Upgrade", &GemInfoView::Upgrade);
-  d.Operation("Merge", &GemInfoView::Merge);
+  FIELDS(cell, title, level, bonus, upgrade, merge);
+  OPERATIONS(Upgrade, Merge);
 }
 
 void GemInfoView::OnCreate() {

@@ -29,19 +29,8 @@ using engine::Translate;
 using model::Gem;
 
 void GemUpgradeView::Describe(engine::Description<GemUpgradeView>& d) {
-  d.Field("title", &GemUpgradeView::title);
-  d.Field("chance", &GemUpgradeView::chance);
-  d.Field("progress", &GemUpgradeView::progress);
-  d.Field("plus", &GemUpgradeView::plus);
-  d.Field("first", &GemUpgradeView::first);
-  d.Field("second", &GemUpgradeView::second);
-  d.Field("result", &GemUpgradeView::result);
-  d.Field("cost", &GemUpgradeView::cost);
-  d.Field("upgradeText", &GemUpgradeView::upgradeText);
-  d.Field("makeAll", &GemUpgradeView::makeAll);
-  d.Field("makeAllText", &GemUpgradeView::makeAllText);
-  d.Operation("Upgrade", &GemUpgradeView::Upgrade);
-  d.Operation("MakeAll", &GemUpgradeView::MakeAll);
+  FIELDS(title, chance, progress, plus, first, second, result, cost, upgradeText, makeAll, makeAllText);
+  OPERATIONS(Upgrade, MakeAll);
 }
 
 void GemUpgradeView::OnCreate() {

@@ -20,8 +20,7 @@ std::string GiftOf(const std::vector<model::Attribute>& attributes, std::string_
 }
 
 void GemView::Describe(engine::Description<GemView>& d) {
-  d.Field("cell", &GemView::cell);
-  d.Field("gift", &GemView::gift);
+  FIELDS(cell, gift);
 }
 
 void GemView::Show(const model::Gem& gem) {

@@ -26,7 +26,7 @@ std::vector<std::shared_ptr<const model::Gem>> GemsOf(const model::Character& he
 }  // namespace
 
 void GemsSelectionView::Describe(engine::Description<GemsSelectionView>& d) {
-  d.Field("grid", &GemsSelectionView::grid);
+  FIELDS(grid);
 }
 
 void GemsSelectionView::OnCreate() {

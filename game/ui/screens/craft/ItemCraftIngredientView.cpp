@@ -10,9 +10,7 @@
 namespace ui {
 
 void ItemCraftIngredientView::Describe(engine::Description<ItemCraftIngredientView>& d) {
-  d.Field("cell", &ItemCraftIngredientView::cell);
-  d.Field("name", &ItemCraftIngredientView::name);
-  d.Field("quantity", &ItemCraftIngredientView::quantity);
+  FIELDS(cell, name, quantity);
 }
 
 void ItemCraftIngredientView::Show(const model::Resource& needed, int owned) {

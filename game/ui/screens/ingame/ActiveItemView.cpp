@@ -9,7 +9,7 @@
 namespace ui {
 
 void ActiveItemView::Describe(engine::Description<ActiveItemView>& d) {
-  d.Operation("Press", &ActiveItemView::Press);
+  OPERATIONS(Press);
 }
 
 void ActiveItemView::OnCreate() {

@@ -10,7 +10,7 @@
 namespace ui {
 
 void ActiveSkillsPanel::Describe(engine::Description<ActiveSkillsPanel>& d) {
-  d.Field("buttons", &ActiveSkillsPanel::buttons);
+  FIELDS(buttons);
 }
 
 void ActiveSkillsPanel::OnCreate() {

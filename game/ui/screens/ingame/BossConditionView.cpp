@@ -12,9 +12,7 @@
 namespace ui {
 
 void BossConditionView::Describe(engine::Description<BossConditionView>& d) {
-  d.Field("bossName", &BossConditionView::bossName);
-  d.Field("bossLevel", &BossConditionView::bossLevel);
-  d.Field("bossProgress", &BossConditionView::bossProgress);
+  FIELDS(bossName, bossLevel, bossProgress);
 }
 
 void BossConditionView::Refresh(bool isActive) {

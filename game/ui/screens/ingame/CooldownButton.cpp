@@ -10,10 +10,7 @@
 namespace ui {
 
 void CooldownButton::Describe(engine::Description<CooldownButton>& d) {
-  d.Field("icon", &CooldownButton::icon);
-  d.Field("cooldownFader", &CooldownButton::cooldownFader);
-  d.Field("label", &CooldownButton::label);
-  d.Field("prepared", &CooldownButton::prepared);
+  FIELDS(icon, cooldownFader, label, prepared);
 }
 
 void CooldownButton::Show(float timeLeft, float cooldown, bool canPress) {

@@ -17,9 +17,7 @@ namespace ui {
 using presentation::NumberFormatter::Format;
 
 void FooterView::Describe(engine::Description<FooterView>& d) {
-  d.Field("healthBar", &FooterView::healthBar);
-  d.Field("healthText", &FooterView::healthText);
-  d.Field("experienceBar", &FooterView::experienceBar);
+  FIELDS(healthBar, healthText, experienceBar);
 }
 
 void FooterView::OnLateUpdate() {

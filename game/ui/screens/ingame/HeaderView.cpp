@@ -31,16 +31,8 @@ bool CanTurnAway() {
 }  // namespace
 
 void HeaderView::Describe(engine::Description<HeaderView>& d) {
-  d.Field("playerIcon", &HeaderView::playerIcon);
-  d.Field("playerName", &HeaderView::playerName);
-  d.Field("playerLevel", &HeaderView::playerLevel);
-  d.Field("playerLevelBar", &HeaderView::playerLevelBar);
-  d.Field("soft", &HeaderView::soft);
-  d.Field("hard", &HeaderView::hard);
-  d.Field("shopSigns", &HeaderView::shopSigns);
-  d.Operation("OpenEquipment", &HeaderView::OpenEquipment);
-  d.Operation("OpenSoftShop", &HeaderView::OpenSoftShop);
-  d.Operation("OpenHardShop", &HeaderView::OpenHardShop);
+  FIELDS(playerIcon, playerName, playerLevel, playerLevelBar, soft, hard, shopSigns);
+  OPERATIONS(OpenEquipment, OpenSoftShop, OpenHardShop);
 }
 
 void HeaderView::OnCreate() {

@@ -56,13 +56,8 @@ std::string LocationInfo() {
 }  // namespace
 
 void IngameInterface::Describe(engine::Description<IngameInterface>& d) {
-  d.Field("header", &IngameInterface::header);
-  d.Field("corner", &IngameInterface::corner);
-  d.Field("leave", &IngameInterface::leave);
-  d.Field("settings", &IngameInterface::settings);
-  d.Field("place", &IngameInterface::place);
-  d.Field("purse", &IngameInterface::purse);
-  d.Operation("ShowSettings", &IngameInterface::ShowSettings);
+  FIELDS(header, corner, leave, settings, place, purse);
+  OPERATIONS(ShowSettings);
 }
 
 void IngameInterface::Follow(app::Game& session) {

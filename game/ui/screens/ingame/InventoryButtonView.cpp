@@ -17,8 +17,7 @@ model::GearInventoryInfo& Bag() {
 }  // namespace
 
 void InventoryButtonView::Describe(engine::Description<InventoryButtonView>& d) {
-  d.Field("badge", &InventoryButtonView::badge);
-  d.Field("text", &InventoryButtonView::text);
+  FIELDS(badge, text);
 }
 
 void InventoryButtonView::OnCreate() {

@@ -14,8 +14,7 @@ constexpr double waitForNextKillDuration = 3;
 }
 
 void KillingSpreeView::Describe(engine::Description<KillingSpreeView>& d) {
-  d.Field("firstLine", &KillingSpreeView::firstLine);
-  d.Field("secondLine", &KillingSpreeView::secondLine);
+  FIELDS(firstLine, secondLine);
 }
 
 void KillingSpreeView::AddKill() {

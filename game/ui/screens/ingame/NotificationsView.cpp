@@ -21,8 +21,7 @@ using config::InteractiveType;
 // Buffs
 
 void BuffNotificationView::Describe(engine::Description<BuffNotificationView>& d) {
-  d.Field("icon", &BuffNotificationView::icon);
-  d.Field("count", &BuffNotificationView::count);
+  FIELDS(icon, count);
 }
 
 void BuffNotificationView::Show(float duration) {
@@ -52,9 +51,8 @@ void NotificationsView::ShowBuffEffectNotification(const combat::BuffEffect& eff
 // Things
 
 void NotificationsView::Describe(engine::Description<NotificationsView>& d) {
-  d.Field("notices", &NotificationsView::notices);
-  d.Field("buff", &NotificationsView::buff);
-  d.Operation("Press", &NotificationsView::Press);
+  FIELDS(notices, buff);
+  OPERATIONS(Press);
 }
 
 void NotificationsView::ShowInteractiveItemNearNotification(world::InteractiveRoomItem& item) {

@@ -15,11 +15,8 @@
 namespace ui {
 
 void PortalCurrencyView::Describe(engine::Description<PortalCurrencyView>& d) {
-  d.Field("scrolls", &PortalCurrencyView::scrolls);
-  d.Field("portal", &PortalCurrencyView::portal);
-  d.Field("labelDungeon", &PortalCurrencyView::labelDungeon);
-  d.Field("slider", &PortalCurrencyView::slider);
-  d.Operation("OnPortalButtonClick", &PortalCurrencyView::OnPortalButtonClick);
+  FIELDS(scrolls, portal, labelDungeon, slider);
+  OPERATIONS(OnPortalButtonClick);
 }
 
 void PortalCurrencyView::Refresh(bool teleportationEnabled) {

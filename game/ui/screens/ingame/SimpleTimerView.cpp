@@ -10,7 +10,7 @@
 namespace ui {
 
 void SimpleTimerView::Describe(engine::Description<SimpleTimerView>& d) {
-  d.Field("timer", &SimpleTimerView::timer);
+  FIELDS(timer);
 }
 
 void SimpleTimerView::Refresh() {

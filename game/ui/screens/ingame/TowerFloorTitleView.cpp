@@ -16,9 +16,7 @@ namespace ui {
 using engine::Translate;
 
 void TowerFloorTitleView::Describe(engine::Description<TowerFloorTitleView>& d) {
-  d.Field("floorTitle", &TowerFloorTitleView::floorTitle);
-  d.Field("timer", &TowerFloorTitleView::timer);
-  d.Field("slider", &TowerFloorTitleView::slider);
+  FIELDS(floorTitle, timer, slider);
 }
 
 void TowerFloorTitleView::Refresh() {

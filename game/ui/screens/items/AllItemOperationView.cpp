@@ -33,10 +33,8 @@ std::vector<std::shared_ptr<model::Gear>> GearOf(config::RarityEnum rarity) {
 
 void OperationRarityBlock::Describe(engine::Description<OperationRarityBlock>& d) {
   d.Inherit<RarityRow>();
-  d.Field("quantity", &OperationRarityBlock::quantity);
-  d.Field("button", &OperationRarityBlock::button);
-  d.Field("buttonText", &OperationRarityBlock::buttonText);
-  d.Operation("OnAction", &OperationRarityBlock::OnAction);
+  FIELDS(quantity, button, buttonText);
+  OPERATIONS(OnAction);
 }
 
 void OperationRarityBlock::Show(config::RarityEnum rarity, size_t pieces, std::string_view work) {
@@ -51,8 +49,7 @@ void OperationRarityBlock::OnAction() {
 }
 
 void AllItemOperationView::Describe(engine::Description<AllItemOperationView>& d) {
-  d.Field("title", &AllItemOperationView::title);
-  d.Field("block", &AllItemOperationView::block);
+  FIELDS(title, block);
 }
 
 void AllItemOperationView::OnCreate() {

@@ -24,7 +24,7 @@ model::AutoOperationLootSetting& Setting() {
 
 void ActionCell::Describe(engine::Description<ActionCell>& d) {
   d.Inherit<RarityRow>();
-  d.Field("options", &ActionCell::options);
+  FIELDS(options);
 }
 
 void ActionCell::OnCreate() {
@@ -43,7 +43,7 @@ void ActionCell::Show(config::RarityEnum rarity) {
 }
 
 void AutoActionSettingView::Describe(engine::Description<AutoActionSettingView>& d) {
-  d.Field("block", &AutoActionSettingView::block);
+  FIELDS(block);
 }
 
 void AutoActionSettingView::OnCreate() {

@@ -93,10 +93,7 @@ Infos Bonuses() {
 }  // namespace
 
 void CharacterMoreInfoView::Describe(engine::Description<CharacterMoreInfoView>& d) {
-  d.Field("infoScrollView", &CharacterMoreInfoView::infoScrollView);
-  d.Field("total", &CharacterMoreInfoView::total);
-  d.Field("share", &CharacterMoreInfoView::share);
-  d.Field("block", &CharacterMoreInfoView::block);
+  FIELDS(infoScrollView, total, share, block);
 }
 
 void CharacterMoreInfoView::OnEnable() {

@@ -18,8 +18,8 @@ namespace ui {
 using config::GearTypeEnum;
 
 void EquipmentInterface::Describe(engine::Description<EquipmentInterface>& d) {
-  d.Field("slots", &EquipmentInterface::slots);
-  d.Operation("ShowCharacterMoreInfo", &EquipmentInterface::ShowCharacterMoreInfo);
+  FIELDS(slots);
+  OPERATIONS(ShowCharacterMoreInfo);
 }
 
 void EquipmentInterface::OnCreate() {

@@ -32,13 +32,7 @@ float ValueOf(const model::Gear& gear, config::AttributeEnum type) {
 }
 
 void GearCard::Describe(engine::Description<GearCard>& d) {
-  d.Field("cell", &GearCard::cell);
-  d.Field("title", &GearCard::title);
-  d.Field("rarity", &GearCard::rarity);
-  d.Field("power", &GearCard::power);
-  d.Field("gift", &GearCard::gift);
-  d.Field("attribute", &GearCard::attribute);
-  d.Field("isAmongItsLike", &GearCard::isAmongItsLike);
+  FIELDS(cell, title, rarity, power, gift, attribute, isAmongItsLike);
 }
 
 void GearCard::Show(const model::Gear& gear) {

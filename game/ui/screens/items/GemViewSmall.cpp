@@ -26,8 +26,7 @@ std::string DescriptionOf(const model::Socket& socket) {
 }  // namespace
 
 void GemViewSmall::Describe(engine::Description<GemViewSmall>& d) {
-  d.Field("icon", &GemViewSmall::icon);
-  d.Field("notification", &GemViewSmall::notification);
+  FIELDS(icon, notification);
 }
 
 void GemViewSmall::Show(const model::Socket& socket) {
@@ -42,9 +41,7 @@ void GemViewSmall::Show(const model::Socket& socket) {
 
 void GemViewBig::Describe(engine::Description<GemViewBig>& d) {
   d.Inherit<GemViewSmall>();
-  d.Field("levelUnlock", &GemViewBig::levelUnlock);
-  d.Field("description", &GemViewBig::description);
-  d.Field("chosen", &GemViewBig::chosen);
+  FIELDS(levelUnlock, description, chosen);
 }
 
 void GemViewBig::Show(const model::Socket& socket) {

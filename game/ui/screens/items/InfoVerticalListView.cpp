@@ -5,8 +5,7 @@
 namespace ui {
 
 void InfoVerticalListView::Describe(engine::Description<InfoVerticalListView>& d) {
-  d.Field("title", &InfoVerticalListView::title);
-  d.Field("info", &InfoVerticalListView::info);
+  FIELDS(title, info);
 }
 
 void InfoVerticalListView::Show(const Block& block) {

@@ -75,13 +75,8 @@ void Sort(Things& things, const model::BetterGear& better) {
 }  // namespace
 
 void InventoryInterface::Describe(engine::Description<InventoryInterface>& d) {
-  d.Field("tabs", &InventoryInterface::tabs);
-  d.Field("grid", &InventoryInterface::grid);
-  d.Field("count", &InventoryInterface::count);
-  d.Field("hint", &InventoryInterface::hint);
-  d.Operation("Sell", &InventoryInterface::Sell);
-  d.Operation("Recycle", &InventoryInterface::Recycle);
-  d.Operation("Auto", &InventoryInterface::Auto);
+  FIELDS(tabs, grid, count, hint);
+  OPERATIONS(Sell, Recycle, Auto);
 }
 
 void InventoryInterface::OnCreate() {

@@ -12,11 +12,8 @@
 namespace ui {
 
 void InventoryItemInfoView::Describe(engine::Description<InventoryItemInfoView>& d) {
-  d.Field("card", &InventoryItemInfoView::card);
-  d.Field("worn", &InventoryItemInfoView::worn);
-  d.Operation("Equip", &InventoryItemInfoView::Equip);
-  d.Operation("Sell", &InventoryItemInfoView::Sell);
-  d.Operation("Recycle", &InventoryItemInfoView::Recycle);
+  FIELDS(card, worn);
+  OPERATIONS(Equip, Sell, Recycle);
 }
 
 void InventoryItemInfoView::OnCreate() {

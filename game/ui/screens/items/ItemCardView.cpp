@@ -9,8 +9,8 @@
 namespace ui {
 
 void ItemCardView::Describe(engine::Description<ItemCardView>& d) {
-  d.Field("equip", &ItemCardView::equip);
-  d.Operation("OnEquipButton", &ItemCardView::OnEquipButton);
+  FIELDS(equip);
+  OPERATIONS(OnEquipButton);
 }
 
 void ItemCardView::Show(std::shared_ptr<model::Gear> shown, const model::Gear* worn, bool isBetter) {

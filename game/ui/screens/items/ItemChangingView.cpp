@@ -30,14 +30,8 @@ std::string GemsOf(const model::SlotInfo& slot) {
 }  // namespace
 
 void ItemChangingView::Describe(engine::Description<ItemChangingView>& d) {
-  d.Field("title", &ItemChangingView::title);
-  d.Field("count", &ItemChangingView::count);
-  d.Field("noItemsLabel", &ItemChangingView::noItemsLabel);
-  d.Field("inventory", &ItemChangingView::inventory);
-  d.Field("currentItem", &ItemChangingView::currentItem);
-  d.Field("unequipButton", &ItemChangingView::unequipButton);
-  d.Field("gems", &ItemChangingView::gems);
-  d.Operation("Unequip", &ItemChangingView::Unequip);
+  FIELDS(title, count, noItemsLabel, inventory, currentItem, unequipButton, gems);
+  OPERATIONS(Unequip);
 }
 
 void ItemChangingView::OnCreate() {

@@ -34,10 +34,7 @@ int ShownOwn(int needed, int owned) {
 }  // namespace
 
 void SharpeningLine::Describe(engine::Description<SharpeningLine>& d) {
-  d.Field("label", &SharpeningLine::label);
-  d.Field("natural", &SharpeningLine::natural);
-  d.Field("mod", &SharpeningLine::mod);
-  d.Field("result", &SharpeningLine::result);
+  FIELDS(label, natural, mod, result);
 }
 
 void SharpeningLine::Show(std::string_view text, std::string_view now) {
@@ -54,20 +51,9 @@ void SharpeningLine::ShowNext(float now, float then) {
 }
 
 void ItemSharpeningView::Describe(engine::Description<ItemSharpeningView>& d) {
-  d.Field("content", &ItemSharpeningView::content);
-  d.Field("cell", &ItemSharpeningView::cell);
-  d.Field("mainTitle", &ItemSharpeningView::mainTitle);
-  d.Field("itemTitle", &ItemSharpeningView::itemTitle);
-  d.Field("currLevel", &ItemSharpeningView::currLevel);
-  d.Field("nextLevel", &ItemSharpeningView::nextLevel);
-  d.Field("maxLabel", &ItemSharpeningView::maxLabel);
-  d.Field("power", &ItemSharpeningView::power);
-  d.Field("implicit", &ItemSharpeningView::implicit);
-  d.Field("nextStep", &ItemSharpeningView::nextStep);
-  d.Field("sharped", &ItemSharpeningView::sharped);
-  d.Field("gold", &ItemSharpeningView::gold);
-  d.Field("shards", &ItemSharpeningView::shards);
-  d.Operation("Sharp", &ItemSharpeningView::Sharp);
+  FIELDS(content, cell, mainTitle, itemTitle, currLevel, nextLevel, maxLabel, power, implicit, nextStep, sharped, gold,
+         shards);
+  OPERATIONS(Sharp);
 }
 
 void ItemSharpeningView::OnCreate() {

@@ -17,11 +17,7 @@ using config::PowerTypeEnum;
 using presentation::NumberFormatter::Format;
 
 void PlayerAttributesView::Describe(engine::Description<PlayerAttributesView>& d) {
-  d.Field("power", &PlayerAttributesView::power);
-  d.Field("hpText", &PlayerAttributesView::hpText);
-  d.Field("attackText", &PlayerAttributesView::attackText);
-  d.Field("weapon", &PlayerAttributesView::weapon);
-  d.Field("mainStats", &PlayerAttributesView::mainStats);
+  FIELDS(power, hpText, attackText, weapon, mainStats);
 }
 
 void PlayerAttributesView::OnEnable() {

@@ -8,8 +8,7 @@
 namespace ui {
 
 void RarityRow::Describe(engine::Description<RarityRow>& d) {
-  d.Field("stripe", &RarityRow::stripe);
-  d.Field("description", &RarityRow::description);
+  FIELDS(stripe, description);
 }
 
 void RarityRow::ShowRarity(config::RarityEnum shown) {

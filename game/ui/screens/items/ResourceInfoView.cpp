@@ -12,11 +12,8 @@
 namespace ui {
 
 void ResourceInfoView::Describe(engine::Description<ResourceInfoView>& d) {
-  d.Field("cell", &ResourceInfoView::cell);
-  d.Field("title", &ResourceInfoView::title);
-  d.Field("text", &ResourceInfoView::text);
-  d.Field("upgrade", &ResourceInfoView::upgrade);
-  d.Operation("Upgrade", &ResourceInfoView::Upgrade);
+  FIELDS(cell, title, text, upgrade);
+  OPERATIONS(Upgrade);
 }
 
 void ResourceInfoView::OnCreate() {

@@ -39,16 +39,8 @@ const config::ResourceTierUpgradeMap& RateFrom(RarityEnum rarity) {
 }  // namespace
 
 void ResourceUpgradeView::Describe(engine::Description<ResourceUpgradeView>& d) {
-  d.Field("rarities", &ResourceUpgradeView::rarities);
-  d.Field("fromCell", &ResourceUpgradeView::fromCell);
-  d.Field("toCell", &ResourceUpgradeView::toCell);
-  d.Field("fromName", &ResourceUpgradeView::fromName);
-  d.Field("toName", &ResourceUpgradeView::toName);
-  d.Field("needResourceText", &ResourceUpgradeView::needResourceText);
-  d.Field("priceOfOne", &ResourceUpgradeView::priceOfOne);
-  d.Field("priceOfAll", &ResourceUpgradeView::priceOfAll);
-  d.Operation("UpgradeOne", &ResourceUpgradeView::UpgradeOne);
-  d.Operation("UpgradeAll", &ResourceUpgradeView::UpgradeAll);
+  FIELDS(rarities, fromCell, toCell, fromName, toName, needResourceText, priceOfOne, priceOfAll);
+  OPERATIONS(UpgradeOne, UpgradeAll);
 }
 
 void ResourceUpgradeView::OnCreate() {

@@ -28,18 +28,8 @@ using engine::Translate;
 using presentation::LKeys::KeyOf;
 
 void SlotInfoView::Describe(engine::Description<SlotInfoView>& d) {
-  d.Field("content", &SlotInfoView::content);
-  d.Field("cell", &SlotInfoView::cell);
-  d.Field("mainTitle", &SlotInfoView::mainTitle);
-  d.Field("itemTitle", &SlotInfoView::itemTitle);
-  d.Field("rarity", &SlotInfoView::rarity);
-  d.Field("power", &SlotInfoView::power);
-  d.Field("implicit", &SlotInfoView::implicit);
-  d.Field("attribute", &SlotInfoView::attribute);
-  d.Field("sockets", &SlotInfoView::sockets);
-  d.Field("glow", &SlotInfoView::glow);
-  d.Operation("Change", &SlotInfoView::Change);
-  d.Operation("Sharp", &SlotInfoView::Sharp);
+  FIELDS(content, cell, mainTitle, itemTitle, rarity, power, implicit, attribute, sockets, glow);
+  OPERATIONS(Change, Sharp);
 }
 
 void SlotInfoView::OnCreate() {

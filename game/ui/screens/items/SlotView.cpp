@@ -6,7 +6,7 @@
 namespace ui {
 
 void SlotView::Describe(engine::Description<SlotView>& d) {
-  d.Field("sockets", &SlotView::sockets);
+  FIELDS(sockets);
 }
 
 void SlotView::Show(const model::SlotInfo& slot, config::PlayerClass wearer, bool hasBetter) {

@@ -71,18 +71,9 @@ CharacterSelectionWindow::CharacterNameValidationResult CharacterSelectionWindow
 }
 
 void CharacterSelectionWindow::Describe(engine::Description<CharacterSelectionWindow>& d) {
-  d.Field("levelAndName", &CharacterSelectionWindow::levelAndName);
-  d.Field("characterIcon", &CharacterSelectionWindow::characterIcon);
-  d.Field("characterName", &CharacterSelectionWindow::characterName);
-  d.Field("characterLevel", &CharacterSelectionWindow::characterLevel);
-  d.Field("characterClass", &CharacterSelectionWindow::characterClass);
-  d.Field("classDescription", &CharacterSelectionWindow::classDescription);
-  d.Field("doneButton", &CharacterSelectionWindow::doneButton);
-  d.Field("doneText", &CharacterSelectionWindow::doneText);
-  d.Field("mark", &CharacterSelectionWindow::mark);
-  d.Operation("Next", &CharacterSelectionWindow::Next);
-  d.Operation("Previous", &CharacterSelectionWindow::Previous);
-  d.Operation("OnDoneButtonClick", &CharacterSelectionWindow::OnDoneButtonClick);
+  FIELDS(levelAndName, characterIcon, characterName, characterLevel, characterClass, classDescription, doneButton,
+         doneText, mark);
+  OPERATIONS(Next, Previous, OnDoneButtonClick);
 }
 
 void CharacterSelectionWindow::OnCreate() {

@@ -99,8 +99,7 @@ static_assert(std::size(rows) == engine::Members<HallPlace::Places>().size());
 }  // namespace
 
 void HallPlace::Describe(engine::Description<HallPlace>& d) {
-  d.Field("place", &HallPlace::place);
-  d.Field("line", &HallPlace::line);
+  FIELDS(place, line);
 }
 
 void HallPlace::OnCreate() {

@@ -12,7 +12,7 @@
 namespace ui {
 
 void MenuView::Describe(engine::Description<MenuView>& d) {
-  d.Field("dungeon", &MenuView::dungeon);
+  FIELDS(dungeon);
 }
 
 void MenuView::OnCreate() {

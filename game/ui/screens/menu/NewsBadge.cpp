@@ -80,8 +80,7 @@ const Source& SourceOf(News news) {
 }  // namespace
 
 void NewsBadge::Describe(engine::Description<NewsBadge>& d) {
-  d.Field("news", &NewsBadge::news);
-  d.Field("badge", &NewsBadge::badge);
+  FIELDS(news, badge);
 }
 
 void NewsBadge::OnCreate() {

@@ -27,19 +27,8 @@ bool IsInRun() {
 }  // namespace
 
 void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
-  d.Field("gap", &PlayerInterface::gap);
-  d.Field("header", &PlayerInterface::header);
-  d.Field("corner", &PlayerInterface::corner);
-  d.Field("wayOut", &PlayerInterface::wayOut);
-  d.Field("settings", &PlayerInterface::settings);
-  d.Field("quests", &PlayerInterface::quests);
-  d.Field("hall", &PlayerInterface::hall);
-  d.Field("equipment", &PlayerInterface::equipment);
-  d.Field("inventory", &PlayerInterface::inventory);
-  d.Field("skills", &PlayerInterface::skills);
-  d.Operation("ShowQuests", &PlayerInterface::ShowQuests);
-  d.Operation("ShowSettings", &PlayerInterface::ShowSettings);
-  d.Operation("Leave", &PlayerInterface::Leave);
+  FIELDS(gap, header, corner, wayOut, settings, quests, hall, equipment, inventory, skills);
+  OPERATIONS(ShowQuests, ShowSettings, Leave);
 }
 
 void PlayerInterface::OnCreate() {

@@ -16,10 +16,8 @@
 namespace ui {
 
 void InmenuSpecialOfferPreviewCardView::Describe(engine::Description<InmenuSpecialOfferPreviewCardView>& d) {
-  d.Field("figure", &InmenuSpecialOfferPreviewCardView::figure);
-  d.Field("discount", &InmenuSpecialOfferPreviewCardView::discount);
-  d.Field("timer", &InmenuSpecialOfferPreviewCardView::timer);
-  d.Operation("Open", &InmenuSpecialOfferPreviewCardView::Open);
+  FIELDS(figure, discount, timer);
+  OPERATIONS(Open);
 }
 
 void InmenuSpecialOfferPreviewCardView::OnUpdate() {
@@ -39,7 +37,7 @@ void InmenuSpecialOfferPreviewCardView::Open() {
 }
 
 void InmenuSpecialOffersPreviewHolder::Describe(engine::Description<InmenuSpecialOffersPreviewHolder>& d) {
-  d.Field("card", &InmenuSpecialOffersPreviewHolder::card);
+  FIELDS(card);
 }
 
 void InmenuSpecialOffersPreviewHolder::OnCreate() {

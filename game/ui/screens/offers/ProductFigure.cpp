@@ -11,8 +11,7 @@
 namespace ui {
 
 void ProductFigure::Describe(engine::Description<ProductFigure>& d) {
-  d.Field("hero", &ProductFigure::hero);
-  d.Field("companion", &ProductFigure::companion);
+  FIELDS(hero, companion);
 }
 
 void ProductFigure::Show(const config::SpecialProductsMap& product) {

@@ -38,15 +38,8 @@ std::string RewardOf(const shop::Advertisement& video) {
 }  // namespace
 
 void ShortageView::Describe(engine::Description<ShortageView>& d) {
-  d.Field("content", &ShortageView::content);
-  d.Field("title", &ShortageView::title);
-  d.Field("packText", &ShortageView::packText);
-  d.Field("price", &ShortageView::price);
-  d.Field("videoButton", &ShortageView::videoButton);
-  d.Field("shopButton", &ShortageView::shopButton);
-  d.Operation("Buy", &ShortageView::Buy);
-  d.Operation("WatchVideo", &ShortageView::WatchVideo);
-  d.Operation("GoToShop", &ShortageView::GoToShop);
+  FIELDS(content, title, packText, price, videoButton, shopButton);
+  OPERATIONS(Buy, WatchVideo, GoToShop);
 }
 
 // What waits must not be bought behind the player's back later.

@@ -31,25 +31,9 @@ const engine::Colour usualEdge = engine::Colour::FromHex("#B88F4A");
 }  // namespace
 
 void SpecialOfferView::Describe(engine::Description<SpecialOfferView>& d) {
-  d.Field("figure", &SpecialOfferView::figure);
-  d.Field("stage", &SpecialOfferView::stage);
-  d.Field("sheet", &SpecialOfferView::sheet);
-  d.Field("caption", &SpecialOfferView::caption);
-  d.Field("title", &SpecialOfferView::title);
-  d.Field("kind", &SpecialOfferView::kind);
-  d.Field("description", &SpecialOfferView::description);
-  d.Field("timer", &SpecialOfferView::timer);
-  d.Field("slots", &SpecialOfferView::slots);
-  d.Field("power", &SpecialOfferView::power);
-  d.Field("powerValue", &SpecialOfferView::powerValue);
-  d.Field("gifts", &SpecialOfferView::gifts);
-  d.Field("gift", &SpecialOfferView::gift);
-  d.Field("sale", &SpecialOfferView::sale);
-  d.Field("discount", &SpecialOfferView::discount);
-  d.Field("oldPrice", &SpecialOfferView::oldPrice);
-  d.Field("priceBefore", &SpecialOfferView::priceBefore);
-  d.Field("price", &SpecialOfferView::price);
-  d.Operation("Buy", &SpecialOfferView::Buy);
+  FIELDS(figure, stage, sheet, caption, title, kind, description, timer, slots, power, powerValue, gifts, gift, sale,
+         discount, oldPrice, priceBefore, price);
+  OPERATIONS(Buy);
 }
 
 void SpecialOfferView::OnCreate() {

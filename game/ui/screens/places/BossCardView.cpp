@@ -35,12 +35,7 @@ float WidthOf(const engine::Model& model) {
 }  // namespace
 
 void BossCardView::Describe(engine::Description<BossCardView>& d) {
-  d.Field("stage", &BossCardView::stage);
-  d.Field("lock", &BossCardView::lock);
-  d.Field("figure", &BossCardView::figure);
-  d.Field("name", &BossCardView::name);
-  d.Field("level", &BossCardView::level);
-  d.Field("power", &BossCardView::power);
+  FIELDS(stage, lock, figure, name, level, power);
 }
 
 void BossCardView::Show(const std::string& boss, int bossLevel, bool isLocked) {

@@ -12,11 +12,7 @@ namespace ui {
 using engine::Translate;
 
 void BossChoice::Describe(engine::Description<BossChoice>& d) {
-  d.Field("bosses", &BossChoice::bosses);
-  d.Field("description", &BossChoice::description);
-  d.Field("skills", &BossChoice::skills);
-  d.Field("loot", &BossChoice::loot);
-  d.Field("fight", &BossChoice::fight);
+  FIELDS(bosses, description, skills, loot, fight);
 }
 
 // Already while he comes to the middle: whoever is quick must not fight the one before.

@@ -6,7 +6,7 @@
 namespace ui {
 
 void HorizontalLootList::Describe(engine::Description<HorizontalLootList>& d) {
-  d.Field("things", &HorizontalLootList::things);
+  FIELDS(things);
 }
 
 void HorizontalLootList::Refresh(model::LootView won) {

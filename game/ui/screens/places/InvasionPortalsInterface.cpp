@@ -41,16 +41,8 @@ const InvasionPortalsBossInfo& BossAt(int place) {
 
 void InvasionPortalsInterface::Describe(engine::Description<InvasionPortalsInterface>& d) {
   d.Inherit<BossChoice>();
-  d.Field("newBosses", &InvasionPortalsInterface::newBosses);
-  d.Field("tries", &InvasionPortalsInterface::tries);
-  d.Field("unknown", &InvasionPortalsInterface::unknown);
-  d.Field("slain", &InvasionPortalsInterface::slain);
-  d.Field("pursuit", &InvasionPortalsInterface::pursuit);
-  d.Field("take", &InvasionPortalsInterface::take);
-  d.Field("takeText", &InvasionPortalsInterface::takeText);
-  d.Operation("Fight", &InvasionPortalsInterface::Fight);
-  d.Operation("FightEscaped", &InvasionPortalsInterface::FightEscaped);
-  d.Operation("TakeReward", &InvasionPortalsInterface::TakeReward);
+  FIELDS(newBosses, tries, unknown, slain, pursuit, take, takeText);
+  OPERATIONS(Fight, FightEscaped, TakeReward);
 }
 
 void InvasionPortalsInterface::OnCreate() {

@@ -46,12 +46,8 @@ const config::MazeBossInfo& BossAt(int place) {
 
 void MazeInterface::Describe(engine::Description<MazeInterface>& d) {
   d.Inherit<BossChoice>();
-  d.Field("tokens", &MazeInterface::tokens);
-  d.Field("moreTokens", &MazeInterface::moreTokens);
-  d.Field("price", &MazeInterface::price);
-  d.Field("blitz", &MazeInterface::blitz);
-  d.Operation("Fight", &MazeInterface::Fight);
-  d.Operation("Blitz", &MazeInterface::Blitz);
+  FIELDS(tokens, moreTokens, price, blitz);
+  OPERATIONS(Fight, Blitz);
 }
 
 void MazeInterface::OnCreate() {

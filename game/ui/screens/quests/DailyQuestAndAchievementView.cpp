@@ -48,22 +48,9 @@ float Weight(const Task& task) {
 }  // namespace
 
 void DailyQuestAndAchievementView::Describe(engine::Description<DailyQuestAndAchievementView>& d) {
-  using View = DailyQuestAndAchievementView;
-  d.Field("tabs", &View::tabs);
-  d.Field("list", &View::list);
-  d.Field("questBadge", &View::questBadge);
-  d.Field("achievementBadge", &View::achievementBadge);
-  d.Field("daysEnd", &View::daysEnd);
-  d.Field("close", &View::close);
-  d.Field("title", &View::title);
-  d.Field("description", &View::description);
-  d.Field("rewardAmount", &View::rewardAmount);
-  d.Field("progressLabel", &View::progressLabel);
-  d.Field("rewardIcon", &View::rewardIcon);
-  d.Field("progress", &View::progress);
-  d.Field("claimButton", &View::claimButton);
-  d.Field("timer", &View::timer);
-  d.Operation("ClaimDaysEnd", &View::ClaimDaysEnd);
+  FIELDS(tabs, list, questBadge, achievementBadge, daysEnd, close, title, description, rewardAmount, progressLabel,
+         rewardIcon, progress, claimButton, timer);
+  OPERATIONS(ClaimDaysEnd);
 }
 
 void DailyQuestAndAchievementView::OnCreate() {

@@ -26,16 +26,8 @@ static std::string DescriptionOf(const model::Task& task) {
 }
 
 void TaskDataView::Describe(engine::Description<TaskDataView>& d) {
-  d.Field("awardIcon", &TaskDataView::awardIcon);
-  d.Field("rewardCount", &TaskDataView::rewardCount);
-  d.Field("title", &TaskDataView::title);
-  d.Field("description", &TaskDataView::description);
-  d.Field("goButton", &TaskDataView::goButton);
-  d.Field("goText", &TaskDataView::goText);
-  d.Field("claimButton", &TaskDataView::claimButton);
-  d.Field("done", &TaskDataView::done);
-  d.Operation("Go", &TaskDataView::Go);
-  d.Operation("Claim", &TaskDataView::Claim);
+  FIELDS(awardIcon, rewardCount, title, description, goButton, goText, claimButton, done);
+  OPERATIONS(Go, Claim);
 }
 
 void TaskDataView::Show(const model::Task& task) {

@@ -13,7 +13,7 @@
 namespace ui {
 
 void DeathInterface::Describe(engine::Description<DeathInterface>& d) {
-  d.Field("line", &DeathInterface::line);
+  FIELDS(line);
 }
 
 void DeathInterface::Open() {

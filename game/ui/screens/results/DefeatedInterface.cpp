@@ -17,12 +17,8 @@ static shop::Advertisements& Videos() {
 }
 
 void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
-  d.Field("line", &DefeatedInterface::line);
-  d.Field("resurrect", &DefeatedInterface::resurrect);
-  d.Field("select", &DefeatedInterface::select);
-  d.Field("retry", &DefeatedInterface::retry);
-  d.Field("resume", &DefeatedInterface::resume);
-  d.Operation("Resurrect", &DefeatedInterface::Resurrect);
+  FIELDS(line, resurrect, select, retry, resume);
+  OPERATIONS(Resurrect);
 }
 
 void DefeatedInterface::Resurrect() {

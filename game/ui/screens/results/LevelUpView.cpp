@@ -52,12 +52,7 @@ std::vector<InfoView::Info> SkillsOfThisLevel() {
 }  // namespace
 
 void LevelUpView::Describe(engine::Description<LevelUpView>& d) {
-  d.Field("content", &LevelUpView::content);
-  d.Field("level", &LevelUpView::level);
-  d.Field("attribute", &LevelUpView::attribute);
-  d.Field("skillsTitle", &LevelUpView::skillsTitle);
-  d.Field("skill", &LevelUpView::skill);
-  d.Field("skillPointsText", &LevelUpView::skillPointsText);
+  FIELDS(content, level, attribute, skillsTitle, skill, skillPointsText);
   d.Operation<Window>("Close", &LevelUpView::Close);
 }
 

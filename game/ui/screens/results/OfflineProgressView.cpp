@@ -65,14 +65,8 @@ std::vector<InfoView::Info> OperationsOf(const OfflineResult& result) {
 }  // namespace
 
 void OfflineProgressView::Describe(engine::Description<OfflineProgressView>& d) {
-  d.Field("dungeon", &OfflineProgressView::dungeon);
-  d.Field("gain", &OfflineProgressView::gain);
-  d.Field("operations", &OfflineProgressView::operations);
-  d.Field("operation", &OfflineProgressView::operation);
-  d.Field("bestGear", &OfflineProgressView::bestGear);
-  d.Field("item", &OfflineProgressView::item);
-  d.Field("twice", &OfflineProgressView::twice);
-  d.Operation("Double", &OfflineProgressView::Double);
+  FIELDS(dungeon, gain, operations, operation, bestGear, item, twice);
+  OPERATIONS(Double);
   d.Operation<Window>("Close", &OfflineProgressView::Close);
 }
 

@@ -11,11 +11,8 @@
 namespace ui {
 
 void RewardView::Describe(engine::Description<RewardView>& d) {
-  d.Field("sourceTitle", &RewardView::sourceTitle);
-  d.Field("counter", &RewardView::counter);
-  d.Field("thing", &RewardView::thing);
-  d.Field("companion", &RewardView::companion);
-  d.Operation("Leave", &RewardView::Leave);
+  FIELDS(sourceTitle, counter, thing, companion);
+  OPERATIONS(Leave);
 }
 
 void RewardView::Show(account::GivenReward given) {

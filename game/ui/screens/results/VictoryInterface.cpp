@@ -69,18 +69,7 @@ WaysOn WaysAfter(Mode mode) {
 }  // namespace
 
 void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
-  d.Field("line", &VictoryInterface::line);
-  d.Field("level", &VictoryInterface::level);
-  d.Field("experience", &VictoryInterface::experience);
-  d.Field("progress", &VictoryInterface::progress);
-  d.Field("gold", &VictoryInterface::gold);
-  d.Field("count", &VictoryInterface::count);
-  d.Field("item", &VictoryInterface::item);
-  d.Field("map", &VictoryInterface::map);
-  d.Field("mapIcon", &VictoryInterface::mapIcon);
-  d.Field("mapText", &VictoryInterface::mapText);
-  d.Field("next", &VictoryInterface::next);
-  d.Field("nextText", &VictoryInterface::nextText);
+  FIELDS(line, level, experience, progress, gold, count, item, map, mapIcon, mapText, next, nextText);
 }
 
 void VictoryInterface::Show(model::Spoils won) {

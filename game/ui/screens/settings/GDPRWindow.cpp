@@ -18,7 +18,7 @@ bool GDPRWindow::IsDue() {
 }
 
 void GDPRWindow::Describe(engine::Description<GDPRWindow>& d) {
-  d.Operation("OnAcceptClick", &GDPRWindow::OnAcceptClick);
+  OPERATIONS(OnAcceptClick);
 }
 
 void GDPRWindow::OnAcceptClick() {

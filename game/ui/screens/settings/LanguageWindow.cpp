@@ -9,8 +9,8 @@ namespace ui {
 using presentation::LocalizationModel;
 
 void LanguageWindow::Describe(engine::Description<LanguageWindow>& d) {
-  d.Field("languages", &LanguageWindow::languages);
-  d.Operation("Apply", &LanguageWindow::Apply);
+  FIELDS(languages);
+  OPERATIONS(Apply);
 }
 
 void LanguageWindow::Refresh() {

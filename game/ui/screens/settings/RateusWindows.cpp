@@ -15,7 +15,7 @@ static std::string StorePage() {
 }
 
 void RateusWindows::Describe(engine::Description<RateusWindows>& d) {
-  d.Operation("OnGoRate", &RateusWindows::OnGoRate);
+  OPERATIONS(OnGoRate);
 }
 
 void RateusWindows::Open() {

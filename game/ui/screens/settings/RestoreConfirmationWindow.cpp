@@ -19,11 +19,7 @@ using engine::Translate;
 using presentation::NumberFormatter::Format;
 
 void RestoreConfirmationWindowCharacterView::Describe(engine::Description<RestoreConfirmationWindowCharacterView>& d) {
-  d.Field("avatar", &RestoreConfirmationWindowCharacterView::avatar);
-  d.Field("nameText", &RestoreConfirmationWindowCharacterView::nameText);
-  d.Field("levelText", &RestoreConfirmationWindowCharacterView::levelText);
-  d.Field("softCurrencyAmountText", &RestoreConfirmationWindowCharacterView::softCurrencyAmountText);
-  d.Field("expProgress", &RestoreConfirmationWindowCharacterView::expProgress);
+  FIELDS(avatar, nameText, levelText, softCurrencyAmountText, expProgress);
 }
 
 void RestoreConfirmationWindowCharacterView::Refresh(const model::save::Character& hero) {
@@ -36,11 +32,8 @@ void RestoreConfirmationWindowCharacterView::Refresh(const model::save::Characte
 }
 
 void RestoreConfirmationWindow::Describe(engine::Description<RestoreConfirmationWindow>& d) {
-  d.Field("lastEntryDateText", &RestoreConfirmationWindow::lastEntryDateText);
-  d.Field("hardCurrencyAmountText", &RestoreConfirmationWindow::hardCurrencyAmountText);
-  d.Field("character", &RestoreConfirmationWindow::character);
-  d.Field("message2", &RestoreConfirmationWindow::message2);
-  d.Operation("OnOkButtonClick", &RestoreConfirmationWindow::OnOkButtonClick);
+  FIELDS(lastEntryDateText, hardCurrencyAmountText, character, message2);
+  OPERATIONS(OnOkButtonClick);
 }
 
 void RestoreConfirmationWindow::Show(const model::save::PlayerSave& shown, std::function<void()> takeOther) {

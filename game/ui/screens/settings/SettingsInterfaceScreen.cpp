@@ -25,21 +25,8 @@ using presentation::SoundHandler;
 using presentation::NumberFormatter::FormatPercent;
 
 void SettingsInterfaceScreen::Describe(engine::Description<SettingsInterfaceScreen>& d) {
-  d.Field("soundSlider", &SettingsInterfaceScreen::soundSlider);
-  d.Field("musicSlider", &SettingsInterfaceScreen::musicSlider);
-  d.Field("sound", &SettingsInterfaceScreen::sound);
-  d.Field("music", &SettingsInterfaceScreen::music);
-  d.Field("language", &SettingsInterfaceScreen::language);
-  d.Field("hero", &SettingsInterfaceScreen::hero);
-  d.Field("heroIcon", &SettingsInterfaceScreen::heroIcon);
-  d.Field("playerText", &SettingsInterfaceScreen::playerText);
-  d.Field("versionText", &SettingsInterfaceScreen::versionText);
-  d.Field("community", &SettingsInterfaceScreen::community);
-  d.Operation("ChangeSound", &SettingsInterfaceScreen::ChangeSound);
-  d.Operation("ChangeMusic", &SettingsInterfaceScreen::ChangeMusic);
-  d.Operation("ShowLanguage", &SettingsInterfaceScreen::ShowLanguage);
-  d.Operation("ChangeHero", &SettingsInterfaceScreen::ChangeHero);
-  d.Operation("ShowCommunity", &SettingsInterfaceScreen::ShowCommunity);
+  FIELDS(soundSlider, musicSlider, sound, music, language, hero, heroIcon, playerText, versionText, community);
+  OPERATIONS(ChangeSound, ChangeMusic, ShowLanguage, ChangeHero, ShowCommunity);
 }
 
 void SettingsInterfaceScreen::OnCreate() {

@@ -35,11 +35,8 @@ bool IsLoggedIn() {
 }  // namespace
 
 void SocialLoginController::Describe(engine::Description<SocialLoginController>& d) {
-  d.Field("allowLogout", &SocialLoginController::allowLogout);
-  d.Field("login", &SocialLoginController::login);
-  d.Field("button", &SocialLoginController::button);
-  d.Field("buttonText", &SocialLoginController::buttonText);
-  d.Operation("OnButtonClick", &SocialLoginController::OnButtonClick);
+  FIELDS(allowLogout, login, button, buttonText);
+  OPERATIONS(OnButtonClick);
 }
 
 // Who starts right in a dungeon plays without an account.

@@ -15,7 +15,7 @@ static std::vector<Page> Pages() {
 }
 
 void CommunityLink::Describe(engine::Description<CommunityLink>& d) {
-  d.Field("text", &CommunityLink::text);
+  FIELDS(text);
 }
 
 void CommunityLink::Show(const std::string& name, std::string newAddress) {
@@ -32,7 +32,7 @@ bool SocialsView::HasPages() {
 }
 
 void SocialsView::Describe(engine::Description<SocialsView>& d) {
-  d.Field("page", &SocialsView::page);
+  FIELDS(page);
 }
 
 void SocialsView::Refresh() {

@@ -24,13 +24,8 @@ static bool IsThere(const model::ShopItem& good) {
 }
 
 void ConfirmBuyWindow::Describe(engine::Description<ConfirmBuyWindow>& d) {
-  d.Field("card", &ConfirmBuyWindow::card);
-  d.Field("numbers", &ConfirmBuyWindow::numbers);
-  d.Field("cell", &ConfirmBuyWindow::cell);
-  d.Field("title", &ConfirmBuyWindow::title);
-  d.Field("kind", &ConfirmBuyWindow::kind);
-  d.Field("price", &ConfirmBuyWindow::price);
-  d.Operation("Buy", &ConfirmBuyWindow::Buy);
+  FIELDS(card, numbers, cell, title, kind, price);
+  OPERATIONS(Buy);
 }
 
 void ConfirmBuyWindow::OnCreate() {

@@ -32,8 +32,7 @@ const std::vector<Spot>& SpotsOf(int count) {
 
 void Pile::Describe(engine::Description<Pile>& d) {
   d.Inherit<Element>();
-  d.Field("icon", &Pile::icon);
-  d.Field("count", &Pile::count);
+  FIELDS(icon, count);
 }
 
 void Pile::Paint(engine::Painter& painter) const {

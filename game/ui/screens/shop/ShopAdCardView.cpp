@@ -8,9 +8,8 @@
 namespace ui {
 
 void ShopAdCardView::Describe(engine::Description<ShopAdCardView>& d) {
-  d.Field("quantity", &ShopAdCardView::quantity);
-  d.Field("watch", &ShopAdCardView::watch);
-  d.Operation("Watch", &ShopAdCardView::Watch);
+  FIELDS(quantity, watch);
+  OPERATIONS(Watch);
 }
 
 void ShopAdCardView::Show(shop::Advertisement& shown) {

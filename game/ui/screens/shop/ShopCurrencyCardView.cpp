@@ -35,12 +35,8 @@ std::string PraiseOf(const shop::CurrencyPack& pack) {
 }  // namespace
 
 void ShopCurrencyCardView::Describe(engine::Description<ShopCurrencyCardView>& d) {
-  d.Field("pile", &ShopCurrencyCardView::pile);
-  d.Field("quantity", &ShopCurrencyCardView::quantity);
-  d.Field("oldQuantity", &ShopCurrencyCardView::oldQuantity);
-  d.Field("tag", &ShopCurrencyCardView::tag);
-  d.Field("price", &ShopCurrencyCardView::price);
-  d.Operation("Buy", &ShopCurrencyCardView::Buy);
+  FIELDS(pile, quantity, oldQuantity, tag, price);
+  OPERATIONS(Buy);
 }
 
 void ShopCurrencyCardView::Show(const shop::CurrencyPack& shown, int size) {

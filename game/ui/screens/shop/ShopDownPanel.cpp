@@ -15,12 +15,8 @@ static shop::Advertisement& Video() {
 }
 
 void ShopDownPanel::Describe(engine::Description<ShopDownPanel>& d) {
-  d.Field("nextGoods", &ShopDownPanel::nextGoods);
-  d.Field("nextVideo", &ShopDownPanel::nextVideo);
-  d.Field("video", &ShopDownPanel::video);
-  d.Field("price", &ShopDownPanel::price);
-  d.Operation("RefreshForGold", &ShopDownPanel::RefreshForGold);
-  d.Operation("RefreshForVideo", &ShopDownPanel::RefreshForVideo);
+  FIELDS(nextGoods, nextVideo, video, price);
+  OPERATIONS(RefreshForGold, RefreshForVideo);
 }
 
 void ShopDownPanel::OnCreate() {

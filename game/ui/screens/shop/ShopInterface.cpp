@@ -34,19 +34,8 @@ void ShowVideo(ShopAdCardView& card, config::AdvertismentCurrency reward) {
 }  // namespace
 
 void ShopInterface::Describe(engine::Description<ShopInterface>& d) {
-  d.Field("tabs", &ShopInterface::tabs);
-  d.Field("notes", &ShopInterface::notes);
-  d.Field("scroll", &ShopInterface::scroll);
-  d.Field("luck", &ShopInterface::luck);
-  d.Field("luckTimer", &ShopInterface::luckTimer);
-  d.Field("promotionTimer", &ShopInterface::promotionTimer);
-  d.Field("crystalVideo", &ShopInterface::crystalVideo);
-  d.Field("goldVideo", &ShopInterface::goldVideo);
-  d.Field("good", &ShopInterface::good);
-  d.Field("crystalPack", &ShopInterface::crystalPack);
-  d.Field("goldPack", &ShopInterface::goldPack);
-  d.Field("special", &ShopInterface::special);
-  d.Field("nothingSpecial", &ShopInterface::nothingSpecial);
+  FIELDS(tabs, notes, scroll, luck, luckTimer, promotionTimer, crystalVideo, goldVideo, good, crystalPack, goldPack,
+         special, nothingSpecial);
 }
 
 void ShopInterface::OnCreate() {

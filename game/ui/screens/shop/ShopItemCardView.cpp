@@ -19,14 +19,8 @@ using presentation::NumberFormatter::Format;
 using presentation::NumberFormatter::FormatPercent;
 
 void ShopItemCardView::Describe(engine::Description<ShopItemCardView>& d) {
-  d.Field("cell", &ShopItemCardView::cell);
-  d.Field("title", &ShopItemCardView::title);
-  d.Field("kind", &ShopItemCardView::kind);
-  d.Field("discount", &ShopItemCardView::discount);
-  d.Field("oldPrice", &ShopItemCardView::oldPrice);
-  d.Field("price", &ShopItemCardView::price);
-  d.Field("sold", &ShopItemCardView::sold);
-  d.Operation("Buy", &ShopItemCardView::Buy);
+  FIELDS(cell, title, kind, discount, oldPrice, price, sold);
+  OPERATIONS(Buy);
 }
 
 void ShopItemCardView::Show(const model::ShopItem& shown) {

@@ -16,16 +16,8 @@
 namespace ui {
 
 void SpecialShopProductCardView::Describe(engine::Description<SpecialShopProductCardView>& d) {
-  d.Field("showcase", &SpecialShopProductCardView::showcase);
-  d.Field("figure", &SpecialShopProductCardView::figure);
-  d.Field("title", &SpecialShopProductCardView::title);
-  d.Field("kind", &SpecialShopProductCardView::kind);
-  d.Field("description", &SpecialShopProductCardView::description);
-  d.Field("discount", &SpecialShopProductCardView::discount);
-  d.Field("oldPrice", &SpecialShopProductCardView::oldPrice);
-  d.Field("price", &SpecialShopProductCardView::price);
-  d.Field("timer", &SpecialShopProductCardView::timer);
-  d.Operation("Open", &SpecialShopProductCardView::Open);
+  FIELDS(showcase, figure, title, kind, description, discount, oldPrice, price, timer);
+  OPERATIONS(Open);
 }
 
 void SpecialShopProductCardView::Show(const config::SpecialProductsMap& shown) {

@@ -13,11 +13,7 @@ namespace ui {
 using engine::Translate;
 
 void SkillCardView::Describe(engine::Description<SkillCardView>& d) {
-  d.Field("picture", &SkillCardView::picture);
-  d.Field("title", &SkillCardView::title);
-  d.Field("level", &SkillCardView::level);
-  d.Field("lock", &SkillCardView::lock);
-  d.Field("purchase", &SkillCardView::purchase);
+  FIELDS(picture, title, level, lock, purchase);
 }
 
 void SkillCardView::Show(const config::PlayerSkillGroup& skill, bool isChosen) {

@@ -7,7 +7,7 @@
 namespace ui {
 
 void SkillHandle::Describe(engine::Description<SkillHandle>& d) {
-  d.Operation("Press", &SkillHandle::Press);
+  OPERATIONS(Press);
 }
 
 SkillsInterface& SkillHandle::Screen() const {

@@ -37,15 +37,8 @@ std::string Written(const SkillFigure& figure, float value) {
 }  // namespace
 
 void SkillInfoView::Describe(engine::Description<SkillInfoView>& d) {
-  d.Field("content", &SkillInfoView::content);
-  d.Field("picture", &SkillInfoView::picture);
-  d.Field("title", &SkillInfoView::title);
-  d.Field("level", &SkillInfoView::level);
-  d.Field("description", &SkillInfoView::description);
-  d.Field("line", &SkillInfoView::line);
-  d.Field("purchase", &SkillInfoView::purchase);
-  d.Field("select", &SkillInfoView::select);
-  d.Operation("Select", &SkillInfoView::Select);
+  FIELDS(content, picture, title, level, description, line, purchase, select);
+  OPERATIONS(Select);
 }
 
 void SkillInfoView::OnCreate() {

@@ -8,7 +8,7 @@
 namespace ui {
 
 void SkillPicture::Describe(engine::Description<SkillPicture>& d) {
-  d.Field("icon", &SkillPicture::icon);
+  FIELDS(icon);
 }
 
 void SkillPicture::Show(const std::string& skill) {

@@ -46,10 +46,8 @@ Step NextStep(const model::Character& hero, const config::PlayerSkillGroup& skil
 }  // namespace
 
 void SkillPurchaseButton::Describe(engine::Description<SkillPurchaseButton>& d) {
-  d.Field("namesStep", &SkillPurchaseButton::namesStep);
-  d.Field("price", &SkillPurchaseButton::price);
-  d.Field("text", &SkillPurchaseButton::text);
-  d.Operation("Press", &SkillPurchaseButton::Press);
+  FIELDS(namesStep, price, text);
+  OPERATIONS(Press);
 }
 
 void SkillPurchaseButton::Show(const config::PlayerSkillGroup& shown) {

@@ -6,9 +6,7 @@
 namespace ui {
 
 void SkillSlot::Describe(engine::Description<SkillSlot>& d) {
-  d.Field("picture", &SkillSlot::picture);
-  d.Field("level", &SkillSlot::level);
-  d.Field("offer", &SkillSlot::offer);
+  FIELDS(picture, level, offer);
 }
 
 void SkillSlot::Show(const model::Skill* skill, bool isOffered) {

@@ -19,15 +19,8 @@ namespace ui {
 using app::App;
 
 void SkillsInterface::Describe(engine::Description<SkillsInterface>& d) {
-  d.Field("points", &SkillsInterface::points);
-  d.Field("tabs", &SkillsInterface::tabs);
-  d.Field("forget", &SkillsInterface::forget);
-  d.Field("card", &SkillsInterface::card);
-  d.Field("slots", &SkillsInterface::slots);
-  d.Field("fader", &SkillsInterface::fader);
-  d.Field("dragged", &SkillsInterface::dragged);
-  d.Operation("CancelChoice", &SkillsInterface::CancelChoice);
-  d.Operation("AskToForget", &SkillsInterface::AskToForget);
+  FIELDS(points, tabs, forget, card, slots, fader, dragged);
+  OPERATIONS(CancelChoice, AskToForget);
 }
 
 void SkillsInterface::OnCreate() {

@@ -37,7 +37,7 @@ std::string_view SignOf(LocationStatusEnum status) {
 
 void TowerDoor::Describe(engine::Description<TowerDoor>& d) {
   d.Inherit<Element>();
-  d.Field("sign", &TowerDoor::sign);
+  FIELDS(sign);
 }
 
 void TowerDoor::Refresh(LocationStatusEnum newStatus) {

@@ -19,9 +19,7 @@ LocationStatusEnum StatusOf(const config::TowerLocation& floor, const model::Tow
 }  // namespace
 
 void TowerFloorView::Describe(engine::Description<TowerFloorView>& d) {
-  d.Field("door", &TowerFloorView::door);
-  d.Field("plate", &TowerFloorView::plate);
-  d.Field("number", &TowerFloorView::number);
+  FIELDS(door, plate, number);
 }
 
 void TowerFloorView::Refresh(const config::TowerLocation& floor, const model::Tower& tower, bool isLast) {

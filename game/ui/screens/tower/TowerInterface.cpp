@@ -40,16 +40,8 @@ std::vector<const config::TowerLocation*> FloorsFromTheTop() {
 }  // namespace
 
 void TowerInterface::Describe(engine::Description<TowerInterface>& d) {
-  d.Field("floors", &TowerInterface::floors);
-  d.Field("scroll", &TowerInterface::scroll);
-  d.Field("maxFloor", &TowerInterface::maxFloor);
-  d.Field("tokens", &TowerInterface::tokens);
-  d.Field("moreTokens", &TowerInterface::moreTokens);
-  d.Field("start", &TowerInterface::start);
-  d.Field("reset", &TowerInterface::reset);
-  d.Field("blitz", &TowerInterface::blitz);
-  d.Operation("StartOver", &TowerInterface::StartOver);
-  d.Operation("Skip", &TowerInterface::Skip);
+  FIELDS(floors, scroll, maxFloor, tokens, moreTokens, start, reset, blitz);
+  OPERATIONS(StartOver, Skip);
 }
 
 void TowerInterface::OnCreate() {

@@ -15,8 +15,7 @@ namespace ui {
 using app::App;
 
 void TowerLevelView::Describe(engine::Description<TowerLevelView>& d) {
-  d.Field("title", &TowerLevelView::title);
-  d.Field("reward", &TowerLevelView::reward);
+  FIELDS(title, reward);
   d.Operation<Window>("Close", &TowerLevelView::Close);
 }
 

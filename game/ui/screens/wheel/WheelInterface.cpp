@@ -47,19 +47,8 @@ void ShowPrize(InfoView& row, const config::ICellItemView& prize) {
 }  // namespace
 
 void WheelInterface::Describe(engine::Description<WheelInterface>& d) {
-  d.Field("face", &WheelInterface::face);
-  d.Field("prize", &WheelInterface::prize);
-  d.Field("free", &WheelInterface::free);
-  d.Field("video", &WheelInterface::video);
-  d.Field("crystals", &WheelInterface::crystals);
-  d.Field("shield", &WheelInterface::shield);
-  d.Field("now", &WheelInterface::now);
-  d.Field("next", &WheelInterface::next);
-  d.Field("timer", &WheelInterface::timer);
-  d.Field("price", &WheelInterface::price);
-  d.Operation("TurnFree", &WheelInterface::TurnFree);
-  d.Operation("TurnForVideo", &WheelInterface::TurnForVideo);
-  d.Operation("TurnForCrystals", &WheelInterface::TurnForCrystals);
+  FIELDS(face, prize, free, video, crystals, shield, now, next, timer, price);
+  OPERATIONS(TurnFree, TurnForVideo, TurnForCrystals);
 }
 
 void WheelInterface::OnCreate() {
