@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <bitset>
 
 #include "engine/core/Event.h"
@@ -30,7 +31,7 @@ enum class Gate {
   // Open only during a lesson
   IsUseExpToPortalSlider,
   IsSpawnInteractiveBonusEntrance,
-  IsUITutorialState,
+  IsScreenDark,  // but for what the lesson points at
   IsFirstBossTutorial,
   DoSharpeningStateTrick,
   IsShopTutorActive,
@@ -53,8 +54,13 @@ class Gates {
   }
   engine::Event<> OnChanged;
 
+  // The hero's level at which the lesson comes that opens it; 0 once it is open.
+  int LevelOf(Gate gate) const { return IsOpen(gate) ? 0 : levels[static_cast<size_t>(gate)]; }
+  void SetLevel(Gate gate, int level) { levels[static_cast<size_t>(gate)] = level; }
+
  private:
   std::bitset<32> open;
+  std::array<int, 32> levels{};
 };
 
 }  // namespace app

@@ -6,6 +6,7 @@
 #include "game/app/Events.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/app/Told.h"
 #include "game/arena/Arena.h"
 #include "game/flow/TimeAway.h"
 #include "game/foundation/Preference.h"
@@ -103,7 +104,7 @@ bool GoBackToBattle() {
 constexpr bool (*news[])() = {GoBackToBattle, TellTimeAway, TellWhatIsKept, TellOfRewards, TellOfNewPlace};
 
 bool CanTell() {
-  const bool isTaught = App::Service<app::Gates>().IsOpen(app::Gate::IsUITutorialState);
+  const bool isTaught = App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
   return Gui().Top() == &Gui().Screen<ui::MenuView>() && !IsFightDecisive() && !isTaught;
 }
 
@@ -115,7 +116,7 @@ void ShowOffer() {
   if (const config::SpecialProductsMap* product = isDue ? offers.TakeOffer() : nullptr)
     Gui().ShowPopup<ui::SpecialOfferView>(*product);
   else
-    Gui().Tell("special_offer_on_close");
+    Gui().Tell(app::told::NoOffer);
 }
 
 }  // namespace

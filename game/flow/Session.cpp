@@ -294,7 +294,7 @@ void MakeArena() {
 
 void MakeScreens() {
   app::Game& game = App::Game();
-  game.Listen(game.Gui()->OnWindow, [](std::string_view name, bool opens, const std::any&) {
+  game.Listen(game.Gui()->OnWindow, [](std::string_view name, bool opens) {
     if (opens) App::Data().Context().analytics.Did("screen_opened", {{"screen_id", name}});
   });
   app::Session<ui::RunScreens>().Init();

@@ -8,6 +8,7 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/config/Locations.h"
+#include "game/app/Told.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/Day.h"
@@ -129,7 +130,7 @@ void PlayRunMusic() {
 
 // Who may not change his gear yet is shown his skills.
 const char* OpenBag() {
-  App::Game().Gui()->Tell("ingame_equipment_button_pressed");
+  App::Game().Gui()->Tell(app::told::BagPressed);
   return App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive) ? states::Equipment : states::Skills;
 }
 
@@ -163,7 +164,7 @@ const char* GoIntoBattle() {
 void ShowHall() {
   LookAtDay();
   ShowScreen<ui::MenuView>();
-  if (!PayTimeAway()) App::Game().Gui()->Tell("hide_offline_result");
+  if (!PayTimeAway()) App::Game().Gui()->Tell(app::told::NothingFromAway);
   if (ui::GDPRWindow::IsDue())
     ShowScreen<ui::GDPRWindow>();
   else if (App::Service<tutorial::Tutorial>().TryGoToBattle())

@@ -4,7 +4,11 @@
 
 #include <algorithm>
 
+#include "game/app/Told.h"
+
 namespace tutorial {
+
+using namespace app::told;
 
 Lesson& Lesson::Step(int id, std::string_view name) {
   const bool isOfAnother = name.find('.') != std::string_view::npos;
@@ -20,7 +24,7 @@ Lesson& Lesson::Step(int id, std::string_view name) {
 Lesson& Lesson::Wait(int id, std::string_view name, int forLevel, std::string_view to) {
   Step(id, name).Deadly().On(level, to);
   On("LevelUp", "AwaitingClosingLevelupWindow").On("SpecialOffer", "AwaitingClosingSpecialOfferWindow");
-  Stay({"special_offer_on_close"});
+  Stay({NoOffer});
   Last().kind = Kind::Waits;
   Last().level = forLevel;
   return *this;
@@ -33,13 +37,13 @@ Lesson& Lesson::Summary(int id, std::string_view text) {
 }
 
 Lesson& Lesson::Away(int id, std::string_view name, std::string_view to) {
-  Step(id, name).On({"hide_offline_result", "OfflineProgress closed"}, to).Stay({"OfflineProgress"});
+  Step(id, name).On({NothingFromAway, "OfflineProgress closed"}, to).Stay({"OfflineProgress"});
   Last().kind = Kind::Away;
   return *this;
 }
 
 Lesson& Lesson::Rate(int id, std::string_view to) {
-  return Step(id, "Rateus").Give(Gift::Question).On("rateus_close", to).Stay({"Ingame"});
+  return Step(id, "Rateus").Give(Gift::Question).On(GameRated, to).Stay({"Ingame"});
 }
 
 Lesson& Lesson::Fight(int id, std::string_view to) {
@@ -54,13 +58,13 @@ Lesson& Lesson::Begin(const Beginning& at) {
   const auto follow = [&] {
     On("MainMenu", hall).On("Ingame", run);
     if (!at.screen.empty()) On(at.screen, name);
-    Stay({bagPressed}).On(otherWindow, elsewhere);
+    Stay({BagPressed}).On(otherWindow, elsewhere);
   };
 
   Wait(at.ids.hall, hall, at.level, at.first);
   follow();
   Wait(at.ids.run, run, at.level, at.leave).SaveForAll("AwaitOfflineResult");
-  On({"BossDefeated", portalUsed}, fight);
+  On({"BossDefeated", PortalUsed}, fight);
   follow();
   if (!at.screen.empty()) {
     Wait(at.ids.screen, name, at.level, at.there);
@@ -74,7 +78,7 @@ Lesson& Lesson::Begin(const Beginning& at) {
   Step(at.ids.leave, at.leave).Finger(at.isInBag ? bag : door).On("MainMenu", at.first);
   if (!at.text.empty()) Say(at.text);
   if (at.isInBag) On("Equipment", at.screen == "Equipment" ? at.there : at.first);
-  On(portalUsed, fight).Stay({"Ingame", bagPressed});
+  On(PortalUsed, fight).Stay({"Ingame", BagPressed});
   On(otherWindow, strayed);
   Step(at.ids.strayed, strayed).On("MainMenu", at.first).On("Ingame", at.leave);
   if (!at.screen.empty()) On(at.screen, at.there);
@@ -112,6 +116,18 @@ Lesson& Lesson::SaveForAll(std::string_view stage) {
 }
 Lesson& Lesson::Deadly() {
   Last().isDeadly = true;
+  return *this;
+}
+Lesson& Lesson::Opens(app::Gate gate) {
+  Last().opens.push_back(gate);
+  return *this;
+}
+Lesson& Lesson::Opens(app::Gate gate, std::string_view step) {
+  steps[PlaceOf(Full(step), steps)].opens.push_back(gate);
+  return *this;
+}
+Lesson& Lesson::Closes(app::Gate gate) {
+  Last().closes.push_back(gate);
   return *this;
 }
 Lesson& Lesson::On(std::string_view event, std::string_view to, Fact when) {

@@ -3,9 +3,8 @@
 
 namespace tutorial {
 
-// In a run: the ways to the bag and to the hall, and what is told when the bag or the portal is used.
+// In a run: the ways to the bag and to the hall.
 constexpr const char *bag = "Corner/Inventory", *door = "Corner/Leave";
-constexpr const char *bagPressed = "ingame_equipment_button_pressed", *portalUsed = "ingame_boss_fight_button_pressed";
 
 // Steps in the order of their road, each written like a sentence: what is said of a step follows it. Names of its own
 // steps come without their common beginning.
@@ -43,6 +42,9 @@ class Lesson {
   Lesson& Save(std::string_view stage);
   Lesson& SaveForAll(std::string_view stage);
   Lesson& Deadly();
+  Lesson& Opens(app::Gate gate);                         // for good, or until a step closes it
+  Lesson& Opens(app::Gate gate, std::string_view step);  // that `Begin` has written
+  Lesson& Closes(app::Gate gate);                        // once the step is over
   Lesson& On(std::string_view event, std::string_view to = next, Fact when = Fact::Always);
   Lesson& On(std::initializer_list<std::string_view> events, std::string_view to);
   Lesson& Stay(std::initializer_list<std::string_view> events) { return On(events, stay); }

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "game/app/Told.h"
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/Lesson.h"
 
@@ -8,6 +9,8 @@ namespace tutorial {
 
 namespace {
 
+using namespace app::told;
+using app::Gate;
 using enum Fact;
 using enum Side;
 
@@ -17,21 +20,16 @@ constexpr const char *toEquipment = "Footer/Equipment", *toInventory = "Footer/I
 constexpr const char *weapon = "Slots/Weapon", *firstSocket = "SlotInfoView/Content/Sockets/Socket0",
                      *firstSkill = "Main/Cards/*/Purchase";
 
-// What they hear of
-constexpr const char *tabChosen = "skill_unlocking_tab_selected", *learnt = "skill_unlocking_unlock_button_pressed";
-constexpr const char* improved = "skill_unlocking_upgrade_button_pressed";
-constexpr const char* choosesSlot = "skill_unlocking_equip_button_pressed";
-constexpr const char *slotChosen = "skill_unlocking_equip_success", *choiceLeft = "skill_unlocking_equip_canceled";
-
 // Wherever the player is: where he starts, and how he returns from what he was shown in between.
 Lesson Everywhere() {
   Lesson s("");
   s.Step(-10, "SilentState").On("silent_state_exit", "LoadingState").Stay({otherWindow});
+  s.Opens(Gate::IsUseExpToPortalSlider);
   s.Step(0, "LoadingState").On("CharacterSelection", "CharacterCreation.GreetingsState").On("MainMenu", saved);
   s.Stay({"CommonInput"});
   s.Step(-1, "AwaitingClosingLevelupWindow").Deadly().On("LevelUp closed", back);
   s.On("SpecialOffer", "AwaitingClosingSpecialOfferWindow").Stay({"LevelUp", "Ingame", "MainMenu", "BossDefeated"});
-  s.Step(-2, "AwaitingClosingSpecialOfferWindow").On({"SpecialOffer closed", "special_offer_on_close"}, back);
+  s.Step(-2, "AwaitingClosingSpecialOfferWindow").On({"SpecialOffer closed", NoOffer}, back);
 
   s.Step(199, "Loading.AwaitingLevel2").On("Ingame", "SkillUnlocking.AwaitingLevel2");
   s.Step(239, "Loading.PressEquipmentButtonForSkillEquip").On("Ingame", "SkillUnlocking.PressEquipmentButtonForEquip");
@@ -57,31 +55,33 @@ Lesson SkillUnlocking() {
   constexpr const char *toLearn = "PressEquipmentButtonForUnlock", *toChoose = "PressEquipmentButtonForEquip";
   Lesson s("SkillUnlocking.");
   s.Wait(200, "AwaitingLevel2", 2).SaveForAll("Loading.AwaitingLevel2");
-  s.Step(210, toLearn).Finger(bag).On(bagPressed);
+  s.Step(210, toLearn).Opens(Gate::IsInventoryButtonInteractive).Finger(bag).On(BagPressed);
 
   s.Step(220, "SelectSkillTab").Finger("Tabs/Air").Say("select_skill_school_to_upgrate");
-  s.On(atOnce, "PressSkillCardButton", HasLearnt).On(learnt, "PressSkillCardButton");
-  s.On(tabChosen, "PressUnlockButton", CanLearnFirst).On("SkillInfo", "CloseSkillInfo").On("Ingame", toLearn);
-  s.Stay({"Skills", tabChosen, improved});
-  s.Step(221, "CloseSkillInfo").On(learnt, "PressEquipButton").On({slotChosen, choiceLeft, "SkillInfo closed"}, back);
-  s.Stay({improved, choosesSlot});
+  s.On(atOnce, "PressSkillCardButton", HasLearnt).On(SkillLearnt, "PressSkillCardButton");
+  s.On(ElementChosen, "PressUnlockButton", CanLearnFirst).On("SkillInfo", "CloseSkillInfo").On("Ingame", toLearn);
+  s.Stay({"Skills", ElementChosen, SkillImproved});
+  s.Step(221, "CloseSkillInfo").On(SkillLearnt, "PressEquipButton");
+  s.On({SlotChosen, SlotChoiceLeft, "SkillInfo closed"}, back).Stay({SkillImproved, SlotWanted});
 
   s.Step(230, "PressUnlockButton").Finger(firstSkill).Say("unlock_skill_card");
-  s.On(atOnce, "PressSkillCardButton", HasLearnt).On(learnt, "PressSkillCardButton");
+  s.On(atOnce, "PressSkillCardButton", HasLearnt).On(SkillLearnt, "PressSkillCardButton");
   s.On("SkillInfo", "PressUnlockButtonOrCloseSkillInfo", CanLearnShown).On("SkillInfo", "CloseSkillInfo");
-  s.On(tabChosen, stay, CanLearnFirst).On(tabChosen, "SelectSkillTab").On("Ingame", toLearn);
-  s.Stay({"Skills", improved});
+  s.On(ElementChosen, stay, CanLearnFirst).On(ElementChosen, "SelectSkillTab").On("Ingame", toLearn);
+  s.Stay({"Skills", SkillImproved});
   s.Step(231, "PressUnlockButtonOrCloseSkillInfo").Finger("SkillInfoView/Content/Buttons/Purchase");
-  s.On(learnt, "PressEquipButton").On("SkillInfo closed", "PressUnlockButton").On("Ingame", toLearn).Stay({improved});
+  s.On(SkillLearnt, "PressEquipButton").On("SkillInfo closed", "PressUnlockButton").On("Ingame", toLearn);
+  s.Stay({SkillImproved});
 
-  s.Step(240, toChoose).Finger(bag).On(bagPressed);
+  s.Step(240, toChoose).Finger(bag).On(BagPressed);
   s.Step(250, "PressSkillCardButton").Dark(learntSkill).Say("click_skill_card");
-  s.Save("Loading.PressEquipmentButtonForSkillEquip").On(atOnce, "Summary", TakesAll).On(slotChosen, "Summary");
-  s.On("SkillInfo").On("Ingame", toChoose).Stay({"Skills", tabChosen, improved});
+  s.Save("Loading.PressEquipmentButtonForSkillEquip").On(atOnce, "Summary", TakesAll).On(SlotChosen, "Summary");
+  s.On("SkillInfo").On("Ingame", toChoose).Stay({"Skills", ElementChosen, SkillImproved});
   s.Step(260, "PressEquipButton").Dark("SkillInfoView/Content/Buttons/Select");
-  s.Save("Loading.PressEquipmentButtonForSkillEquip").On(slotChosen, "Summary");
-  s.On(choosesSlot).On("SkillInfo closed", "PressSkillCardButton").On("Ingame", toChoose).Stay({"SkillInfo", improved});
-  s.Step(270, "EquipSkill").Finger(freeSlot).On(slotChosen).On(choiceLeft, "PressSkillCardButton");
+  s.Save("Loading.PressEquipmentButtonForSkillEquip").On(SlotChosen, "Summary");
+  s.On(SlotWanted).On("SkillInfo closed", "PressSkillCardButton").On("Ingame", toChoose);
+  s.Stay({"SkillInfo", SkillImproved});
+  s.Step(270, "EquipSkill").Finger(freeSlot).On(SlotChosen).On(SlotChoiceLeft, "PressSkillCardButton");
   s.Summary(275, "skill_unlocking_summary").SaveForAll("Loading.AwaitingLevel3");
   return s.On("Ingame", "FitstBossFight.AwaitingLevel3");
 }
@@ -89,22 +89,24 @@ Lesson SkillUnlocking() {
 // From level 3 on, he is given the scrolls for the portal and can't lose.
 Lesson FirstBossFight() {
   Lesson s("FitstBossFight.");
-  s.Wait(300, "AwaitingLevel3", 3, "PressBossFightButton").On(bagPressed, "AwaitingReturnIngame").Stay({"Ingame"});
-  s.Step(301, "AwaitingReturnIngame").On("Ingame", back).Stay({otherWindow});
+  s.Wait(300, "AwaitingLevel3", 3, "PressBossFightButton").On(BagPressed, "AwaitingReturnIngame").Stay({"Ingame"});
+  s.Step(301, "AwaitingReturnIngame").Opens(Gate::IsFirstBossTutorial).On("Ingame", back).Stay({otherWindow});
   s.Step(310, "PressBossFightButton").Give(Gift::Scrolls).Finger(portal).Say("go_boss_fight");
-  s.On(portalUsed).On(bagPressed, "AwaitingReturnIngame");
-  s.Step(320, "DefeatTheBoss").On("fight won").Stay({"Ingame"});
+  s.Opens(Gate::PortalButtonActive).Closes(Gate::IsUseExpToPortalSlider);
+  s.On(PortalUsed).On(BagPressed, "AwaitingReturnIngame");
+  s.Step(320, "DefeatTheBoss").Opens(Gate::IsPotionActive).On("fight won").Stay({"Ingame"});
   // With what he has won, so that nobody wins it twice.
   s.Step(330, "ClaimBossReward").Save("Loading.PressEquipmentButtonForItemEquip");
   s.On("BossDefeated closed").Stay({"BossDefeated"});
-  return s.Step(340, "AwaitExitToIngameDungion").On("Ingame", "ItemEquiping.PressEquipButtonForItemEquip");
+  s.Step(340, "AwaitExitToIngameDungion").Closes(Gate::IsFirstBossTutorial);
+  return s.On("Ingame", "ItemEquiping.PressEquipButtonForItemEquip");
 }
 
 // He puts on what the first boss has left him, and sells the rest.
 Lesson ItemEquipping() {
   Lesson s("ItemEquiping.");
-  s.Step(400, "PressEquipButtonForItemEquip").Finger(bag).Say("go_equip_item_inventory");
-  s.On("Equipment", "SelectItemSlot").On(portalUsed, Lesson::fight).Stay({"Ingame", bagPressed});
+  s.Step(400, "PressEquipButtonForItemEquip").Opens(Gate::IsSlotInteractive).Finger(bag).Say("go_equip_item_inventory");
+  s.On("Equipment", "SelectItemSlot").On(PortalUsed, Lesson::fight).Stay({"Ingame", BagPressed});
   s.Fight(401, back).On("Dungeons", "PressEquipmentFooterButton");
   s.Step(402, "PressEquipmentFooterButton").Dark(toEquipment).Say("equip_item_inventory", Top).On("Equipment");
   s.Step(410, "SelectItemSlot").Dark("Slots/Armguard").Say("equip_item_select_slot").On(pressed);
@@ -112,15 +114,17 @@ Lesson ItemEquipping() {
   s.Step(420, "SloInfoPressEquipButton").Dark("ItemChangingView/Content/Inventory/View/Things/Card/Equip");
   s.Say("equip_item").On(pressed);
   s.Step(430, "ItemSelling.AwaitingReturnEquipment").Dark("ItemChangingView/Content/Close").Say("tower_summary");
-  s.Save("Loading.ItemSelling").On({"Equipment", "ItemChanging closed"}, "ItemSelling.PressInventoryFooterButton");
+  s.Save("Loading.ItemSelling").Opens(Gate::IsSlotEquipInteractive);
+  s.On({"Equipment", "ItemChanging closed"}, "ItemSelling.PressInventoryFooterButton");
 
-  s.Step(431, "ItemSelling.PressEquipButtonForItemSelling").Finger(bag).On("Equipment").On(portalUsed, Lesson::fight);
-  s.Stay({"Ingame", bagPressed});
+  s.Step(431, "ItemSelling.PressEquipButtonForItemSelling").Finger(bag).On("Equipment").On(PortalUsed, Lesson::fight);
+  s.Stay({"Ingame", BagPressed});
   s.Step(440, "ItemSelling.PressInventoryFooterButton").Dark(toInventory).Say("open_inventory_sale_item", Top);
   s.On("Inventory");
   s.Step(450, "ItemSelling.SelectItem").Give(Gift::GlovesIfNone).Dark(leastGear).Say("select_sale_item").On("ItemInfo");
+  s.Opens(Gate::IsSellItemInteractive);
   s.Step(460, "ItemInfoPressSellButton").Dark("InventoryItemInfoView/Content/Card/Buttons/Sell").On(pressed);
-  s.Summary(465, "item_equiping_summary").SaveForAll("SkillUpgrading.AddResourcesOrSkip");
+  s.Summary(465, "item_equiping_summary").Opens(Gate::IsSpawnMobLoot).SaveForAll("SkillUpgrading.AddResourcesOrSkip");
   return s.On("Ingame", "SkillUpgrading.AddResourcesOrSkip");
 }
 
@@ -136,35 +140,35 @@ Lesson SkillUpgrading() {
   s.Step(505, "AddResourcesOrSkip").Give(Gift::SkillGold).SaveForAll("Loading.SkillUpgrading");
   s.On(atOnce, nextLesson, HasImproved).On(atOnce, inRun);
 
-  s.Wait(500, inRun, 5, toImprove).On("Equipment", onWay).On({"BossDefeated", portalUsed}, Lesson::fight);
-  s.Stay({"Ingame", bagPressed});
+  s.Wait(500, inRun, 5, toImprove).On("Equipment", onWay).On({"BossDefeated", PortalUsed}, Lesson::fight);
+  s.Stay({"Ingame", BagPressed});
   s.Wait(501, inSkills, 5, press).On("SkillInfo", "AwaitingLevel5InSkillInfo").On("Ingame", inRun);
-  s.On({"Inventory", "Equipment"}, onWay).Stay({tabChosen, choosesSlot, learnt});
-  s.Wait(502, "AwaitingLevel5InSkillInfo", 5, reading).On({"SkillInfo closed", slotChosen, choiceLeft}, inSkills);
-  s.Stay({choosesSlot, learnt});
+  s.On({"Inventory", "Equipment"}, onWay).Stay({ElementChosen, SlotWanted, SkillLearnt});
+  s.Wait(502, "AwaitingLevel5InSkillInfo", 5, reading).On({"SkillInfo closed", SlotChosen, SlotChoiceLeft}, inSkills);
+  s.Stay({SlotWanted, SkillLearnt});
   s.Wait(503, onWay, 5, stay).On("Skills", inSkills).On("Ingame", inRun).Stay({otherWindow});
   s.Fight(504, inRun);
 
   s.Step(510, toImprove).Finger(bag).On(atOnce, nextLesson, HasImproved).On("Equipment");
-  s.On({"BossDefeated", portalUsed}, Lesson::fight).Stay({"Ingame", bagPressed});
+  s.On({"BossDefeated", PortalUsed}, Lesson::fight).Stay({"Ingame", BagPressed});
   s.Step(511, strayed).Give(Gift::WayToSkills);
   s.On("Skills", press, CanImproveFirst).On("Skills", chooseTab).On("Ingame", toImprove);
   s.Stay({otherWindow});
   const auto follow = [&] {
-    s.On(improved, "Summary").On("SkillInfo", reading).On("Ingame", toImprove).On({"Inventory", "Equipment"}, strayed);
-    s.Stay({learnt});
+    s.On(SkillImproved, "Summary").On("SkillInfo", reading).On("Ingame", toImprove);
+    s.On({"Inventory", "Equipment"}, strayed).Stay({SkillLearnt});
   };
   s.Step(520, press).Finger(firstSkill).Say("select_skill_to_upgrate");
-  s.On(tabChosen, stay, CanImproveFirst).On(tabChosen, chooseTab);
+  s.On(ElementChosen, stay, CanImproveFirst).On(ElementChosen, chooseTab);
   follow();
   s.Step(521, chooseTab).Finger(improvableTab).On(atOnce, nextLesson, HasImproved);
-  s.On(tabChosen, press, CanImproveFirst).Stay({tabChosen});
+  s.On(ElementChosen, press, CanImproveFirst).Stay({ElementChosen});
   follow();
-  s.Step(530, reading).On(improved, "Summary").Stay({choosesSlot, learnt});
-  for (const char* end : {"SkillInfo closed", slotChosen, choiceLeft})
+  s.Step(530, reading).On(SkillImproved, "Summary").Stay({SlotWanted, SkillLearnt});
+  for (const char* end : {"SkillInfo closed", SlotChosen, SlotChoiceLeft})
     s.On(end, press, CanImproveFirst).On(end, chooseTab);
   s.Summary(535, "upgrading_skill_summary").SaveForAll("Loading.AwaitingLevel7ReturnIngame");
-  return s.On("Ingame", "InteractiveItem.AwaitingLevel6");
+  return s.Opens(Gate::IsSkillUpgraded).On("Ingame", "InteractiveItem.AwaitingLevel6");
 }
 
 // From level 6 on, there are things to use in the dungeon. The first is an entrance.
@@ -173,23 +177,25 @@ Lesson InteractiveItem() {
   s.Wait(600, "AwaitingLevel6ReturnIngame", 6, stay).SaveForAll("Loading.AwaitingLevel7ReturnIngame");
   s.On("Ingame", "AwaitingLevel6").Stay({otherWindow});
   s.Wait(601, "AwaitingLevel6", 6).On(otherWindow, "AwaitingLevel6ReturnIngame");
-  s.Step(602, "AwaitingInteractivesSpawn").Deadly().On("interactive_item_notification_shown").Stay({otherWindow});
+  s.Step(602, "AwaitingInteractivesSpawn").Deadly().On(ThingNear).Stay({otherWindow});
+  s.Opens(Gate::IsSpawnInteractiveItems).Opens(Gate::IsSpawnInteractiveBonusEntrance);
   s.Step(610, "PressOnInteractiveItem").Deadly().Finger("Notices/BonusEntrance");
-  s.On("interactive_item_notification_pressed", "Achievments.AwaitingLevel7Ingame").Stay({"Ingame"});
-  return s.On({"interactive_item_notification_hidden", otherWindow}, "AwaitingInteractivesSpawn");
+  s.Closes(Gate::IsSpawnInteractiveBonusEntrance);
+  s.On(ThingUsed, "Achievments.AwaitingLevel7Ingame").Stay({"Ingame"});
+  return s.On({ThingGone, otherWindow}, "AwaitingInteractivesSpawn");
 }
 
 // From level 7 on, the hall is open, and its list of quests.
 Lesson Achievements() {
   Lesson s("Achievments.");
-  s.Away(697, "AwaitOfflineResult", "AwaitingLevel7");
+  s.Away(697, "AwaitOfflineResult", "AwaitingLevel7").Opens(Gate::IsMainMenuAvailable);
   s.Begin({.level = 7,
            .first = "PressAchievementsButton",
            .leave = "PressIngameMenuButton",
            .text = "lobby_description",
            .ids = {.hall = 700, .run = 703, .elsewhere = 701, .boss = 702, .leave = 710, .strayed = 711}});
   s.Step(720, "PressAchievementsButton").Dark("PlayerInterface/Quests").Say("go_to_quest");
-  s.On("Achievements").On("Ingame", "AwaitingLevel7Ingame");
+  s.Opens(Gate::IsQuestButtonInteractive).On("Achievements").On("Ingame", "AwaitingLevel7Ingame");
   s.Step(730, "ClaimAchievmentReward").Dark("Things/Row/Claim").Say("get_reward_from_quest").On(pressed);
   s.Summary(735, "achievments_summary").SaveForAll("Shop.AwaitOfflineResult");
   return s.On("Ingame", "Shop.AwaitingLevel8Ingame");
@@ -205,8 +211,9 @@ Lesson Shop() {
            .first = "AddGoldWithoutOfflineResult",
            .leave = "PressIngameMenuButton",
            .ids = {.hall = 800, .run = 811, .elsewhere = 801, .boss = 803, .leave = 810, .strayed = 812}});
+  s.Opens(Gate::IsShopTutorActive, "AwaitingLevel8").Opens(Gate::IsShopTutorGenerateSecond, inRun);
   s.Step(819, "AddGoldWithoutOfflineResult").Give(Gift::Goods).Save("AwaitOfflineResult").On(atOnce);
-  s.Step(820, "PressShopButton").Dark("MenuView/Shop").Say("go_shop", Top);
+  s.Step(820, "PressShopButton").Opens(Gate::IsOpenShop).Dark("MenuView/Shop").Say("go_shop", Top);
   s.On("Shop", "SelectShopItemCard").On("Ingame", inRun);
   s.Step(821, "PressShopButtonForRefresh").Dark("MenuView/Shop").Say("go_shop", Top);
   s.On("Shop", "PressRefreshButton").On("Ingame", inRun);
@@ -214,7 +221,7 @@ Lesson Shop() {
   s.On(pressed).Stay({"ConfirmBuyWindow"});
   s.Step(831, "ClosePopup").Dark("ConfirmBuyWindow/Content/Buttons/Buy").On("ConfirmBuyWindow closed");
   s.Step(840, "PressRefreshButton").Give(Gift::NextGoods).Dark("Supply/Buttons/Refresh").Say("shop_refrash", Top);
-  s.Save(restart).On(pressed);
+  s.Save(restart).On(pressed).Closes(Gate::IsShopTutorActive).Closes(Gate::IsShopTutorGenerateSecond);
   s.Summary(845, "shop_summary").SaveForAll("ItemSharpening.AwaitOfflineResult");
   return s.On("Ingame", "ItemSharpening.AwaitingLevel10Ingame");
 }
@@ -231,13 +238,15 @@ Lesson ItemSharpening() {
        .there = "SelectItemSlot",
        .isInBag = true,
        .ids = {.hall = 903, .run = 904, .elsewhere = 901, .boss = 902, .leave = 910, .strayed = 911, .screen = 900}});
+  s.Opens(Gate::CanShowSpecialOffer, "AwaitingLevel10Menu").Opens(Gate::IsCanSharp, "PressIngameMenuButton");
   s.Step(912, "PressEquipmentFooterButton").Dark(toEquipment).Say("sharp_go_inventory", Top);
   s.On("Equipment").On("Ingame", "AwaitingLevel10Ingame").Stay({"MainMenu"});
   s.Step(920, "SelectItemSlot").Dark(weapon).Say("sharp_select_slot").On("SlotInfo");
   s.On("Ingame", "AwaitingLevel10Ingame");
   s.Step(930, "SlotInfoPressSharpButton").Dark("SlotInfoView/Content/Sharp").On(pressed);
-  s.Stay({"ItemSharpeningView"});
+  s.Opens(Gate::DoSharpeningStateTrick).Stay({"ItemSharpeningView"});
   s.Step(940, "PressSharpButton").Give(Gift::Sharpening).Dark("ItemSharpeningView/Content/Sharped/Sharp").On(pressed);
+  s.Closes(Gate::DoSharpeningStateTrick);
   s.Summary(945, "item_sharpening_summary").SaveForAll("ItemRecycling.AwaitOfflineResult").On("Ingame");
   return s.Rate(946, "ItemRecycling.AwaitingLevel15Ingame");
 }
@@ -259,6 +268,7 @@ Lesson ItemRecycling() {
                    .leave = 1010,
                    .strayed = 1011,
                    .screen = 1000}});
+  s.Opens(Gate::IsRecycleItemInteractive, "PressIngameEquipmentButtonForRecycling");
   s.Step(1012, "PressInventoryFooterButton").Dark(toInventory).Say("recycle_go_inventory", Top);
   s.On("Inventory").On("Ingame", "AwaitingLevel15Ingame");
   s.Step(1020, "SelectItem").Give(Gift::PlainGloves).Dark(leastGear);
@@ -280,12 +290,12 @@ Lesson Craft() {
   s.Step(1098, "AddResources").Give(Gift::Crafting).Save("AwaitOfflineResult").On(atOnce);
   s.Away(1096, "AwaitOfflineResult", toSmith);
   s.Step(1097, "AddResourcesAndGoIngame").Give(Gift::Crafting).Save("AwaitOfflineResult").On(atOnce);
-  s.Step(1110, leave).Finger(door).On("MainMenu", toSmith).On(portalUsed, Lesson::fight).Stay({"Ingame", bagPressed});
+  s.Step(1110, leave).Finger(door).On("MainMenu", toSmith).On(PortalUsed, Lesson::fight).Stay({"Ingame", BagPressed});
   s.On(otherWindow, strayed);
   s.Fight(1111, leave);
   s.Step(1101, strayed).Save("AwaitOfflineResult").On("MainMenu", toSmith).On("Ingame", leave).Stay({otherWindow});
 
-  s.Step(1100, toSmith).Dark("MenuView/Craft").Say("go_craft").On("Craft");
+  s.Step(1100, toSmith).Opens(Gate::IsOpenCraft).Dark("MenuView/Craft").Say("go_craft").On("Craft");
   s.Step(1120, "SelectItemCard").Dark(legendaryWeapon).Say("select_craft_item", Top).On(pressed);
   s.Step(1130, "PressCraftButton").Give(Gift::Crafting).Dark("CraftView/Content/Chosen/Craft");
   s.Say("press_craft_buttin", Top).On(pressed).Stay({"CraftResult"});
@@ -303,12 +313,14 @@ Lesson Maze() {
            .first = "MainMenuPressMazeButton",
            .leave = "PressIngameMenuButtonForMaze",
            .ids = {.hall = 1200, .run = 1202, .elsewhere = 1203, .boss = 1204, .leave = 1210, .strayed = 1211}});
-  s.Step(1212, "MainMenuPressMazeButton").Dark("MenuView/Maze").On("Maze").On("Ingame", "AwaitingLevel25Ingame");
+  s.Opens(Gate::IsMazeTutorActive, "PressIngameMenuButtonForMaze");
+  s.Step(1212, "MainMenuPressMazeButton").Opens(Gate::IsMazeOpen).Dark("MenuView/Maze");
+  s.On("Maze").On("Ingame", "AwaitingLevel25Ingame");
   s.Step(1220, "ThreeTwoOneFight").Dark("MazeInterface/Content/Information/Buttons/Fight").Say("maze_go_battle", Top);
   s.On("Ingame");
   // Who has lost, or left, has seen the way. He can die again, and a gem will help him.
   s.Step(1230, "DefeatTheBoss").On({"BossDefeated", "DefeatedInterface", "MainMenu"}, next).Stay({"Ingame"});
-  return s.Step(1240, "ClaimBossReward").Deadly().On("Maze", "Socceting.AddResource");
+  return s.Step(1240, "ClaimBossReward").Closes(Gate::IsMazeTutorActive).Deadly().On("Maze", "Socceting.AddResource");
 }
 
 // What the boss has left goes into the weapon.
@@ -334,7 +346,7 @@ Lesson Socketing() {
   s.On("GemsSelection");
   s.Step(1360, "SelectGem").Dark("GemsSelectionView/Content/List/View/Things/Gem").Say("equipment_gem_select_gem");
   s.On(pressed);
-  s.Summary(1365, "socceting_summary").SaveForAll("Tower.AwaitOfflineResult");
+  s.Summary(1365, "socceting_summary").Opens(Gate::WasSocketingTutorPassed).SaveForAll("Tower.AwaitOfflineResult");
   return s.On("Ingame", "Tower.AwaitingLevel30Ingame");
 }
 
@@ -346,12 +358,13 @@ Lesson Tower() {
            .first = "MainMenuPressTowerButton",
            .leave = "PressIngameMenuButtonForTower",
            .ids = {.hall = 1400, .run = 1402, .elsewhere = 1403, .boss = 1404, .leave = 1410, .strayed = 1411}});
-  s.Step(1412, "MainMenuPressTowerButton").Dark("MenuView/Tower").Say("tower");
+  s.Step(1412, "MainMenuPressTowerButton").Opens(Gate::IsTowerOpen).Dark("MenuView/Tower").Say("tower");
   s.On("Tower").On("Ingame", "AwaitingLevel30Ingame");
   s.Step(1420, "ThreeTwoOneFight").Dark("TowerInterface/Content/Buttons/Start").Say("tower_battle", Top).On("Ingame");
   s.Step(1430, "DefeatTheBoss").On({"BossDefeated", "DefeatedInterface", "MainMenu"}, next).Stay({"Ingame"});
+  s.Opens(Gate::IsInTowerTutorial).Closes(Gate::IsInTowerTutorial);
   s.Step(1440, "ClaimBossReward").Deadly().SaveForAll("AwaitingOfflineResult").On("Tower").On("Ingame");
-  return s.Rate(1446, "TutorialEnded").SaveForAll("AwaitingOfflineResult");
+  return s.Rate(1446, "TutorialEnded").Opens(Gate::IsCanDeath).SaveForAll("AwaitingOfflineResult");
 }
 
 }  // namespace
@@ -374,6 +387,19 @@ size_t PlaceOf(std::string_view name, const std::vector<Step>& steps) {
   const auto found = std::ranges::find(steps, name, &Step::name);
   if (found == steps.end()) throw std::logic_error("There is no step " + std::string(name));
   return static_cast<size_t>(found - steps.begin());
+}
+
+std::map<Gate, Opening> OpeningsOf(const std::vector<Step>& steps) {
+  std::map<Gate, Opening> all;
+  for (const Step& step : steps) {
+    for (const Gate gate : step.opens) all[gate].first = step.id;
+    for (const Gate gate : step.closes) all[gate].last = step.id;
+  }
+  for (auto& [gate, opening] : all) {
+    for (const Step& step : steps)
+      if (step.id < opening.first) opening.level = std::max(opening.level, step.level);
+  }
+  return all;
 }
 
 }  // namespace tutorial

@@ -1,8 +1,12 @@
 #pragma once
 #include <initializer_list>
+#include <limits>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "game/app/Gates.h"
 
 namespace tutorial {
 
@@ -67,7 +71,7 @@ struct Way {
 };
 
 struct Step {
-  int id = 0;        // orders the road; gates go by it
+  int id = 0;        // orders the road
   std::string name;  // as it is saved
   Kind kind = Kind::Plain;
   int level = 0;          // that it waits for
@@ -79,11 +83,20 @@ struct Step {
   Gift gift = Gift::None;
   std::string saved{}, savedForAll{};  // where the next start goes on: this hero's, and every other's
   std::vector<Way> ways{};
+  std::vector<app::Gate> opens{}, closes{};  // when it begins, when it is over
 };
 
 // All lessons, one after the other.
 std::vector<Step> AllSteps();
 
 size_t PlaceOf(std::string_view name, const std::vector<Step>& steps);  // an error if there is none
+
+// The steps during which a gate is open, by their ids.
+struct Opening {
+  int first = 0, last = std::numeric_limits<int>::max();
+  int level = 0;  // that the hero has by then
+  bool Has(int id) const { return id >= first && id <= last; }
+};
+std::map<app::Gate, Opening> OpeningsOf(const std::vector<Step>& steps);
 
 }  // namespace tutorial

@@ -1,7 +1,6 @@
 #include "game/tutorial/Tutorial.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
@@ -9,6 +8,7 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
+#include "game/app/Told.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/GearType.h"
 #include "game/foundation/Log.h"
@@ -26,49 +26,9 @@ namespace tutorial {
 using app::App;
 using app::Gate;
 
-namespace {
-
-// The steps during which a gate is open.
-struct Opening {
-  Gate gate;
-  int first, last = std::numeric_limits<int>::max();
-};
-
-constexpr Opening openings[] = {
-    {Gate::IsInventoryButtonInteractive, 210},
-    {Gate::PortalButtonActive, 310},
-    {Gate::IsPotionActive, 320},
-    {Gate::IsSlotInteractive, 400},
-    {Gate::IsSlotEquipInteractive, 421},
-    {Gate::IsSellItemInteractive, 450},
-    {Gate::IsSpawnMobLoot, 461},
-    {Gate::IsSkillUpgraded, 535},
-    {Gate::IsSpawnInteractiveItems, 602},
-    {Gate::IsMainMenuAvailable, 697},
-    {Gate::IsQuestButtonInteractive, 720},
-    {Gate::IsOpenShop, 820},
-    {Gate::IsCanSharp, 910},
-    {Gate::IsRecycleItemInteractive, 1010},
-    {Gate::IsOpenCraft, 1100},
-    {Gate::IsMazeOpen, 1212},
-    {Gate::WasSocketingTutorPassed, 1361},
-    {Gate::IsTowerOpen, 1412},
-    // Only during a lesson
-    {Gate::IsUseExpToPortalSlider, -10, 319},
-    {Gate::IsFirstBossTutorial, 301, 340},
-    {Gate::IsSpawnInteractiveBonusEntrance, 602, 610},
-    {Gate::IsShopTutorActive, 800, 840},
-    {Gate::IsShopTutorGenerateSecond, 811, 840},
-    {Gate::DoSharpeningStateTrick, 930, 940},
-    {Gate::IsMazeTutorActive, 1210, 1240},
-    {Gate::IsInTowerTutorial, 1430, 1430},
-};
-
-constexpr int firstWithOffers = 903, lastInDanger = 1440;
-
-}  // namespace
-
-Tutorial::Tutorial(app::Gates& gates, model::Data& data) : gates(gates), data(data) {}
+Tutorial::Tutorial(app::Gates& gates, model::Data& data) : gates(gates), data(data) {
+  for (const auto& [gate, opening] : openings) gates.SetLevel(gate, opening.level);
+}
 
 // What it hears
 
@@ -88,10 +48,9 @@ void Tutorial::FollowSession(ui::GuiManager& session) {
 void Tutorial::Follow(ui::GuiManager& shown) {
   if (App::Start().IsStraightIn() || !IsWanted.Get()) return;
   gui = shown;
-  shown.Listen(shown.OnWindow,
-               [this](std::string_view name, bool opens, const std::any&) { HearOfWindow(name, opens); });
-  shown.Listen(shown.OnTold, [this](std::string_view what, const std::any&) {
-    const bool isExpected = road.Hear(what) || what == "hide_offline_result";  // which the hall says each time
+  shown.Listen(shown.OnWindow, [this](std::string_view name, bool opens) { HearOfWindow(name, opens); });
+  shown.Listen(shown.OnTold, [this](std::string_view what) {
+    const bool isExpected = road.Hear(what) || what == app::told::NothingFromAway;  // which the hall says each time
     Report(isExpected, what);
   });
   engine::Instantiate(App::Service<assets::ResourceManager>().Load("Prefabs/UI/TutorialCanvas"), &shown.Owner());
@@ -102,7 +61,7 @@ void Tutorial::HearOfWindow(std::string_view name, bool opens) {
   if (opens) return Report(road.HearOfWindow(name), name);
   // A skill's window also closes when the player goes on to choose its slot.
   const bool choosesSlot = name == "SkillInfo" && gui->Screen<ui::SkillsInterface>().IsChoosingSlot();
-  road.Hear(choosesSlot ? "skill_unlocking_equip_button_pressed" : std::string(name) + " closed");
+  road.Hear(choosesSlot ? app::told::SlotWanted : std::string(name) + " closed");
 }
 
 void Tutorial::Press() {
@@ -212,11 +171,13 @@ void Tutorial::ShowLevelUp() {
 }
 
 void Tutorial::SetGates() {
-  const int id = road.Id();
-  for (const auto& [gate, first, last] : openings) gates.Open(gate, id >= first && id <= last);
   const bool waits = Now().kind == Kind::Waits;
-  gates.Open(Gate::IsCanDeath, id > lastInDanger || Now().isDeadly);
-  gates.Open(Gate::CanShowSpecialOffer, waits && id >= firstWithOffers);
+  for (const auto& [gate, opening] : openings) {
+    bool isOpen = opening.Has(road.Id());
+    if (gate == Gate::IsCanDeath) isOpen |= Now().isDeadly;
+    if (gate == Gate::CanShowSpecialOffer) isOpen &= waits;
+    gates.Open(gate, isOpen);
+  }
   gates.Open(Gate::CanContinueWithOfflineResult, waits);
 }
 

@@ -4,9 +4,6 @@
 #include "game/foundation/Preference.h"
 #include "game/tutorial/Road.h"
 
-namespace app {
-class Gates;
-}
 namespace model {
 class Data;
 }
@@ -51,6 +48,7 @@ class Tutorial : private Pupil {
   app::Gates& gates;
   model::Data& data;
   const std::vector<Step> steps = AllSteps();
+  const std::map<app::Gate, Opening> openings = OpeningsOf(steps);
   Road road{steps, "LoadingState", *this};
   engine::Ref<ui::GuiManager> gui;
   bool hasReported = false;  // since the step began

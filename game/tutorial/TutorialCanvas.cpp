@@ -117,7 +117,7 @@ void TutorialCanvas::Show(const Step& step) {
   constexpr float opening = 0.6f;  // of the control's window; no press may slip past it
   const bool isDark = isSummary || (step.isDark && (target || shownFor < opening));
   const engine::Rect place = target ? PlaceOf(*target) : engine::Rect{};
-  app::App::Service<app::Gates>().Open(app::Gate::IsUITutorialState, isDark);
+  app::App::Service<app::Gates>().Open(app::Gate::IsScreenDark, isDark);
 
   darkness->Owner().SetActive(isDark);
   if (isDark) darkness->Surround(place);

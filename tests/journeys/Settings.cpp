@@ -1,5 +1,6 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Told.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
 #include "game/presentation/sound/SoundHandler.h"
@@ -85,8 +86,7 @@ TEST_F(Settings, LeadWhereSomebodyHasNamedAPage) {
 
   int closed = 0;
   ui::GuiManager& gui = *app::App::Game().Gui();
-  const auto heard =
-      gui.OnTold.Connect([&](std::string_view what, const std::any&) { closed += what == "rateus_close"; });
+  const auto heard = gui.OnTold.Connect([&](std::string_view what) { closed += what == app::told::GameRated; });
   gui.ShowPopup<ui::RateusWindows>();
   WaitFor("RateusWindows/Content/Rate");
   Play(0.5);

@@ -84,7 +84,7 @@ void CuriousPlayer::LookAround() {
 bool CuriousPlayer::CanShop() const {
   const engine::Object* screens = engine::FindShown("Footer/Equipment");
   if (!screens) return false;
-  const bool isTaught = NewPlayer::Target() || app::App::Service<app::Gates>().IsOpen(app::Gate::IsUITutorialState);
+  const bool isTaught = NewPlayer::Target() || app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
   return !isTaught && engine::Interface::Current().CanPress(*screens);
 }
 

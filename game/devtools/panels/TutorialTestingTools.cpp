@@ -62,10 +62,9 @@ void Load(const char* step, int level) {
 void TutorialTestingTools::OnStart() {
   DeveloperPanel::OnStart();
   ui::GuiManager& gui = *App::Game().Gui();
-  Listen(gui.OnWindow, [this](std::string_view name, bool opens, const std::any&) {
-    Tell(fmt::format("{} {}", name, opens ? "opens" : "closes"));
-  });
-  Listen(gui.OnTold, [this](std::string_view what, const std::any&) { Tell(std::string(what)); });
+  Listen(gui.OnWindow,
+         [this](std::string_view name, bool opens) { Tell(fmt::format("{} {}", name, opens ? "opens" : "closes")); });
+  Listen(gui.OnTold, [this](std::string_view what) { Tell(std::string(what)); });
   Listen(App::Service<tutorial::Tutorial>().OnStep, [this] {
     const tutorial::Step& step = App::Service<tutorial::Tutorial>().Now();
     Tell(fmt::format("-> {} {}", step.id, step.name));

@@ -93,7 +93,7 @@ void GuiManager::Open(Window& window) {
   }
   window.Owner().Need<engine::Popup>().Show();
   HoldGame();
-  if (isNew) OnWindow.RaiseEach(window.WindowName(), true, window.WindowArguments());
+  if (isNew) OnWindow.RaiseEach(window.WindowName(), true);
 }
 
 void GuiManager::Close(Window& window) {
@@ -119,7 +119,7 @@ Window* GuiManager::Top() const {
 void GuiManager::Forget(size_t place) {
   const Opened closed = std::move(opened[place]);
   opened.erase(opened.begin() + static_cast<std::ptrdiff_t>(place));
-  OnWindow.RaiseEach(closed.name, false, {});
+  OnWindow.RaiseEach(closed.name, false);
   if (closed.window) closed.window->OnClosed();
 }
 
@@ -132,7 +132,7 @@ void GuiManager::ForgetLost() {
 }
 
 void GuiManager::GoBack() {
-  if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsUITutorialState)) return;
+  if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark)) return;
   if (Window* window = Top())
     window->Leave();
   else if (!LeaveRun || !LeaveRun())

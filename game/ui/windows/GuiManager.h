@@ -1,5 +1,4 @@
 #pragma once
-#include <any>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -32,12 +31,12 @@ class GuiManager : public engine::Component {
   void CloseAbove(const Window& window);
   Window* Top() const;  // none if nothing is open
 
-  // For each window that opens or closes, whichever way: its name, whether it opens, and what it tells with it.
-  engine::Event<std::string_view, bool, const std::any&> OnWindow;
+  // For each window that opens or closes, whichever way: its name, and whether it opens.
+  engine::Event<std::string_view, bool> OnWindow;
 
   // What was done in a window, by a name of its own.
-  engine::Event<std::string_view, const std::any&> OnTold;
-  void Tell(std::string_view what, const std::any& arguments = {}) { OnTold.RaiseEach(what, arguments); }
+  engine::Event<std::string_view> OnTold;
+  void Tell(std::string_view what) { OnTold.RaiseEach(what); }
 
   // A line in the header that goes by itself.
   void Notify(std::string_view text, std::string_view icon = "check");

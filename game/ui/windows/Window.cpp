@@ -46,7 +46,7 @@ void CloseButton::OnPointerClick(const engine::PointerEvent&) {
 
 void CloseOutside::OnUpdate() {
   if (!engine::Input::PointerWentDown()) return;
-  if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsUITutorialState)) return;
+  if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark)) return;
   Window& window = Owner().Need<Window>();
   const engine::Ref<engine::Object> pressed = engine::Interface::Current().Pointer().under;
   const bool isOutside = !pressed || !pressed->IsWithin(Owner());

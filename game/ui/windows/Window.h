@@ -1,5 +1,4 @@
 #pragma once
-#include <any>
 #include <string_view>
 
 #include "engine/ui/PointerEvent.h"
@@ -25,8 +24,7 @@ class Window : public View {
 
   // By which others know it, and what they are told with it.
   virtual std::string_view WindowName() const;
-  virtual int LowestOrder() const { return 30; }  // of its canvas; the loading screen lies above all
-  virtual std::any WindowArguments() const { return {}; }
+  virtual int LowestOrder() const { return 30; }    // of its canvas; the loading screen lies above all
   virtual bool HoldsGame() const { return false; }  // the run stands still until it has closed
 
  protected:

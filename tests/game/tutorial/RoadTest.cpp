@@ -10,8 +10,11 @@
 #include <unordered_map>
 
 #include "engine/core/Enumeration.h"
+#include "game/app/Told.h"
 #include "game/tutorial/Controls.h"
 
+using namespace app::told;
+using app::Gate;
 using tutorial::Fact;
 using tutorial::Kind;
 using tutorial::Road;
@@ -20,6 +23,13 @@ using tutorial::Step;
 namespace {
 
 const std::vector<Step> steps = tutorial::AllSteps();
+const std::map<Gate, tutorial::Opening> openings = tutorial::OpeningsOf(steps);
+
+template <Gate gate>
+bool IsOpen(const Road& road) {
+  static const tutorial::Opening opening = openings.at(gate);
+  return opening.Has(road.Id());
+}
 
 // The game as far as the lessons know it. It is small enough to try every order of presses, deaths and levels.
 
@@ -158,7 +168,7 @@ struct Game : tutorial::Pupil {
     }
     if (step.control == tutorial::learntSkill) s.element = s.Air;
     isLedToSkills = step.gift == tutorial::Gift::WayToSkills;
-    if (step.gift == tutorial::Gift::Question) road.Hear("rateus_close");
+    if (step.gift == tutorial::Gift::Question) road.Hear(GameRated);
   }
   void ShowLevelUp() override { Open(Window::LevelUp); }
 
@@ -173,13 +183,13 @@ struct Game : tutorial::Pupil {
   }
   void GoTo(Place place) {
     while (s.window != Window::None) Close();
-    if (std::exchange(s.isThingNear, false)) road.Hear("interactive_item_notification_hidden");
+    if (std::exchange(s.isThingNear, false)) road.Hear(ThingGone);
     road.Hear(fmt::format("{} closed", Seen()));
     s.hasRun = IsScreen(place) && (s.hasRun || s.place == Place::Run);
     s.place = place;
     road.HearOfWindow(Seen());
-    if (s.place == Place::MainMenu) road.Hear("hide_offline_result");
-    if (s.place == Place::MainMenu && road.Id() < 697) GoTo(Place::Run);
+    if (s.place == Place::MainMenu) road.Hear(NothingFromAway);
+    if (s.place == Place::MainMenu && !IsOpen<Gate::IsMainMenuAvailable>(road)) GoTo(Place::Run);
     if (std::exchange(isLedToSkills, false)) GoTo(Place::Skills);
   }
   void Restart(bool wasLongAway) {
@@ -188,11 +198,11 @@ struct Game : tutorial::Pupil {
     s.hasRun = s.isThingNear = false;
     s.place = Place::MainMenu;
     road.HearOfWindow("MainMenu");
-    if (road.Id() < 697) return GoTo(Place::Run);
+    if (!IsOpen<Gate::IsMainMenuAvailable>(road)) return GoTo(Place::Run);
     if (wasLongAway) return Open(Window::OfflineProgress);
-    road.Hear("hide_offline_result");
+    road.Hear(NothingFromAway);
   }
-  bool CanDie() const { return road.Now().isDeadly || road.Id() > 1440; }
+  bool CanDie() const { return road.Now().isDeadly || IsOpen<Gate::IsCanDeath>(road); }
 
   Situation s;
   Road road;
@@ -220,15 +230,15 @@ void Close(Game& g) {
 }
 void Nothing(Game&) {}
 
-template <int step>
-bool From(const Game& g) {
-  return g.road.Id() >= step;
+template <Gate gate>
+bool Has(const Game& g) {
+  return IsOpen<gate>(g.road);
 }
 bool Always(const Game&) {
   return true;
 }
 bool CanBeOffered(const Game& g) {
-  return g.road.Now().kind == Kind::Waits && From<903>(g);
+  return g.road.Now().kind == Kind::Waits && Has<Gate::CanShowSpecialOffer>(g);
 }
 bool CanDie(const Game& g) {
   return g.CanDie();
@@ -236,11 +246,11 @@ bool CanDie(const Game& g) {
 
 void Learn(Game& g) {
   g.s.hasLearnt = true, g.s.takesAll = false;
-  g.road.Hear("skill_unlocking_unlock_button_pressed");
+  g.road.Hear(SkillLearnt);
 }
 void Improve(Game& g) {
   g.s.hasImproved = true;
-  g.road.Hear("skill_unlocking_upgrade_button_pressed");
+  g.road.Hear(SkillImproved);
 }
 bool CanLearn(const Game& g) {
   return g.Is(Fact::CanLearnFirst);
@@ -251,20 +261,20 @@ bool CanImprove(const Game& g) {
 template <auto element>
 void ChooseElement(Game& g) {
   g.s.element = element;
-  g.road.Hear("skill_unlocking_tab_selected");
+  g.road.Hear(ElementChosen);
 }
 void Equip(Game& g) {
   g.s.window = Window::None;
   g.s.takesAll |= g.s.element == g.s.Air;
-  g.road.Hear("skill_unlocking_equip_success");
+  g.road.Hear(SlotChosen);
 }
 void ChooseSlot(Game& g) {
   g.s.window = Window::SlotChoice;
-  g.road.Hear("skill_unlocking_equip_button_pressed");
+  g.road.Hear(SlotWanted);
 }
 void LeaveChoice(Game& g) {
   g.s.window = Window::None;
-  g.road.Hear("skill_unlocking_equip_canceled");
+  g.road.Hear(SlotChoiceLeft);
 }
 bool CanChooseSlot(const Game& g) {
   return g.s.element == g.s.Fire || (g.s.element == g.s.Air && g.s.hasLearnt);
@@ -283,11 +293,11 @@ void Socket(Game& g) {
 }
 
 void OpenBag(Game& g) {
-  g.road.Hear("ingame_equipment_button_pressed");
-  g.GoTo(From<400>(g) ? Place::Equipment : Place::Skills);
+  g.road.Hear(BagPressed);
+  g.GoTo(Has<Gate::IsSlotInteractive>(g) ? Place::Equipment : Place::Skills);
 }
 void UsePortal(Game& g) {
-  g.road.Hear("ingame_boss_fight_button_pressed");
+  g.road.Hear(PortalUsed);
   g.s.place = Place::Fight;
   g.s.isThingNear = false;
 }
@@ -297,24 +307,24 @@ void WinFight(Game& g) {
 }
 void ComeNear(Game& g) {
   g.s.isThingNear = true;
-  g.road.Hear("interactive_item_notification_shown");
+  g.road.Hear(ThingNear);
 }
 void GoAway(Game& g) {
   g.s.isThingNear = false;
-  g.road.Hear("interactive_item_notification_hidden");
+  g.road.Hear(ThingGone);
 }
 void Use(Game& g) {
-  g.road.Hear("interactive_item_notification_pressed");
+  g.road.Hear(ThingUsed);
   GoAway(g);
 }
 bool CanComeNear(const Game& g) {
-  return From<602>(g) && !g.s.isThingNear;
+  return Has<Gate::IsSpawnInteractiveItems>(g) && !g.s.isThingNear;
 }
 bool IsThingNear(const Game& g) {
   return g.s.isThingNear;
 }
 void PressSlot(Game& g) {
-  g.Open(From<421>(g) ? Window::SlotInfo : Window::ItemChanging);
+  g.Open(Has<Gate::IsSlotEquipInteractive>(g) ? Window::SlotInfo : Window::ItemChanging);
 }
 void CreateHero(Game& g) {
   g.road.HearOfWindow("CommonInput");
@@ -351,15 +361,16 @@ constexpr Press presses[] = {
     {any, Window::SlotChoice, tutorial::freeSlot, Equip},
     {any, Window::SlotChoice, "(cancel)", LeaveChoice},
     {any, Window::SlotInfo, "SlotInfoView/Content/Sockets/Socket0", PressSocket},
-    {any, Window::SlotInfo, "SlotInfoView/Content/Sharp", Change<Window::ItemSharpeningView>, From<910>},
+    {any, Window::SlotInfo, "SlotInfoView/Content/Sharp", Change<Window::ItemSharpeningView>, Has<Gate::IsCanSharp>},
     {any, Window::SlotInfo, "(other gear)", Change<Window::ItemChanging>},
     {any, Window::SlotInfo, "(close)", Close},
     {any, Window::ItemSharpeningView, "ItemSharpeningView/Content/Sharped/Sharp", Nothing},
     {any, Window::ItemSharpeningView, "(close)", Close},
-    {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Sell", Close, From<450>},
+    {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Sell", Close, Has<Gate::IsSellItemInteractive>},
     {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Recycle", Change<Window::CraftResult>,
-     From<1010>},
-    {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Recycle", Nothing, From<1010>},  // asked, no
+     Has<Gate::IsRecycleItemInteractive>},
+    {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Recycle", Nothing,
+     Has<Gate::IsRecycleItemInteractive>},  // asked, no
     {any, Window::ItemInfo, "(close)", Close},
     {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", Learn, CanLearn},
     {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", Improve, CanImprove},
@@ -368,13 +379,13 @@ constexpr Press presses[] = {
 
     {Place::CharacterSelection, none, "(a name)", CreateHero},
     {Place::MainMenu, none, "(to battle)", GoTo<Place::Run>},
-    {Place::MainMenu, none, "PlayerInterface/Quests", Open<Window::Achievements>, From<720>},
+    {Place::MainMenu, none, "PlayerInterface/Quests", Open<Window::Achievements>, Has<Gate::IsQuestButtonInteractive>},
     {Place::MainMenu, none, "(settings)", Open<Window::Settings>},
     {Place::MainMenu, none, "(an offer comes)", Open<Window::SpecialOffer>, CanBeOffered},
-    {Place::MainMenu, none, "MenuView/Shop", GoTo<Place::Shop>, From<820>},
-    {Place::MainMenu, none, "MenuView/Craft", GoTo<Place::Craft>, From<1100>},
-    {Place::MainMenu, none, "MenuView/Maze", GoTo<Place::Maze>, From<1212>},
-    {Place::MainMenu, none, "MenuView/Tower", GoTo<Place::Tower>, From<1412>},
+    {Place::MainMenu, none, "MenuView/Shop", GoTo<Place::Shop>, Has<Gate::IsOpenShop>},
+    {Place::MainMenu, none, "MenuView/Craft", GoTo<Place::Craft>, Has<Gate::IsOpenCraft>},
+    {Place::MainMenu, none, "MenuView/Maze", GoTo<Place::Maze>, Has<Gate::IsMazeOpen>},
+    {Place::MainMenu, none, "MenuView/Tower", GoTo<Place::Tower>, Has<Gate::IsTowerOpen>},
     {Place::Equipment, none, "Slots/Armguard", PressSlot},
     {Place::Equipment, none, "Slots/Weapon", PressSlot},
     {Place::Inventory, none, tutorial::leastGear, Open<Window::ItemInfo>},
@@ -394,10 +405,10 @@ constexpr Press presses[] = {
     {Place::Maze, none, "MazeInterface/Content/Information/Buttons/Fight", GoTo<Place::MazeFight>},
     {Place::Tower, none, "TowerInterface/Content/Buttons/Start", GoTo<Place::TowerFight>},
 
-    {Place::Run, none, "Corner/Inventory", OpenBag, From<210>},
-    {Place::Run, none, "Corner/Leave", GoTo<Place::MainMenu>, From<697>},
+    {Place::Run, none, "Corner/Inventory", OpenBag, Has<Gate::IsInventoryButtonInteractive>},
+    {Place::Run, none, "Corner/Leave", GoTo<Place::MainMenu>, Has<Gate::IsMainMenuAvailable>},
     {Place::Run, none, "(settings)", Open<Window::Settings>},
-    {Place::Run, none, "Way/Portal", UsePortal, From<310>},
+    {Place::Run, none, "Way/Portal", UsePortal, Has<Gate::PortalButtonActive>},
     {Place::Run, none, "(comes near a thing)", ComeNear, CanComeNear},
     {Place::Run, none, "Notices/BonusEntrance", Use, IsThingNear},
     {Place::Run, none, "(leaves the thing)", GoAway, IsThingNear},
@@ -413,12 +424,13 @@ constexpr Press presses[] = {
 
     {Place::Dead, none, "(rises)", GoTo<Place::Run>},
     {Place::Won, none, "(next)", GoTo<Place::Run>},
-    {Place::Won, none, "(hall)", GoTo<Place::MainMenu>, From<341>},
+    {Place::Won, none, "(hall)", GoTo<Place::MainMenu>,
+     [](const Game& g) { return !Has<Gate::IsFirstBossTutorial>(g); }},
     {Place::Lost, none, "(anew)", GoTo<Place::Run>},
     {Place::Lost, none, "(rises)", GoTo<Place::Fight>},
     {Place::Lost, none, "(equipment)", GoTo<Place::Equipment>},
     {Place::Lost, none, "(skills)", GoTo<Place::Skills>},
-    {Place::Lost, none, "(craft)", GoTo<Place::Craft>, From<1100>},
+    {Place::Lost, none, "(craft)", GoTo<Place::Craft>, Has<Gate::IsOpenCraft>},
     {Place::MazeWon, none, "(next)", GoTo<Place::MazeFight>},
     {Place::MazeWon, none, "(back)", GoTo<Place::Maze>},
     {Place::MazeLost, none, "(again)", GoTo<Place::MazeFight>},
@@ -431,10 +443,10 @@ constexpr Press presses[] = {
 
 // Round every screen between the runs
 constexpr Press footer[] = {
-    {any, none, "(hall)", GoTo<Place::MainMenu>, From<697>},
-    {any, none, "Footer/Equipment", GoTo<Place::Equipment>, From<400>},
-    {any, none, "Footer/Inventory", GoTo<Place::Inventory>, From<400>},
-    {any, none, "Footer/Skills", GoTo<Place::Skills>, From<535>},
+    {any, none, "(hall)", GoTo<Place::MainMenu>, Has<Gate::IsMainMenuAvailable>},
+    {any, none, "Footer/Equipment", GoTo<Place::Equipment>, Has<Gate::IsSlotInteractive>},
+    {any, none, "Footer/Inventory", GoTo<Place::Inventory>, Has<Gate::IsSlotInteractive>},
+    {any, none, "Footer/Skills", GoTo<Place::Skills>, Has<Gate::IsSkillUpgraded>},
     {any, none, "(to battle)", GoTo<Place::Run>},
 };
 
@@ -572,4 +584,10 @@ TEST(Road, LeadsToItsEndFromWhereverThePlayerGoes) {
   for (const Step& step : steps)
     if (!Game::begun.contains(step.id)) missed.push_back(step.id);
   EXPECT_EQ(missed, (std::vector<int>{-10, 0, 499, 402, 501, 502}));
+}
+
+TEST(Road, OpensEachGate) {
+  const std::set<Gate> others = {Gate::IsScreenDark, Gate::CanContinueWithOfflineResult};  // go by what a step shows
+  for (const auto& [name, gate] : engine::Members<Gate>())
+    EXPECT_NE(openings.contains(gate), others.contains(gate)) << name;
 }

@@ -10,6 +10,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Told.h"
 #include "game/combat/SkillEffect.h"
 #include "game/foundation/Texts.h"
 #include "game/ui/windows/GuiManager.h"
@@ -58,9 +59,9 @@ void NotificationsView::Describe(engine::Description<NotificationsView>& d) {
 void NotificationsView::ShowInteractiveItemNearNotification(world::InteractiveRoomItem& item) {
   if (std::ranges::find(near, &item) != near.end()) return;
   near.push_back(item);
-  uses.push_back(item.OnActivate.Connect([this] { Tell("interactive_item_notification_pressed"); }));
+  uses.push_back(item.OnActivate.Connect([this] { Tell(app::told::ThingUsed); }));
   MarkOld();
-  if (Running() && near.size() == 1) Tell("interactive_item_notification_shown");
+  if (Running() && near.size() == 1) Tell(app::told::ThingNear);
 }
 
 void NotificationsView::HideInteractiveItemNearNotification(world::InteractiveRoomItem& item) {
@@ -68,7 +69,7 @@ void NotificationsView::HideInteractiveItemNearNotification(world::InteractiveRo
   MarkOld();
   if (!near.empty()) return;
   uses.clear();
-  if (Running()) Tell("interactive_item_notification_hidden");
+  if (Running()) Tell(app::told::ThingGone);
 }
 
 void NotificationsView::HideAllInteractiveItemNearNotifications() {
@@ -77,7 +78,7 @@ void NotificationsView::HideAllInteractiveItemNearNotifications() {
   uses.clear();
   MarkOld();
   for (auto* each : buff->Owner().Parent()->AllBelow<BuffNotificationView>()) each->Show(0);
-  if (Running() && hadAny) Tell("interactive_item_notification_hidden");
+  if (Running() && hadAny) Tell(app::told::ThingGone);
 }
 
 void NotificationsView::Press(const std::string& name) {
@@ -98,11 +99,11 @@ void NotificationsView::Refresh() {
 // They come into sight, and leave it, with the whole display.
 void NotificationsView::OnEnable() {
   View::OnEnable();
-  if (!near.empty()) Tell("interactive_item_notification_shown");
+  if (!near.empty()) Tell(app::told::ThingNear);
 }
 
 void NotificationsView::OnDisable() {
-  if (!near.empty()) Tell("interactive_item_notification_hidden");
+  if (!near.empty()) Tell(app::told::ThingGone);
 }
 
 void NotificationsView::Tell(const char* what) const {

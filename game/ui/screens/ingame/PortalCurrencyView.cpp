@@ -6,6 +6,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Told.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/ui/things/Hero.h"
@@ -45,7 +46,7 @@ void PortalCurrencyView::OnPortalButtonClick() {
   if (!CanPress()) return;
   buttonLocked = true;
   app::App::Game().Player()->OpenPortal();
-  app::App::Game().Gui()->Tell("ingame_boss_fight_button_pressed");
+  app::App::Game().Gui()->Tell(app::told::PortalUsed);
 }
 
 }  // namespace ui

@@ -73,8 +73,9 @@ std::string FreeTurn() {
 }
 
 // Some are open to every hero, once a lesson has shown the first one round.
-int LevelOfLesson(app::Gate gate, int level) {
-  return app::App::Service<app::Gates>().IsOpen(gate) ? 0 : level;
+template <app::Gate gate>
+int LevelOfLesson() {
+  return app::App::Service<app::Gates>().LevelOf(gate);
 }
 
 struct Row {
@@ -85,11 +86,11 @@ struct Row {
 };
 
 constexpr Row rows[] = {
-    {Craft, [] { return LevelOfLesson(app::Gate::IsOpenCraft, 15); }, RecipesToMake},
+    {Craft, LevelOfLesson<app::Gate::IsOpenCraft>, RecipesToMake},
     {Tower, model::Tower::FirstLevel, NextFloor},
     {Portals, model::InvasionPortals::FirstLevel, WaitingBosses},
     {Maze, model::Maze::FirstLevel, MazeTokens},
-    {Shop, [] { return LevelOfLesson(app::Gate::IsOpenShop, 8); }, TimeOfStock},
+    {Shop, LevelOfLesson<app::Gate::IsOpenShop>, TimeOfStock},
     {Wheel, [] { return app::Session<wheel::Wheel>().FirstLevel(); }, FreeTurn},
     {Arena, [] { return app::Session<arena::Arena>().FirstLevel(); }, TimeOfSeason,
      [] { return app::Session<arena::Arena>().IsOpen(); }},

@@ -36,12 +36,12 @@ IngameInterface& RunScreens::Ingame() const {
 void RunScreens::ShowIngame() {
   ingame->SetInteractable(true);
   ingame->Activate();
-  Gui().OnWindow.RaiseEach("Ingame", true, {});
+  Gui().OnWindow.RaiseEach("Ingame", true);
 }
 
 void RunScreens::HideIngame() {
   ingame->Deactivate();
-  Gui().OnWindow.RaiseEach("Ingame", false, {});
+  Gui().OnWindow.RaiseEach("Ingame", false);
 }
 
 void RunScreens::ShowPopupLevelUp() {

@@ -4,6 +4,7 @@
 #include "engine/input/Application.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/app/Told.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
 #include "game/ui/windows/GuiManager.h"
@@ -33,7 +34,7 @@ void RateusWindows::OnGoRate() {
 }
 
 void RateusWindows::OnClosed() {
-  Gui().Tell("rateus_close");
+  Gui().Tell(app::told::GameRated);
 }
 
 }  // namespace ui

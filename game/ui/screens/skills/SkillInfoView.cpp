@@ -46,10 +46,6 @@ void SkillInfoView::OnCreate() {
   Follow(Hero().OnLevelChanged);
 }
 
-std::any SkillInfoView::WindowArguments() const {
-  return Hero().IsSkillUnlockAllowed(skill.id);
-}
-
 void SkillInfoView::Show(PickedSkill picked) {
   skill = std::move(picked);
 }

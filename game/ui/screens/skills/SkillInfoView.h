@@ -16,7 +16,6 @@ class SkillInfoView : public Window {
   static void Describe(engine::Description<SkillInfoView>& d);
   void OnCreate() override;
   std::string_view WindowName() const override { return "SkillInfo"; }
-  std::any WindowArguments() const override;  // whether the hero may learn it now
 
   void Show(PickedSkill picked);
   const std::string& Skill() const { return skill.id; }

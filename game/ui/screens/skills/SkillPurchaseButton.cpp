@@ -6,6 +6,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Told.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/things/Hero.h"
@@ -77,7 +78,7 @@ void SkillPurchaseButton::Learn() {
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
   const bool isTaught = !App::Service<app::Gates>().IsOpen(app::Gate::IsSkillUpgraded);
   if (!isTaught) gui.Notify(TextNotificationType::SkillUnlocked);  // a lesson says itself what to do with it
-  gui.Tell("skill_unlocking_unlock_button_pressed");
+  gui.Tell(app::told::SkillLearnt);
 }
 
 void SkillPurchaseButton::Improve() {
@@ -90,7 +91,7 @@ void SkillPurchaseButton::Improve() {
                 GuiManager& gui = *App::Game().Gui();
                 Hero().UpgradeSkill(id);
                 gui.Notify(TextNotificationType::SkillUpgraded);
-                gui.Tell("skill_unlocking_upgrade_button_pressed");
+                gui.Tell(app::told::SkillImproved);
               },
           .sound = "Skill_OnUpgrade"});
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
+#include "game/app/Told.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/controls/ShowEach.h"
@@ -29,8 +30,7 @@ void SkillsInterface::OnCreate() {
   Follow(Hero().SkillPoints.OnChange);
   Follow(Gui().OnWindow);  // the skill of which the player reads is marked
   Follow(tabs->OnTabSelected);
-  Listen(tabs->OnTabSelected,
-         [this] { Gui().Tell("skill_unlocking_tab_selected", tabs->SelectedAs<config::DamageType>()); });
+  Listen(tabs->OnTabSelected, [this] { Gui().Tell(app::told::ElementChosen); });
 }
 
 void SkillsInterface::OnDisable() {
@@ -85,7 +85,7 @@ void SkillsInterface::ChooseSlot(const PickedSkill& skill) {
 
 void SkillsInterface::CancelChoice() {
   PutDown();
-  Gui().Tell("skill_unlocking_equip_canceled");
+  Gui().Tell(app::told::SlotChoiceLeft);
 }
 
 void SkillsInterface::PutDown() {
@@ -112,7 +112,7 @@ void SkillsInterface::Equip(const PickedSkill& skill, int slot) {
     Hero().SwapSkills(skill.slot, slot);
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnEquip");
   PutDown();
-  Gui().Tell("skill_unlocking_equip_success");
+  Gui().Tell(app::told::SlotChosen);
 }
 
 void SkillsInterface::BeginDrag(const PickedSkill& skill) {

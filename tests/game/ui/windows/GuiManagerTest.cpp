@@ -78,9 +78,8 @@ struct GuiManagerTest : testing::Test {
     services.Make<app::Gates>();
     services.Make<presentation::SoundHandler>();
     services.Make<assets::ResourceManager>(content);
-    heard = gui.OnWindow.Connect([this](std::string_view name, bool opens, const std::any&) {
-      told += fmt::format("{}{} ", opens ? "+" : "-", name);
-    });
+    heard = gui.OnWindow.Connect(
+        [this](std::string_view name, bool opens) { told += fmt::format("{}{} ", opens ? "+" : "-", name); });
   }
   ~GuiManagerTest() override { app::App::Services().Clear(); }
 
@@ -171,10 +170,10 @@ TEST_F(GuiManagerTest, ASideWindowGoesWithAPressThatReachesWhatItWasMeantFor) {
   click({640, 360});
   EXPECT_TRUE(note.IsOpen());
   auto& gates = app::App::Service<app::Gates>();
-  gates.Open(app::Gate::IsUITutorialState, true);
+  gates.Open(app::Gate::IsScreenDark, true);
   click({240, 360});
   EXPECT_TRUE(note.IsOpen()) << "a lesson still needs it";
-  gates.Open(app::Gate::IsUITutorialState, false);
+  gates.Open(app::Gate::IsScreenDark, false);
   click({240, 360});
   EXPECT_FALSE(note.IsOpen());
   EXPECT_EQ(clicks, 2);
