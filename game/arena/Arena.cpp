@@ -195,7 +195,7 @@ std::shared_ptr<const config::ArenaLocation> Arena::Begin(int place) {
   --arena.Tokens.FightTokens;
   Report(Token::Fight, -1, "start_arena_fight");
   client.Ask<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{opponent->Id, Type()});
-  return std::make_shared<config::ArenaLocation>(opponent, opponent->Level);
+  return std::make_shared<config::ArenaLocation>(opponent, opponent->Name, opponent->Level);
 }
 
 // Saved before anybody hears of it.

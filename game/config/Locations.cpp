@@ -1,12 +1,22 @@
 #include "game/config/Locations.h"
 
+#include "engine/data/Localisation.h"
+
 namespace config {
+
+std::string DungeonLocation::Foe() const {
+  return engine::Translate("monster_" + Boss);
+}
 
 TowerLocation::TowerLocation() {
   constexpr float towerFloorTime = 30;
   Mode = config::Mode::Tower;
   LocaleID = "uilabel_dungeoninfoview_towerlocationname";
   FightTime = towerFloorTime;
+}
+
+std::string TowerLocation::Foe() const {
+  return engine::Translate("uilabel_menuview_floorformat", TowerFloor);
 }
 
 BossLocation::BossLocation(config::Mode mode, const char* id, const char* localeID) {
@@ -16,9 +26,10 @@ BossLocation::BossLocation(config::Mode mode, const char* id, const char* locale
   IsBossFight = true;
 }
 
-ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, int level)
-    : BossLocation(config::Mode::Arena, "pvp_location", "LOCALIZATION KEY FOR PVP ROOM"),
-      Opponent(std::move(opponent)) {
+ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, std::string name, int level)
+    : BossLocation(config::Mode::Arena, "pvp_location", "location_arena"),
+      Opponent(std::move(opponent)),
+      Name(std::move(name)) {
   constexpr float arenaFightTime = 30;
   Level = level;
   LevelClass = config::LevelClass::IceCave;

@@ -44,6 +44,7 @@ struct TowerLocation;
 
 struct DungeonLocation : BaseLocation {
   virtual int LevelToDisplay() const { return Index + 1; }
+  virtual std::string Foe() const;  // whom the hero fights at its end, as the player reads it
   virtual const TowerLocation* Floor() const { return nullptr; }  // of the tower, with what only that has
   bool IsSingleFoe() const { return Mode > config::Mode::Tower; }
 
@@ -61,6 +62,7 @@ struct DungeonLocation : BaseLocation {
 struct TowerLocation : DungeonLocation {
   TowerLocation();
   int LevelToDisplay() const override { return Level; }
+  std::string Foe() const override;  // the floor
   const TowerLocation* Floor() const override { return this; }
 
   int TowerFloor = 0;  // from 1
@@ -84,9 +86,11 @@ struct BossLocation : DungeonLocation {
   int LevelToDisplay() const override { return Level; }
 };
 struct ArenaLocation : BossLocation {
-  ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, int level);
+  ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, std::string name, int level);
+  std::string Foe() const override { return Name; }
 
   std::shared_ptr<const online::ArenaBotDto> Opponent;
+  std::string Name;  // his
 };
 struct MazeLocation : BossLocation {
   MazeLocation(const MazeBossInfo& boss, int index);

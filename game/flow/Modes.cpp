@@ -62,14 +62,54 @@ void LoseArena(const DungeonLocation&) {
   app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotWin);
 }
 
+bool HasNextFloor() {
+  return app::Session<model::Tower>().NextFloor();
+}
+
+constexpr const char* bossSlain = "uilabel_victoryview_bossslainformat";
+
 constexpr ModeRow rows[] = {
-    {Mode::Road, states::BossVictory, states::DefeatedByBoss, states::Death, states::Menu, WinRoad},
-    {Mode::Tower, states::TowerVictory, states::DefeatedByTower, states::DefeatedByTower, states::Tower, WinTower},
-    {Mode::Maze, states::MazeVictory, states::DefeatedByMaze, states::DefeatedByMaze, states::Maze, WinMaze},
-    {Mode::Portals, states::InvasionPortalsVictory, states::DefeatedByInvasionPortals,
-     states::DefeatedByInvasionPortals, states::InvasionPortals, WinPortal, LosePortal},
-    {Mode::Arena, states::ArenaVictory, states::DefeatedByArena, states::DefeatedByArena, states::Arena, WinArena,
-     LoseArena},
+    {.mode = Mode::Road,
+     .won = states::BossVictory,
+     .lost = states::DefeatedByBoss,
+     .fallen = states::Death,
+     .home = states::Menu,
+     .win = WinRoad,
+     .victory = {bossSlain, "hall", "uilabel_victoryview_button_map", "uilabel_victoryview_button_next"},
+     .defeat = {.canResume = true}},
+    {.mode = Mode::Tower,
+     .won = states::TowerVictory,
+     .lost = states::DefeatedByTower,
+     .fallen = states::DefeatedByTower,
+     .home = states::Tower,
+     .win = WinTower,
+     .victory = {"uilabel_victoryview_towerclearedformat", "tower", "location_tower", "uilabel_towerview_button_start",
+                 HasNextFloor},
+     .defeat = {.line = "uilabel_defeatview_towerdefeateddescription", .canRetry = true}},
+    {.mode = Mode::Maze,
+     .won = states::MazeVictory,
+     .lost = states::DefeatedByMaze,
+     .fallen = states::DefeatedByMaze,
+     .home = states::Maze,
+     .win = WinMaze,
+     .victory = {bossSlain, "maze", "uilabel_victoryview_button_backtomaze"},
+     .defeat = {.canRetry = true}},
+    {.mode = Mode::Portals,  // what was won waits there, not in a window
+     .won = states::InvasionPortalsVictory,
+     .lost = states::DefeatedByInvasionPortals,
+     .fallen = states::DefeatedByInvasionPortals,
+     .home = states::InvasionPortals,
+     .win = WinPortal,
+     .lose = LosePortal},
+    {.mode = Mode::Arena,
+     .won = states::ArenaVictory,
+     .lost = states::DefeatedByArena,
+     .fallen = states::DefeatedByArena,
+     .home = states::Arena,
+     .win = WinArena,
+     .lose = LoseArena,
+     .victory = {"arena_victory", "arena", "uilabel_victoryview_button_backtoarena"},
+     .defeat = {.line = "arena_defeat", .late = "arena_timeover"}},
 };
 
 }  // namespace

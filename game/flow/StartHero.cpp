@@ -48,10 +48,11 @@ static std::shared_ptr<const config::DungeonLocation> ArenaFight(const config::S
   const int level = stuff.Levels.Clamp(start.level.value_or(stuff.ArenaConfig.UnlockLevel));
   const auto hero = start.hero == config::PlayerClass::Drow ? CharacterType::Drow : CharacterType::Dwarf;
   const auto type = *start.arena % 2 ? CharacterType::Dwarf : CharacterType::Drow;
-  auto opponent = server::MakeOpponent(stuff, {hero, level, stars}, type, *start.arena);
-  opponent.Name =
+  const auto opponent =
+      std::make_shared<online::ArenaBotDto>(server::MakeOpponent(stuff, {hero, level, stars}, type, *start.arena));
+  opponent->Name =
       server::InventedName(type, *start.arena, app::App::Service<presentation::LocalizationModel>().CurrentLanguage());
-  return std::make_shared<config::ArenaLocation>(std::make_shared<online::ArenaBotDto>(std::move(opponent)), level);
+  return std::make_shared<config::ArenaLocation>(opponent, opponent->Name, level);
 }
 
 std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTables& stuff,

@@ -1,6 +1,7 @@
 #include "game/flow/States.h"
 
 #include "engine/core/PerWorld.h"
+#include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -54,6 +55,7 @@ using app::App;
 namespace events = app::events;
 namespace states = app::states;
 using presentation::MusicManager;
+using engine::Translate;
 
 namespace {
 
@@ -219,20 +221,22 @@ const char* GoIntoArena() {
 
 // What was won without a fight is shown like any victory.
 
-void ShowBlitz(model::Spoils won, config::Mode mode) {
+void ShowBlitz(model::Loot won, std::string_view how) {
   App::Data().ForceSave();
-  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(std::move(won), mode);
+  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(model::Spoils{.Treasure = std::move(won)}, how);
 }
 void ShowTowerBlitz() {
   const model::Finder finder = App::Game().Player()->LootFinder();
-  ShowBlitz({.Treasure = app::Session<model::Tower>().DoBlitz(finder)}, config::Mode::Tower);
+  ShowBlitz(app::Session<model::Tower>().DoBlitz(finder),
+            Translate("uilabel_victoryview_towerblitzresultwindowmessage"));
 }
 void ShowMazeBlitz() {
   model::Maze& maze = app::Session<model::Maze>();
   const int boss = App::Game().Gui()->Screen<ui::MazeInterface>().Chosen();
   const model::Finder finder = App::Game().Player()->LootFinder();
-  ShowBlitz({.Treasure = maze.BlitzBoss(boss, finder), .Skipped = maze.Bosses().at(static_cast<size_t>(boss)).ID},
-            config::Mode::Maze);
+  const config::MazeLocation skipped(maze.Bosses().at(static_cast<size_t>(boss)), boss);
+  ShowBlitz(maze.BlitzBoss(boss, finder),
+            Translate("uilabel_victoryview_bossslainformat", skipped.Foe(), Translate(skipped.LocaleID)));
 }
 void CloseWindows() {
   App::Game().Gui()->CloseAll();
@@ -242,7 +246,7 @@ void CloseWindows() {
 
 void ShowVictory() {
   App::Data().ForceSave();
-  app::Session<ui::RunScreens>().ShowVictoryScreen();
+  app::Session<ui::RunScreens>().ShowVictoryScreen(RowOf(*App::Game().Location()).victory);
 }
 void HideResult() {
   app::Session<ui::RunScreens>().HideResult();
@@ -276,7 +280,7 @@ void LookAtSlainBoss() {
 
 void ShowDefeat() {
   App::Data().ForceSave();
-  app::Session<ui::RunScreens>().ShowDefeatScreen();
+  app::Session<ui::RunScreens>().ShowDefeatScreen(RowOf(*App::Game().Location()).defeat);
   world::Level& level = *App::Game().Level();
   level.OnPlayerDefeated();
   const std::string boss = level.Boss() ? level.Boss()->Id() : "";

@@ -36,9 +36,9 @@ struct Tally {
 
 Tally Fight(PlayedGame& game, const server::Challenger& challenger, CharacterType type, int seed) {
   constexpr double longest = 60;
-  auto opponent = server::MakeOpponent(app::App::Service<config::StuffStorage>(), challenger, type, seed);
-  app::App::Game().CustomLocation = std::make_shared<config::ArenaLocation>(
-      std::make_shared<online::ArenaBotDto>(std::move(opponent)), challenger.Level);
+  const auto opponent = std::make_shared<online::ArenaBotDto>(
+      server::MakeOpponent(app::App::Service<config::StuffStorage>(), challenger, type, seed));
+  app::App::Game().CustomLocation = std::make_shared<config::ArenaLocation>(opponent, opponent->Name, challenger.Level);
   app::App::FSM().Event(app::events::LoadLocation);
   game.EnterLocation();
   ScriptedPlayer player;

@@ -9,7 +9,6 @@ namespace model {
 struct Spoils {
   int Experience = 0;
   Loot Treasure;
-  std::string Skipped;  // a boss whom nobody fought
 };
 
 // What a run brings, and how many are met in it.

@@ -6,7 +6,6 @@
 #include "game/config/Locations.h"
 #include "game/model/items/Gear.h"
 #include "game/model/items/Stackable.h"
-#include "game/online/ArenaRecords.h"
 #include "game/presentation/texts/LKeys.h"
 
 namespace ui {
@@ -29,11 +28,6 @@ std::string KindOf(const model::Item& thing) {
 
 std::string NameOf(const config::DungeonLocation& place) {
   return fmt::format("{} {}", Translate(place.LocaleID), place.LevelToDisplay());
-}
-
-std::string FoeOf(const config::DungeonLocation& place) {
-  if (place.Mode != config::Mode::Arena) return Translate("monster_" + place.Boss);
-  return static_cast<const config::ArenaLocation&>(place).Opponent->Name;
 }
 
 std::string LevelText(int level) {

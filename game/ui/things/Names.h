@@ -14,7 +14,6 @@ namespace ui {
 std::string NameOf(const model::Item& thing);
 std::string KindOf(const model::Item& thing);              // how rare it is, and what more one asks before buying
 std::string NameOf(const config::DungeonLocation& place);  // with its number on the road
-std::string FoeOf(const config::DungeonLocation& place);   // whom the hero fights at its end
 std::string LevelText(int level);                          // Level 12
 std::string FloorText(int floor);                          // Floor 3, of the tower
 

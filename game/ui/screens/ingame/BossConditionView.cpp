@@ -24,7 +24,7 @@ void BossConditionView::Refresh(bool isActive, creatures::BaseMonster* shown) {
   Owner().SetActive(isActive);
   if (!isActive) return;
   const config::DungeonLocation& location = *app::App::Game().Location();
-  bossName->SetText(FoeOf(location));
+  bossName->SetText(location.Foe());
   bossLevel->SetText(LevelText(location.Level));
 }
 

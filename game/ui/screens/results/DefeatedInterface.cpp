@@ -5,7 +5,6 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/shop/Advertisements.h"
 #include "game/world/level/Level.h"
@@ -25,25 +24,17 @@ void DefeatedInterface::Resurrect() {
   Videos().Resurrection.Show([] { app::App::FSM().Event(app::events::DefeatResurrect); });
 }
 
-static const char* TermOf(config::Mode mode) {
-  if (mode == config::Mode::Tower) return "uilabel_defeatview_towerdefeateddescription";
-  if (mode != config::Mode::Arena) return "uilabel_defeatview_defeateddescription";
-  return app::App::Game().Fight.TimeLeft() == 0.0f ? "arena_timeover" : "arena_defeat";
-}
-
 void DefeatedInterface::Refresh() {
-  using config::Mode;
-  const Mode mode = app::App::Game().Location()->Mode;
-  const bool canRetry = mode == Mode::Tower || mode == Mode::Maze, canResume = mode == Mode::Road;
-  line->SetText(Told(TermOf(mode)));
-  const bool canRise = canResume && !app::App::Game().Level()->PlayerWasResurrectedDuringBossFight &&
+  const bool isLate = app::App::Game().Fight.TimeLeft() == 0.0f;
+  line->SetText(Told(isLate ? told.late : told.line));
+  const bool canRise = told.canResume && !app::App::Game().Level()->PlayerWasResurrectedDuringBossFight &&
                        Videos().Resurrection.IsAvailable();
   resurrect->Owner().SetActive(canRise);
-  resume->Owner().SetActive(canResume);
-  retry->Owner().SetActive(canRetry);
-  select->Owner().SetActive(!canResume);
-  select->SetFlexible({canRetry ? 0.0f : 1.0f, 0});
-  ShowWayBack(select->Owner(), !canRetry);
+  resume->Owner().SetActive(told.canResume);
+  retry->Owner().SetActive(told.canRetry);
+  select->Owner().SetActive(!told.canResume);
+  select->SetFlexible({told.canRetry ? 0.0f : 1.0f, 0});
+  ShowWayBack(select->Owner(), !told.canRetry);
 }
 
 }  // namespace ui

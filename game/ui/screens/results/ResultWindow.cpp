@@ -6,7 +6,6 @@
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/ui/controls/Looks.h"
-#include "game/ui/things/Names.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -19,10 +18,7 @@ void ResultWindow::Leave() {
 
 std::string ResultWindow::Told(const char* term) {
   const config::DungeonLocation& location = *app::App::Game().Location();
-  if (const config::TowerLocation* floor = location.Floor())
-    return Translate(term, FloorText(floor->TowerFloor), Translate("location_tower"));
-  const std::string place = location.Mode == config::Mode::Maze ? "location_maze" : location.LocaleID;
-  return Translate(term, FoeOf(location), Translate(place));
+  return Translate(term, location.Foe(), Translate(location.LocaleID));
 }
 
 void ResultWindow::ShowWayBack(engine::Object& button, bool isOnlyWay) {

@@ -67,12 +67,12 @@ static model::Spoils TakeSpoils() {
   return won;
 }
 
-void RunScreens::ShowVictoryScreen() {
-  ShowEndOfFight([this] { result = Gui().ShowPopup<VictoryInterface>(TakeSpoils()); });
+void RunScreens::ShowVictoryScreen(const Victory& victory) {
+  ShowEndOfFight([this, victory] { result = Gui().ShowPopup<VictoryInterface>(TakeSpoils(), victory); });
 }
 
-void RunScreens::ShowDefeatScreen() {
-  ShowEndOfFight([this] { result = Gui().ShowPopup<DefeatedInterface>(); });
+void RunScreens::ShowDefeatScreen(const Defeat& defeat) {
+  ShowEndOfFight([this, defeat] { result = Gui().ShowPopup<DefeatedInterface>(defeat); });
 }
 
 void RunScreens::ShowDeath() {

@@ -7,6 +7,8 @@
 namespace ui {
 
 class IngameInterface;
+struct Defeat;
+struct Victory;
 
 // What lies over the dungeon: the display of the run, and how its fight has ended. It stands beside the GuiManager.
 class RunScreens : public engine::Component {
@@ -19,8 +21,8 @@ class RunScreens : public engine::Component {
 
   // The end of a fight stays in sight for 3 s before its result covers it, and until its new level has been read.
   engine::Routine ShowEndOfFight(std::function<void()> then);
-  void ShowVictoryScreen();  // with all that was won until then
-  void ShowDefeatScreen();
+  void ShowVictoryScreen(const Victory& victory);  // with all that was won until then
+  void ShowDefeatScreen(const Defeat& defeat);
   void ShowDeath();
   void HideResult();
 

@@ -8,9 +8,7 @@
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
-#include "game/app/Session.h"
 #include "game/model/items/BetterGear.h"
-#include "game/model/modes/Tower.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/things/CellView.h"
@@ -19,7 +17,6 @@
 namespace ui {
 
 using app::App;
-using config::Mode;
 using engine::Translate;
 using Kinds = model::LootInfo::Kinds;
 
@@ -48,59 +45,31 @@ model::LootView ThingsIn(model::Loot loot) {
   return ViewOf(loot);
 }
 
-// What the buttons say. One without a text is missing, and the other takes all of their row.
-struct WaysOn {
-  std::string mapIcon, map, next;
-};
-
-WaysOn WaysAfter(Mode mode) {
-  switch (mode) {
-    case Mode::Maze:
-      return {.mapIcon = "maze", .map = "uilabel_victoryview_button_backtomaze", .next = ""};
-    case Mode::Arena:
-      return {.mapIcon = "arena", .map = "uilabel_victoryview_button_backtoarena", .next = ""};
-    case Mode::Tower:
-      return {.mapIcon = "tower", .map = "location_tower", .next = "uilabel_towerview_button_start"};
-    default:
-      return {.mapIcon = "hall", .map = "uilabel_victoryview_button_map", .next = "uilabel_victoryview_button_next"};
-  }
-}
-
 }  // namespace
 
 void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
   FIELDS(line, level, experience, progress, gold, count, item, map, mapIcon, mapText, next, nextText);
 }
 
-void VictoryInterface::Show(model::Spoils won) {
-  Show(std::move(won), App::Game().Location()->Mode);
-  wasSkipped = false;
+void VictoryInterface::Show(model::Spoils won, const Victory& victory) {
+  Show(std::move(won), Told(victory.line));
+  ways = victory;
 }
 
-void VictoryInterface::Show(model::Spoils won, Mode skipped) {
+void VictoryInterface::Show(model::Spoils won, std::string_view howSkipped) {
   spoils = std::move(won);
-  mode = skipped;
-  wasSkipped = true;
+  whatHappened = howSkipped;
+  ways = {.next = "ok"};
   shownFor = 0;
 }
 
 void VictoryInterface::Refresh() {
-  line->SetText(WhatHappened());
+  line->SetText(whatHappened);
   level->SetText(std::to_string(Hero().Level()));
   progress->SetAmount(LevelProgress());
   ShowGains();
   RefreshLoot();
   RefreshButtons();
-}
-
-std::string VictoryInterface::WhatHappened() const {
-  const bool isTower = mode == Mode::Tower;
-  if (mode == Mode::Arena) return Told("arena_victory");
-  if (!wasSkipped)
-    return Told(isTower ? "uilabel_victoryview_towerclearedformat" : "uilabel_victoryview_bossslainformat");
-  if (isTower) return Translate("uilabel_victoryview_towerblitzresultwindowmessage");
-  return Translate("uilabel_victoryview_bossslainformat", Translate("monster_" + spoils.Skipped),
-                   Translate("location_maze"));
 }
 
 void VictoryInterface::RefreshLoot() {
@@ -111,19 +80,18 @@ void VictoryInterface::RefreshLoot() {
 }
 
 void VictoryInterface::RefreshButtons() {
-  const WaysOn ways = wasSkipped ? WaysOn{.next = "ok"} : WaysAfter(mode);
-  const bool isTopOfTower = !wasSkipped && mode == Mode::Tower && !app::Session<model::Tower>().NextFloor();
-  next->Owner().SetActive(!ways.next.empty());
-  next->Owner().Need<engine::Button>().SetInteractable(!isTopOfTower);
+  const bool leadsOn = *ways.next, leadsBack = *ways.map;
+  next->Owner().SetActive(leadsOn);
+  next->Owner().Need<engine::Button>().SetInteractable(ways.hasNext());
   nextText->SetText(Translate(ways.next));
-  map->Owner().SetActive(!ways.map.empty());
-  map->SetFlexible({ways.next.empty() ? 1.0f : 0.0f, 0});
+  map->Owner().SetActive(leadsBack);
+  map->SetFlexible({leadsOn ? 0.0f : 1.0f, 0});
   map->Owner().Need<engine::Button>().SetInteractable(
       !App::Service<app::Gates>().IsOpen(app::Gate::IsFirstBossTutorial));
   mapIcon->SetIcon(ways.mapIcon);
   mapText->SetText(Translate(ways.map));
 
-  ShowWayBack(map->Owner(), ways.next.empty() || isTopOfTower);
+  ShowWayBack(map->Owner(), !leadsOn || !ways.hasNext());
 }
 
 void VictoryInterface::ShowGains() {
