@@ -1,11 +1,5 @@
 #include "game/flow/Session.h"
 
-#include "engine/core/PerWorld.h"
-#include "engine/data/Content.h"
-#include "engine/data/Folders.h"
-#include "engine/data/Localisation.h"
-#include "engine/data/ServiceSettings.h"
-#include "game/account/ProfileManager.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -13,27 +7,21 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
-#include "game/assets/Bundles.h"
-#include "game/assets/LoadBundles.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/flight/AttackPayloadManager.h"
 #include "game/combat/making/CreatureFactory.h"
-#include "game/config/StuffModule.h"
+#include "game/config/StuffStorage.h"
 #include "game/devtools/FloorWalk.h"
 #include "game/devtools/panels/Panels.h"
 #include "game/flow/Day.h"
 #include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
+#include "game/flow/LoadingSteps.h"
 #include "game/flow/Reminders.h"
 #include "game/flow/SceneModules.h"
 #include "game/flow/StartHero.h"
 #include "game/flow/TimeAway.h"
-#include "game/foundation/Log.h"
-#include "game/foundation/Preference.h"
-#include "game/foundation/StateMachine.h"
-#include "game/foundation/Texts.h"
 #include "game/loading/GlobalLoadingQueue.h"
-#include "game/loading/RoutineHost.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
@@ -47,160 +35,22 @@
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
-#include "game/presentation/texts/StringFromEnum.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/tutorial/Tutorial.h"
-#include "game/ui/screens/menu/CharacterSelectionWindow.h"
-#include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/results/RunScreens.h"
-#include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/shop/ShopMessages.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/wheel/Wheel.h"
 #include "game/world/things/PropsThemes.h"
-#include "services/RemoteServer.h"
 
 namespace flow {
 
 using app::App;
 namespace events = app::events;
 using loading::GlobalLoadingQueue;
-
-namespace {
-
-void AddStep(float weight, const char* message, void (*work)()) {
-  const auto module = std::make_shared<loading::RoutineActionModule>(weight, engine::Translate(message));
-  module->AddAction(work);
-  GlobalLoadingQueue::AddModule(module);
-}
-
-void AddStep(float weight, const char* message, engine::Routine (*work)(engine::Component&)) {
-  const auto begin = [work] { return work(loading::RoutineHost::Instance()); };
-  GlobalLoadingQueue::AddModule(std::make_shared<loading::RoutineModule>(weight, engine::Translate(message), begin));
-}
-
-void StartQueue() {
-  GameFlow::Instance().ShowLoading(GlobalLoadingQueue::Root());
-  GlobalLoadingQueue::LoadModule();
-}
-
-}  // namespace
-
-// What the game is shipped with is what its server would send. Tables that a server has sent stay until the game comes
-// with others.
-void TakeShippedTables() {
-  static const foundation::Preference<std::string> taken{"shipped_tables"};
-  const std::filesystem::path shipped = engine::BuiltContentFolder();
-  if (!exists(shipped / "Config")) return;
-  presentation::StringFromEnum::LoadJSON(engine::ReadContent(shipped / "JSONEnum"));
-  const std::string packed = engine::ReadContent(shipped / "Config");
-  auto& storage = App::Service<config::StuffStorage>();
-  const std::string sum = foundation::CreateMD5(packed) + App::Service<online::NetworkClient>().Server->Address();
-  const bool areFromServer = taken.Get() == sum && config::StuffStorage::LastModified() > 1;
-  if (areFromServer) return;
-  if (!storage.Holds(packed)) storage.SaveConfigLocally(packed, 1);
-  taken.Set(sum);
-}
-
-// The account. Whoever starts right in a dungeon plays without one.
-
-namespace {
-
-// Only a server elsewhere is waited for; its silence is no fault of this device, and has a screen of its own. What the
-// game says to itself keeps nobody from his hero.
-template <class T>
-void Expect(const engine::Operation<T>& answer) {
-  if (answer.Succeeded()) return;
-  if (!App::Service<online::NetworkClient>().IsElsewhere())
-    return LOG_ERROR("The game plays on without its server: {}", answer.Error());
-  if (answer.Error() == "426") return App::Service<account::ProfileManager>().OnOutdated.Raise();
-  LOG_ERROR("The game server has not let him in: {}", answer.Error());
-  App::FSM().Event(events::ConnectionLost);
-}
-
-// A server that doesn't know the player, or has lost what it knew, gets to know him again by his save.
-engine::Routine OpenSession(engine::Component&) {
-  App::Data().LoadLocalSave();
-  auto& account = App::Service<account::ProfileManager>();
-  if (account.Player()) {
-    const auto opened = account.StartSession();
-    co_await opened;
-    if (opened.Error() != "404") {
-      Expect(opened);
-      co_return;
-    }
-  }
-  const auto registered = account.Register();
-  co_await registered;
-  Expect(registered);
-}
-
-engine::Routine Sync(engine::Component&) {
-  const auto synced = App::Service<account::ProfileManager>().Sync();
-  co_await synced;
-  Expect(synced);
-}
-
-}  // namespace
-
-void LogIn() {
-  if (App::Start().IsStraightIn()) return;
-  AddStep(100, "loading_login", OpenSession);
-  AddStep(100, "sync_module_message", Sync);
-}
-
-static std::string ContentAddress() {
-  return App::Service<engine::ServiceSettings>().Get("Content", "address");
-}
-bool HasContentAddress() {
-  return !ContentAddress().empty();
-}
-
-void LoadBundles() {
-  try {
-    const auto source = std::make_shared<services::RemoteServer>(ContentAddress());
-    const auto queue = assets::LoadBundles(source, App::Service<assets::Bundles>(),
-                                           App::Service<assets::ResourceManager>(), App::Service<online::Analytics>());
-    queue->SetLoadingWeight(300);
-    GlobalLoadingQueue::AddModule(queue);
-  } catch (const std::exception& fault) {
-    LOG_ERROR("No further content can be fetched: {}", fault.what());
-  }
-}
-
-void LoadTables() {
-  GlobalLoadingQueue::AddModule(std::make_shared<config::StuffModule>(20.0f, App::Service<config::StuffStorage>()));
-  if (!App::Start().IsStraightIn()) AddStep(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
-  GameFlow::Instance().SendWhenLoaded(events::LoadingComplete);
-}
-
-// The choice of the hero
-
-static engine::PerWorld<std::shared_ptr<loading::LoadableScene>> selection;
-
-void LoadCharacterSelection() {
-  GlobalLoadingQueue::Create();
-  AddStep(100, "loading_messages_sounds",
-          [] { App::Service<presentation::SoundHandlerLoader>().LoadInterfaceSoundHandler(); });
-  const auto scene = CharacterSelectionModule(100);
-  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(scene, [](ui::GuiManager& gui) {
-    App::Service<tutorial::Tutorial>().FollowChoice(gui);
-    gui.ShowPopup<ui::CharacterSelectionWindow>();
-    if (ui::GDPRWindow::IsDue()) gui.ShowPopup<ui::GDPRWindow>();
-  });
-  *selection = scene;
-  GlobalLoadingQueue::AddModule(scene);
-  StartQueue();
-}
-
-void LeaveCharacterSelection() {
-  if ((*selection)->IsLoaded()) (*selection)->UnloadModule();
-}
-
-// The session
 
 namespace {
 

@@ -1,15 +1,8 @@
 #pragma once
 
-// What leads from the start of the game to a session. Each adds what it loads to the queue that is running.
 namespace flow {
 
-void TakeShippedTables();
-void LogIn();  // with the save of this device, and the books of the game server
-bool HasContentAddress();
-void LoadBundles();  // further content, from there
-void LoadTables();
-void LoadCharacterSelection();
-void LeaveCharacterSelection();
-void LoadSession();  // its scenes, then its services one by one
+// Adds its scenes, then its services one by one, to a queue of its own.
+void LoadSession();
 
 }  // namespace flow

@@ -15,6 +15,7 @@
 #include "game/flow/Day.h"
 #include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
+#include "game/flow/Login.h"
 #include "game/flow/Modes.h"
 #include "game/flow/News.h"
 #include "game/flow/Session.h"

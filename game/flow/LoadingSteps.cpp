@@ -1,0 +1,28 @@
+#include "game/flow/LoadingSteps.h"
+
+#include "engine/data/Localisation.h"
+#include "game/flow/GameFlow.h"
+#include "game/loading/GlobalLoadingQueue.h"
+#include "game/loading/RoutineHost.h"
+
+namespace flow {
+
+using loading::GlobalLoadingQueue;
+
+void AddStep(float weight, const char* message, void (*work)()) {
+  const auto module = std::make_shared<loading::RoutineActionModule>(weight, engine::Translate(message));
+  module->AddAction(work);
+  GlobalLoadingQueue::AddModule(module);
+}
+
+void AddStep(float weight, const char* message, engine::Routine (*work)(engine::Component&)) {
+  const auto begin = [work] { return work(loading::RoutineHost::Instance()); };
+  GlobalLoadingQueue::AddModule(std::make_shared<loading::RoutineModule>(weight, engine::Translate(message), begin));
+}
+
+void StartQueue() {
+  GameFlow::Instance().ShowLoading(GlobalLoadingQueue::Root());
+  GlobalLoadingQueue::LoadModule();
+}
+
+}  // namespace flow
