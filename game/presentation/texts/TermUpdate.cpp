@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "engine/core/Text.h"
 #include "game/foundation/Log.h"
 
 namespace presentation {
@@ -66,7 +67,7 @@ TermUpdate ReadTermUpdate(std::string_view text) {
 
   TermUpdate update;
   if (version.size() <= longestVersion) update.version = version;
-  std::string_view rest = text.substr(header.size());
+  std::string_view rest = engine::Trimmed(text.substr(header.size()));  // editors end a file with a line end
   do {
     if (!rest.starts_with(block)) throw std::runtime_error("New texts break off");
     const std::string_view table = Cut(rest, "[/vqcategory]", blockEnd);

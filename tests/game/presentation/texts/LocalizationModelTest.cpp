@@ -96,6 +96,10 @@ TEST(TermUpdate, LeavesOutATableWithoutKeys) {
   EXPECT_EQ(ReadTermUpdate(corrected + other).languages, ReadTermUpdate(corrected).languages);
 }
 
+TEST(TermUpdate, MayEndWithALineEnd) {
+  EXPECT_EQ(ReadTermUpdate(corrected + "\n").languages, ReadTermUpdate(corrected).languages);
+}
+
 TEST(TermUpdate, IsTakenOnlyIfItIsNewer) {
   const auto of = [](const std::string& version) {
     return ReadTermUpdate("version=" + version +
