@@ -51,13 +51,6 @@ bool IsLeap(SkillClassEnum skill) {
   return skill <= SkillClassEnum::LeapEnd;
 }
 
-// These reach only as far as their area, so there is nobody to aim at.
-bool IsUntargeted(SkillClassEnum skill) {
-  using enum SkillClassEnum;
-  constexpr SkillClassEnum untargeted[] = {LeapStart, LeapDuring, DashStart, DashDuring, MeleeFreeMovement, NoDamage};
-  return std::ranges::count(untargeted, skill) > 0;
-}
-
 void CheckGroups(const StuffStorageData& tables, Faults& faults) {
   std::map<std::string, int> clips;
   for (const PlayerAttackAnimationsMap& animation : *tables.PlayerAttackAnimations)
@@ -67,7 +60,7 @@ void CheckGroups(const StuffStorageData& tables, Faults& faults) {
     faults.Unless(IsLeap(skill.SkillClass) == (clips[skill.AnimationID] < 0),
                   "PlayerSkillGroups {}: leaps, and only leaps, have an animation with a negative Threshold",
                   skill.SkillGroupID);
-    faults.Unless(!skill.Targetable || !IsUntargeted(skill.SkillClass), "PlayerSkillGroups {}: {} cannot aim",
+    faults.Unless(!skill.Targetable || NeedsTarget(skill.SkillClass), "PlayerSkillGroups {}: {} cannot aim",
                   skill.SkillGroupID, engine::NameOf(skill.SkillClass));
   }
 }

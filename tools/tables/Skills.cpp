@@ -3,10 +3,9 @@
 #include "tools/tables/Curves.h"
 #include "tools/tables/Names.h"
 #include "tools/tables/Rows.h"
+#include "tools/tables/Strikes.h"
 
 namespace tables {
-
-using config::SkillClassEnum;
 
 namespace {
 
@@ -60,12 +59,6 @@ std::string Sound(const Skill& skill) {
   if (skill.Damage == 0) return "blessing";
   const bool lasts = skill.Lasts > 0;
   return LowerName(skill.Element) + (lasts ? "_lasting" : "");
-}
-
-// The others reach only as far as their area, so they need nobody to aim at.
-bool NeedsTarget(SkillClassEnum skillClass) {
-  return skillClass != SkillClassEnum::NoDamage && skillClass != SkillClassEnum::MeleeFreeMovement &&
-         skillClass != SkillClassEnum::DashDuring;
 }
 
 std::vector<config::PlayerSkillGroupsMap> Groups(const Lists& lists) {
