@@ -2,7 +2,8 @@
 
 namespace services {
 
-// Offers of others to the player. It pays crystals for those that he has taken up, and keeps them until he has got them.
+// Offers of others to the player. It pays crystals for those that he has taken up, and keeps them until he has got
+// them.
 class OfferWall {
  public:
   virtual ~OfferWall() = default;

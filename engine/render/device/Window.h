@@ -20,7 +20,7 @@ class Window {
   void SetSmallest(Vector2 size);  // the player makes it no smaller
   bool FillsScreen() const;
   void FillScreen(bool value);
-  void Show();                     // what was drawn since the last time; waits for the screen if that is on
+  void Show();  // what was drawn since the last time; waits for the screen if that is on
   void WaitForScreen(bool wait);
   bool IsDrawnByProcessor() const;  // the machine has no graphics card, or no driver for it
   SDL_Window* Handle() const { return window; }
