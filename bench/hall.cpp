@@ -23,7 +23,7 @@ Cost Measure(PlayedGame& game) {
 
 double Return(PlayedGame& game) {
   return TimeOf([&] {
-    app::App::FSM().Event(app::events::ShowSettings);
+    app::App::FSM().Event(app::events::ShowHall);
     game.Frame();
   });
 }

@@ -1,7 +1,9 @@
 #include "game/account/ProfileManager.h"
 
+#include "engine/core/Enumeration.h"
 #include "engine/data/Folders.h"
 #include "game/app/App.h"
+#include "game/app/SystemTools.h"
 #include "game/config/StuffStorage.h"
 #include "game/foundation/Preference.h"
 #include "game/model/Context.h"
@@ -21,7 +23,7 @@ foundation::Preference<std::string> PlayerIdAt(const services::GameServer& serve
 }
 
 online::DeviceInfo Device() {
-  return {.platform = "ANDROID",  // the servers know no desktop
+  return {.platform = std::string(engine::NameOf(app::SystemTools().GetPlatform())),
           .language = App::Service<presentation::LocalizationModel>().CurrentLanguage(),
           .uniqueId = online::DeviceId()};
 }

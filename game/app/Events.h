@@ -19,7 +19,7 @@ constexpr const char* PlayerDeath = "on_player_death";  // before he came to a b
 
 constexpr const char* Back = "return";
 constexpr const char* GoIntoBattle = "go_into_battle";
-constexpr const char* ShowSettings = "show_settings";
+constexpr const char* ShowHall = "show_hall";
 constexpr const char* ShowEquipment = "show_equipment";
 constexpr const char* ShowInventory = "show_inventory";
 constexpr const char* ShowSkills = "show_skills";
@@ -44,6 +44,6 @@ constexpr const char* GoToMenu = "go_to_menu";
 constexpr const char* DefeatRetry = "defeat_retry";
 constexpr const char* DefeatResume = "defeat_resume";
 constexpr const char* DefeatSelect = "defeat_select";
-constexpr const char* DefeatResurrect = "defeat_resurect";
+constexpr const char* DefeatResurrect = "defeat_resurrect";
 
 }  // namespace app::events

@@ -51,8 +51,8 @@ struct PrivacyPolicyMap {
 struct UniqueConstantsMap {
   bool EnableLevelBasedExperience = false;
   double LootSellingNerf = 0;  // factor of every sell price
-  bool EnableKTPlay = false, EnableArena = true;
-  MEMBERS(EnableLevelBasedExperience, LootSellingNerf, EnableKTPlay, EnableArena)
+  bool EnableArena = true;
+  MEMBERS(EnableLevelBasedExperience, LootSellingNerf, EnableArena)
 };
 
 }  // namespace config

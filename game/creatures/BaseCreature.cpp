@@ -165,7 +165,7 @@ void BaseCreature::Spawn(world::Room& room) {
   mimicDeath = false;
   initialRoom = room;
   fsm = MakeCreatureStates(*this, Id());
-  fsm->ChangeState("LoadState");
+  fsm->ChangeState(states::Load);
 }
 
 void BaseCreature::SpawnState_Enter() {

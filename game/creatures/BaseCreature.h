@@ -61,10 +61,10 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   // What it is busy with
   void Send(const char* event);  // one of `events`
   const std::string& StateName() const;
-  bool IsIdling() const { return StateName() == "IdleState"; }
-  bool IsMoving() const { return StateName() == "MoveState"; }
-  bool IsAttacking() const { return StateName() == "AttackState"; }
-  bool IsStunned() const { return StateName() == "StunState"; }
+  bool IsIdling() const { return StateName() == states::Idle; }
+  bool IsMoving() const { return StateName() == states::Move; }
+  bool IsAttacking() const { return StateName() == states::Attack; }
+  bool IsStunned() const { return StateName() == states::Stun; }
 
   // Its life
   virtual void Spawn(world::Room& room);

@@ -28,6 +28,20 @@ inline constexpr const char* EnterSpecialTransition = "special_transition_state_
 inline constexpr const char* ExitSpecialTransition = "special_transition_state_exit";
 }  // namespace events
 
+// What it does meanwhile.
+namespace states {
+inline constexpr const char* Load = "LoadState";
+inline constexpr const char* Spawn = "SpawnState";
+inline constexpr const char* Idle = "IdleState";
+inline constexpr const char* Move = "MoveState";
+inline constexpr const char* Attack = "AttackState";
+inline constexpr const char* GotHit = "GotHitState";
+inline constexpr const char* Stun = "StunState";
+inline constexpr const char* Die = "DieState";
+inline constexpr const char* Portal = "PortalState";
+inline constexpr const char* SpecialTransition = "SpecialTransitionState";
+}  // namespace states
+
 // A machine with the states of all who fight: which event leads where, and what the creature does meanwhile. An event
 // that a state has no answer to is dropped.
 std::unique_ptr<foundation::StateMachine> MakeCreatureStates(BaseCreature& creature, std::string name);

@@ -8,8 +8,8 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
-#include "game/config/Locations.h"
 #include "game/app/Told.h"
+#include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/Day.h"
@@ -55,8 +55,8 @@ namespace flow {
 using app::App;
 namespace events = app::events;
 namespace states = app::states;
-using presentation::MusicManager;
 using engine::Translate;
+using presentation::MusicManager;
 
 namespace {
 
@@ -378,8 +378,8 @@ const std::vector<StateRow> stateRows = {
     {.name = states::Game,
      .base = bases::Offline,
      .music = PlayRunMusic,
-     .buttons = {{"settings_button", events::ShowSettings}, {"equipment_button", events::ShowEquipment}},
-     .answers = {{events::ShowSettings, states::Menu},
+     .buttons = {{"settings_button", events::ShowHall}, {"equipment_button", events::ShowEquipment}},
+     .answers = {{events::ShowHall, states::Menu},
                  {events::ShowEquipment, OpenBag},
                  {events::ShowArena, states::Arena}},
      .enter = ShowIngame,

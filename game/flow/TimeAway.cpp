@@ -43,7 +43,7 @@ void GoToHall() {
       gates.IsOpen(app::Gate::IsMainMenuAvailable) && gates.IsOpen(app::Gate::CanContinueWithOfflineResult);
   if (IsFightDecisive() || !isFree) return;
   App::FSM().Event(events::Back);
-  App::FSM().Event(events::ShowSettings);
+  App::FSM().Event(events::ShowHall);
 }
 
 engine::Routine ComeBack(engine::Component& game) {

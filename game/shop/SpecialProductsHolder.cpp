@@ -52,7 +52,7 @@ bool SpecialProductsHolder::IsProductAvailable(const SpecialProductsMap& product
 
 bool SpecialProductsHolder::WasProductBought(const std::string& productId) const {
   const auto& bought = hero.Record().SpecialShop;
-  return bought && std::ranges::count(bought->BuyedProductIDs, productId) > 0;
+  return bought && std::ranges::count(bought->BoughtProductIDs, productId) > 0;
 }
 
 std::vector<std::shared_ptr<model::Gear>> SpecialProductsHolder::GetProductEquipmentSet(
@@ -95,7 +95,7 @@ void SpecialProductsHolder::Give(const SpecialProductsMap& product) {
   }
   auto& bought = hero.Record().SpecialShop;
   if (!bought) bought.emplace();
-  bought->BuyedProductIDs.push_back(product.ID);
+  bought->BoughtProductIDs.push_back(product.ID);
   hero.Context().Changed();
   OnProductBought.RaiseEach(product.ID);
   OnProductsListUpdated.RaiseEach();

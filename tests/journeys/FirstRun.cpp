@@ -35,7 +35,7 @@ TEST_F(FirstRun, LeadsFromTheChoiceThroughADungeonBackToTheHall) {
   app::App::FSM().Event(app::events::VictoryNext);
   WaitForState("GameState");
   Play(1);
-  app::App::FSM().Event(app::events::ShowSettings);
+  app::App::FSM().Event(app::events::ShowHall);
   WaitForState("MenuState");
   Play(1);
   TakePicture("first_return");

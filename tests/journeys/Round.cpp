@@ -51,7 +51,7 @@ struct Round : Journey {
       const bool isChoosing =
           state == "CharacterSelectionState" && !engine::World::Current().All<ui::GuiManager>().empty();
       if (isChoosing) Flow().Event(events::CharacterSelected);
-      if (state == "GameState") Flow().Event(events::ShowSettings);
+      if (state == "GameState") Flow().Event(events::ShowHall);
       if (state == "EquipmentState" || state == "SkillsState" || state == "CraftState") Flow().Event(events::Back);
       return state == "MenuState" && app::App::Game().Gui()->Top();  // a new level may lie over it
     });

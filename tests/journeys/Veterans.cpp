@@ -24,7 +24,7 @@ struct Veterans : Journey, testing::WithParamInterface<int> {
     using namespace app::events;
     std::set<std::string> controls;
     EnterHall();
-    for (const char* screen : {ShowSettings, ShowEquipment, ShowInventory, ShowSkills, ShowCraft, ShowShop, ShowMaze,
+    for (const char* screen : {ShowHall, ShowEquipment, ShowInventory, ShowSkills, ShowCraft, ShowShop, ShowMaze,
                                ShowTower, ShowInvasionPortals, ShowArena, ShowWheel, GoIntoBattle}) {
       app::App::FSM().ChangeState("MenuState");
       Play(0.5);

@@ -77,7 +77,7 @@ void Check(const fs::path& data) {
   model::Player& account = app::App::Data().Player();
   const auto& store = app::App::Service<services::LocalStore>();
   const shop::CurrencyPack pack = shop.GetCrystalPacks().front();
-  const auto& bought = account.GetSelectedCharacter().Record().SpecialShop->BuyedProductIDs;
+  const auto& bought = account.GetSelectedCharacter().Record().SpecialShop->BoughtProductIDs;
   const auto& moth = app::App::Service<config::StuffStorage>().SpecialShopProducts.At(companion);
   const double paid = allowance - store.Purse(),
                given = store.PriceOf(pack.Id)->amount * account.Hard / pack.Quantity +

@@ -198,7 +198,7 @@ void Player::SpawnState_Exit() {
 
 // There he can't die, and would go on without life.
 bool Player::IsOutOfTheWorld() const {
-  return StateName() == "PortalState" || StateName() == "SpecialTransitionState";
+  return StateName() == states::Portal || StateName() == states::SpecialTransition;
 }
 
 void Player::ChangeHealth(float delta) {
@@ -246,7 +246,7 @@ void Player::Resurrect() {
   for (combat::ActiveSkillState& state : Attacker().SkillStates)
     state.CooldownStartedTime = engine::Time::Now() - state.ResultCooldown();
   AttachAgent();
-  FSM()->ChangeState("IdleState");
+  FSM()->ChangeState(states::Idle);
 }
 
 void Player::SoftReset() {

@@ -142,7 +142,7 @@ void BaseMonster::ContinueFight() {
   SoftReset();
   for (combat::ActiveSkillState& state : Attacker().SkillStates) state.CooldownStartedTime = engine::Time::Now();
   if (!Movement().AttachedAgent()) AttachAgent();
-  FSM()->ChangeState("IdleState");
+  FSM()->ChangeState(states::Idle);
 }
 
 // Noticing the hero
@@ -294,7 +294,7 @@ void BaseMonster::MoveState_Update() {
 
 void BaseMonster::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner,
                              engine::Vector2 gotHitVector) {
-  if (StateName() == "SpawnState") InterruptSpawn();
+  if (StateName() == states::Spawn) InterruptSpawn();
   if (auto* attacker = dynamic_cast<world::ITargetable*>(owner)) {
     if (attacker->CurrentRoom() != CurrentRoom()) LOG_ERROR("Damage from another room");
     SetTarget(attacker);

@@ -49,7 +49,7 @@ int Teach(model::Character& hero, const BaseMonster& monster) {
 }
 
 // Whoever has not fought a king yet finds no scrolls: what he learns until level 3 opens the portal.
-void FillPortal(model::Character& hero, app::Game& game) {
+void FillPortalForKill(model::Character& hero, app::Game& game) {
   constexpr int level = 3;
   const int needed = game.Location()->ScrollsAmount;
   if (!IsOpen(app::Gate::IsUseExpToPortalSlider) || hero.CurrentScrolls >= needed) return;
@@ -95,7 +95,7 @@ void RewardKill(BaseMonster& monster) {
   model::Balance& balance = app::Session<model::Balance>();
   const bool isTower = game.Location()->Mode == config::Mode::Tower;
   const int learnt = Teach(hero, monster);
-  FillPortal(hero, game);
+  FillPortalForKill(hero, game);
   if (monster.IsBoss || isTower) balance.Spoils.Experience += learnt;
   const int worth = static_cast<int>(monster.Parameters().Experience);
   balance.LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootFinder());

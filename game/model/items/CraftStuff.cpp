@@ -172,7 +172,7 @@ int CraftStuff::GetShopProductPrice(const std::string& productID, const Item* it
                                     config::CurrencyEnum currency) const {
   const config::ShopProductMap& product = config::CharactersStuff(stuff).GetShopProduct(productID);
   if (currency == config::CurrencyEnum::Hard) return product.HardPrice;
-  if (currency != config::CurrencyEnum::Soft) throw std::runtime_error("Such a project is paid for with Soft only");
+  if (currency != config::CurrencyEnum::Soft) throw std::runtime_error("Such a project is paid for in gold only");
   const auto* gear = dynamic_cast<const Gear*>(item);
   return gear ? CraftItemRequiredGold(*gear) : product.SoftPrice;
 }

@@ -277,8 +277,8 @@ struct Shop {
 };
 
 struct SpecialShop {
-  std::vector<std::string> BuyedProductIDs;
-  static void Members(auto& shop, auto&& visit) { visit("bpr", shop.BuyedProductIDs); }
+  std::vector<std::string> BoughtProductIDs;
+  static void Members(auto& shop, auto&& visit) { visit("bpr", shop.BoughtProductIDs); }
 };
 
 struct SpecialOffer {

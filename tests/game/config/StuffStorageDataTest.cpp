@@ -5,7 +5,7 @@
 using config::StuffStorageData;
 
 TEST(StuffStorageData, TellsAbsentTablesFromEmptyOnes) {
-  const auto data = engine::FromJson<StuffStorageData>(R"({"Gems":[],"UniqueConstants":[null,{"EnableKTPlay":true}]})");
+  const auto data = engine::FromJson<StuffStorageData>(R"({"Gems":[],"UniqueConstants":[null,{"LootSellingNerf":1}]})");
   EXPECT_TRUE(data.Gems && data.Gems->empty());
   EXPECT_FALSE(data.DoubleGems);
   EXPECT_TRUE(data.DailyNotifications && data.DailyNotifications->empty());

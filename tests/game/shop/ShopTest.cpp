@@ -243,7 +243,7 @@ TEST_F(ShopTest, WhoOnlyListensCostsNobodyWhatHeHasPaidFor) {
   shop->Buy(*drake);
   Wait();
   Open();
-  EXPECT_EQ(std::ranges::count(Hero().Record().SpecialShop->BuyedProductIDs, drake->ID), 1);
+  EXPECT_EQ(std::ranges::count(Hero().Record().SpecialShop->BoughtProductIDs, drake->ID), 1);
 }
 
 TEST_F(ShopTest, TheStoreKeepsWhatTheSaveDoesNotHold) {
