@@ -37,7 +37,8 @@ save::Gear WriteGear(const Gear& gear) {
 }
 
 // The shares were rounded when they were written. That must not cost a point.
-std::vector<Attribute> ReadAttributes(const std::vector<float>& shares, int points) {
+std::vector<Attribute> ReadAttributes(std::vector<float> shares, int points) {
+  shares.resize(engine::Members<config::AttributeEnum>().size());  // a damaged save may have more
   const auto count = std::ranges::count_if(shares, [](float share) { return share > 0; });
   const double all = static_cast<double>(points) * static_cast<double>(count);
   std::vector<Attribute> attributes;

@@ -110,6 +110,8 @@ TEST(Player, KeepsAllElseWhateverValueIsWrong) {
       {"gear lies among the gems",
        [](auto& saved) { std::swap(saved.Characters[0].Stash.Inventory, saved.Characters[0].Stash.Resources); },
        "an item", 2, 8},
+      {"gear has more shares than there are attributes",
+       [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Gear->Attributes.resize(9, 0.1f); }, nullptr, 2, 9},
   };
   Surroundings around(GameTables());
   Player account(around);
@@ -129,6 +131,7 @@ TEST(Player, KeepsAllElseWhateverValueIsWrong) {
     EXPECT_EQ(read.Level(), 45) << why;
     const auto isWorn = [](const auto& slot) { return slot.second.Held() != nullptr; };
     EXPECT_EQ(read.Inventory.Count() + std::ranges::count_if(read.Equipment.Cells(), isWorn), pieces) << why;
+    EXPECT_NO_THROW(loaded.Write()) << why;
   }
 }
 
