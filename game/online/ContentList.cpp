@@ -1,12 +1,21 @@
 #include "game/online/ContentList.h"
 
-#include <regex>
+#include <algorithm>
+#include <cctype>
+
+#include "engine/core/Text.h"
 
 namespace online {
 
+static bool IsName(std::string_view name) {
+  return !name.empty() && name.front() != '.' && std::ranges::all_of(name, [](unsigned char letter) {
+    return std::isalnum(letter) || letter == '.' || letter == '_' || letter == '-';
+  });
+}
+
+// No regular expression: it calls itself for each letter, and a stranger may send any number of them.
 bool IsContentPath(std::string_view path) {
-  static const std::regex plain(R"([\w-][\w.-]*(/[\w-][\w.-]*)*)");
-  return std::regex_match(path.begin(), path.end(), plain);
+  return std::ranges::all_of(engine::Split(path, '/'), IsName);
 }
 
 }  // namespace online

@@ -1,27 +1,40 @@
 #include "game/server/OfferedContent.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
+#include "engine/core/Log.h"
 #include "engine/data/Content.h"
 #include "engine/data/Json.h"
 #include "engine/data/Signer.h"
-#include "game/online/ContentList.h"
 
 namespace server {
 
 namespace fs = std::filesystem;
 
-namespace {
+const OfferedContent::Known& OfferedContent::Look(const fs::path& file) {
+  Known& last = known[file];
+  const fs::file_time_type changed = last_write_time(file);
+  const auto size = static_cast<int64_t>(file_size(file));
+  if (last.changed != changed || last.size != size) last = {changed, size, engine::DigestOf(engine::ReadFile(file))};
+  return last;
+}
 
-std::vector<online::OfferedFile> FilesOf(const fs::path& bundle) {
+// A game refuses the whole list for a single file that it wouldn't take.
+std::vector<online::OfferedFile> OfferedContent::FilesOf(const fs::path& bundle, std::set<std::string>& paths) {
   std::vector<online::OfferedFile> files;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(bundle)) {
     if (!entry.is_regular_file()) continue;
-    const std::string content = engine::ReadFile(entry.path());
-    files.push_back({.path = entry.path().lexically_relative(bundle).generic_string(),
-                     .bundle = bundle.filename().string(),
-                     .size = static_cast<int64_t>(content.size()),
-                     .hash = engine::DigestOf(content)});
+    const std::string path = entry.path().lexically_relative(bundle).generic_string();
+    const std::string id = bundle.filename().string();
+    if (!online::IsContentPath(path) || !online::IsContentPath(id) || !paths.insert(path).second) {
+      engine::WriteLog(engine::LogKind::Warning,
+                       fmt::format("{} is not offered: it has an odd name, or is there twice", entry.path().string()));
+      continue;
+    }
+    const Known& file = Look(entry.path());
+    files.push_back({.path = path, .bundle = id, .size = file.size, .hash = file.hash});
   }
   std::ranges::sort(files, {}, &online::OfferedFile::path);
   std::string all;
@@ -30,25 +43,26 @@ std::vector<online::OfferedFile> FilesOf(const fs::path& bundle) {
   return files;
 }
 
-online::ContentList ListOf(const fs::path& version) {
+online::ContentList OfferedContent::ListOf(const fs::path& version) {
   online::ContentList list;
   if (!fs::exists(version)) return list;  // nothing is offered to it
-  for (const fs::directory_entry& bundle : fs::directory_iterator(version)) {
-    if (bundle.is_directory()) std::ranges::move(FilesOf(bundle.path()), std::back_inserter(list.files));
+  std::set<std::string> paths{online::contentListName};
+  for (const fs::path& bundle : std::set<fs::path>(fs::directory_iterator(version), {})) {
+    if (is_directory(bundle)) std::ranges::move(FilesOf(bundle, paths), std::back_inserter(list.files));
   }
   return list;
 }
 
-}  // namespace
-
-services::Reply OfferContent(const fs::path& folder, std::string_view path) {
+services::Reply OfferedContent::Answer(std::string_view path) {
   if (!online::IsContentPath(path)) return {404, ""};
   const fs::path asked = folder / path;
   const bool isOfVersion = std::ranges::count(path, '/') == 1;
   try {
     if (isOfVersion && asked.filename() == online::contentListName)
       return {200, engine::ToWire(ListOf(asked.parent_path()))};
-    return fs::is_regular_file(asked) ? services::Reply{200, engine::ReadFile(asked)} : services::Reply{404, ""};
+    std::error_code noSuchName;
+    if (!is_regular_file(asked, noSuchName)) return {404, ""};
+    return {200, engine::ReadFile(asked)};
   } catch (const std::exception& error) {
     return {500, error.what()};
   }

@@ -1,7 +1,10 @@
 #pragma once
 #include <filesystem>
+#include <map>
+#include <set>
 #include <string_view>
 
+#include "game/online/ContentList.h"
 #include "services/GameServer.h"
 
 namespace server {
@@ -9,6 +12,24 @@ namespace server {
 // What the players' games may fetch: in the folder one for each version of the game, in that one for each bundle, and
 // in it the files as they lie in the game's own content. "0.1.0/list.json" asks what there is,
 // "0.1.0/crypt/built/rooms/…" for one of them.
-services::Reply OfferContent(const std::filesystem::path& folder, std::string_view path);
+class OfferedContent {
+ public:
+  explicit OfferedContent(std::filesystem::path folder) : folder(std::move(folder)) {}
+  services::Reply Answer(std::string_view path);
+
+ private:
+  struct Known {
+    std::filesystem::file_time_type changed;
+    int64_t size = 0;
+    std::string hash;
+  };
+
+  online::ContentList ListOf(const std::filesystem::path& version);
+  std::vector<online::OfferedFile> FilesOf(const std::filesystem::path& bundle, std::set<std::string>& paths);
+  const Known& Look(const std::filesystem::path& file);
+
+  const std::filesystem::path folder;
+  std::map<std::filesystem::path, Known> known;  // since each start of each game asks for the list
+};
 
 }  // namespace server

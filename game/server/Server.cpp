@@ -10,7 +10,6 @@
 #include "game/config/Passes.h"
 #include "game/server/Accounts.h"
 #include "game/server/Arena.h"
-#include "game/server/OfferedContent.h"
 #include "game/server/Season.h"
 
 namespace server {
@@ -317,7 +316,10 @@ const config::StuffTables& ShippedTables() {
 }
 
 Server::Server(engine::Files files, Tables tables)
-    : files(std::move(files)), tables(std::move(tables)), keys(SecretOf(this->files)) {}
+    : files(std::move(files)),
+      tables(std::move(tables)),
+      keys(SecretOf(this->files)),
+      content(this->files.Folder() / "content") {}
 
 std::string Server::SignName(const std::string& name) const {
   return keys.Sign(TextOf(name));
@@ -325,8 +327,8 @@ std::string Server::SignName(const std::string& name) const {
 
 services::Reply Server::Handle(const services::Request& request, engine::DateTime now) {
   const std::string_view path = std::string_view(request.path).substr(0, request.path.find('?'));
-  if (constexpr std::string_view content = "content/"; path.starts_with(content))
-    return OfferContent(files.Folder() / "content", path.substr(content.size()));
+  if (constexpr std::string_view offered = "content/"; path.starts_with(offered))
+    return content.Answer(path.substr(offered.size()));
   const Path* found = std::ranges::find(paths, path, &Path::path);
   if (found == std::end(paths)) return {404, ""};
   try {

@@ -5,6 +5,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/data/Files.h"
 #include "engine/data/Signer.h"
+#include "game/server/OfferedContent.h"
 #include "services/GameServer.h"
 
 namespace config {
@@ -32,6 +33,7 @@ class Server {
   const engine::Files files;  // in a folder of its own
   const Tables tables;
   const engine::Signer keys;
+  OfferedContent content;
 };
 
 // Answers within the program, where nobody is kept waiting by the disk.
