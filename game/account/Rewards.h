@@ -33,8 +33,8 @@ struct GivenReward {
 };
 
 // What waits for the player at the server. It is his as soon as the server has confirmed it. Whatever happens in
-// between, he gets it once: the save knows a reward by its id for as long as the server lists it, and that lists it
-// until it has seen such a save.
+// between, he gets it once: the save knows the last few hundred by their ids, and the server lists one until it has
+// seen such a save.
 class Rewards : public engine::Referable {
  public:
   Rewards(online::NetworkClient& client, model::Data& data, shop::Shop& shop);

@@ -12,7 +12,7 @@ struct Progress {
   std::string mark;                  // the same for two saves between which nobody has played
   int64_t experience = 0;            // of all heroes
   int version = 0;                   // of its form; an older game cannot read a newer one
-  std::vector<std::string> rewards;  // that he has had, among those that still wait
+  std::vector<std::string> rewards;  // that he has had lately
   MEMBERS(mark, experience, version, rewards)
 };
 

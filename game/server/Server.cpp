@@ -84,6 +84,73 @@ online::PlayerProfile ProfileOf(const Desk& desk, const Account& account) {
   return {.name = account.id, .lastModified = account.lastModified, .linkedName = desk.accounts.LinkedNameOf(account)};
 }
 
+// Rewards
+
+struct Gift {
+  std::string player;  // empty: for all
+  online::RewardDto reward;
+  MEMBERS(player, reward)
+};
+
+// It is known by its id alone: without one it would come again and again.
+void AddGift(std::vector<online::RewardDto>& rewards, const online::RewardDto& gift) {
+  if (!gift.Id.empty() && std::ranges::count(rewards, gift.Id, &online::RewardDto::Id) == 0)
+    return rewards.push_back(gift);
+  engine::WriteLog(engine::LogKind::Error,
+                   fmt::format("rewards.json: one with the id \"{}\" is left out, for each needs its own", gift.Id));
+}
+
+// Those that he has had are among them. None if the list cannot be read.
+std::optional<std::vector<online::RewardDto>> AllRewardsFor(const Desk& desk, const Account& account) {
+  const auto gifts = desk.Said<std::vector<Gift>>("rewards.json");
+  if (!gifts) return {};
+  std::vector<online::RewardDto> rewards;
+  for (const Gift& gift : *gifts)
+    if (gift.player.empty() || gift.player == account.id) AddGift(rewards, gift.reward);
+  for (const auto hero : {online::CharacterType::Dwarf, online::CharacterType::Drow})
+    std::ranges::copy(Arena(desk.files, account.id, hero, desk.now).Prizes(), std::back_inserter(rewards));
+  return rewards;
+}
+
+std::vector<online::RewardDto> RewardsFor(const Desk& desk, const Account& account) {
+  auto rewards = AllRewardsFor(desk, account);
+  if (!rewards) throw Refusal{404};
+  std::erase_if(*rewards, [&](const online::RewardDto& reward) { return account.consumed.Contains(reward.Id); });
+  return *rewards;
+}
+
+std::string GetRewards(const Desk& desk) {
+  desk.Asked<online::RewardsRequest>();
+  return engine::ToWire(online::GetRewardsResponse{RewardsFor(desk, Recognise(desk).account)});
+}
+
+std::string ConsumeReward(const Desk& desk) {
+  const auto asked = desk.Asked<online::ConsumeRewardRequest>();
+  const auto rewards = RewardsFor(desk, Recognise(desk).account);
+  const auto reward = std::ranges::find(rewards, asked.rewardId, &online::RewardDto::Id);
+  if (reward == rewards.end()) return engine::ToWire(online::ConsumeRewardResponse{});
+  return engine::ToWire(online::ConsumeRewardResponse{*reward});
+}
+
+// He has one for good once a save of his knows it: until then, the answer to who took it may have been lost.
+void MarkWhatHeHas(const Desk& desk, Account& account) {
+  const auto rewards = AllRewardsFor(desk, account);
+  if (!rewards || account.saves.empty()) return;
+  for (const std::string& id : account.saves.front().progress.rewards) {
+    const bool isListed = std::ranges::count(*rewards, id, &online::RewardDto::Id) > 0;
+    if (isListed && !account.consumed.Contains(id)) account.consumed.Add(id, desk.now);
+  }
+}
+
+// Saves
+
+// A device brings one, and gets another if that is the one to play on with.
+std::optional<std::string> Settle(const Desk& desk, Visit& visit, const std::string& brought) {
+  const auto newer = desk.accounts.Settle(visit.account, visit.device, brought, desk.now);
+  MarkWhatHeHas(desk, visit.account);
+  return newer;
+}
+
 // Brings the save along, if there is one, and gets the one to play on with.
 template <class Asked>
 online::PlayerProfile Welcome(const Desk& desk, Visit& visit, const Asked& asked) {
@@ -91,8 +158,8 @@ online::PlayerProfile Welcome(const Desk& desk, Visit& visit, const Asked& asked
   Device& device = account.devices.GetOrCreate(visit.device);
   device.version = asked.clientInfo.clientVersion;
   device.language = asked.deviceInfo.language;
-  const auto newer = asked.playerSave ? desk.accounts.Settle(account, visit.device, *asked.playerSave, desk.now)
-                                      : desk.accounts.Elsewhere(account, visit.device);
+  const auto newer =
+      asked.playerSave ? Settle(desk, visit, *asked.playerSave) : desk.accounts.Elsewhere(account, visit.device);
   desk.accounts.Keep(account);
   online::PlayerProfile profile = ProfileOf(desk, account);
   profile.playerSave = newer.value_or("");
@@ -133,7 +200,7 @@ std::string StartSession(const Desk& desk) {
 std::string EndSession(const Desk& desk) {
   const auto asked = desk.Asked<online::SessionEndRequest>();
   Visit visit = Recognise(desk);
-  if (asked.playerSave) desk.accounts.Settle(visit.account, visit.device, *asked.playerSave, desk.now);
+  if (asked.playerSave) Settle(desk, visit, *asked.playerSave);
   desk.accounts.Keep(visit.account);
   return {};
 }
@@ -166,12 +233,13 @@ std::string TextOf(const std::string& name) {
 // An account without heroes gives the name up to who asks for it: nobody would choose that one.
 std::string LinkProfile(const Desk& desk) {
   const auto asked = desk.Asked<online::LinkProfileRequest>();
-  auto [account, device] = Recognise(desk);
+  Visit visit = Recognise(desk);
+  Account& account = visit.account;
   if (asked.name.empty() || !desk.keys.IsMine(asked.proof, TextOf(asked.name))) throw Refusal{401};
   auto other = desk.accounts.OpenedBy(asked.name);
   const auto save = other && other->id != account.id ? desk.accounts.Newest(*other) : std::nullopt;
   if (!save) {
-    if (asked.playerSave) desk.accounts.Settle(account, device, *asked.playerSave, desk.now);
+    if (asked.playerSave) Settle(desk, visit, *asked.playerSave);
     desk.accounts.Link(account, asked.name);
     return engine::ToWire(online::LinkProfileResponse{account.id, IdFor(desk, account.id), ProfileOf(desk, account)});
   }
@@ -184,52 +252,6 @@ std::string UnlinkProfile(const Desk& desk) {
   const Account account = Recognise(desk).account;
   desk.accounts.Unlink(account);
   return engine::ToWire(online::UnlinkProfileResponse{ProfileOf(desk, account)});
-}
-
-// Rewards
-
-struct Gift {
-  std::string player;  // empty: for all
-  online::RewardDto reward;
-  MEMBERS(player, reward)
-};
-
-// He has one for good once a save of his knows it: until then, the answer to who took it may have been lost.
-void LookWhatHeHas(const Desk& desk, Account& account, const std::vector<online::RewardDto>& rewards) {
-  if (account.saves.empty()) return;
-  for (const std::string& id : account.saves.front().progress.rewards) {
-    const bool isListed = std::ranges::count(rewards, id, &online::RewardDto::Id) > 0;
-    if (!isListed || account.consumed.Contains(id)) continue;
-    account.consumed.Add(id, desk.now);
-    desk.accounts.Keep(account);
-  }
-}
-
-// The game forgets what isn't listed any more, so a list that cannot be read must not look like an empty one.
-std::vector<online::RewardDto> RewardsFor(const Desk& desk, Account account) {
-  const auto gifts = desk.Said<std::vector<Gift>>("rewards.json");
-  if (!gifts) throw Refusal{404};
-  std::vector<online::RewardDto> rewards;
-  for (const Gift& gift : *gifts)
-    if (gift.player.empty() || gift.player == account.id) rewards.push_back(gift.reward);
-  for (const auto hero : {online::CharacterType::Dwarf, online::CharacterType::Drow})
-    std::ranges::copy(Arena(desk.files, account.id, hero, desk.now).Prizes(), std::back_inserter(rewards));
-  LookWhatHeHas(desk, account, rewards);
-  std::erase_if(rewards, [&](const online::RewardDto& reward) { return account.consumed.Contains(reward.Id); });
-  return rewards;
-}
-
-std::string GetRewards(const Desk& desk) {
-  desk.Asked<online::RewardsRequest>();
-  return engine::ToWire(online::GetRewardsResponse{RewardsFor(desk, Recognise(desk).account)});
-}
-
-std::string ConsumeReward(const Desk& desk) {
-  const auto asked = desk.Asked<online::ConsumeRewardRequest>();
-  const auto rewards = RewardsFor(desk, Recognise(desk).account);
-  const auto reward = std::ranges::find(rewards, asked.rewardId, &online::RewardDto::Id);
-  if (reward == rewards.end()) return engine::ToWire(online::ConsumeRewardResponse{});
-  return engine::ToWire(online::ConsumeRewardResponse{*reward});
 }
 
 // The arena

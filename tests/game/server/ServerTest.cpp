@@ -229,15 +229,23 @@ TEST_F(ServerTest, HandsOutWhatTheOperatorLeftForAPlayer) {
   EXPECT_TRUE(consume("sorry")) << "the first answer may have been lost";
   EXPECT_EQ(Rewards().size(), 1u);
   End(SaveOf({.rewards = {"sorry"}}));
-  EXPECT_TRUE(Rewards().empty());
   End(SaveOf({.gold = 1}));
-  EXPECT_TRUE(Rewards().empty()) << "for good";
+  EXPECT_TRUE(Rewards().empty()) << "for good, though his next save knows nothing of it";
   EXPECT_FALSE(consume("sorry"));
 
   ExpectLog("rewards.json");
   files.Replace("rewards.json", "[{");
   Rewards();
   EXPECT_EQ(status, 404) << "nobody must take it for an empty list";
+}
+
+TEST_F(ServerTest, LeavesOutRewardsThatItWouldNotKnowAgain) {
+  player = Register("A", SaveOf({}));
+  files.Replace("rewards.json", R"([{"reward": {"id": "sorry"}}, {"reward": {}}, {"reward": {"id": "sorry"}},
+    {"player": "somebody else", "reward": {"id": "sorry"}}])");
+  ExpectLog("\"\" is left out");
+  ExpectLog("\"sorry\" is left out");
+  EXPECT_EQ(Rewards().size(), 1u);
 }
 
 TEST_F(ServerTest, SendsTablesOnceAndOnlyToTheVersionTheyAreFor) {
