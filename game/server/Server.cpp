@@ -16,16 +16,13 @@ namespace server {
 
 namespace {
 
-// Lost with its file: then the players, whom nobody knows any more, register anew.
+// Lost with its file: then the players, whom nobody knows any more, register anew. So one that only cannot be read must
+// never be replaced.
 std::string SecretOf(const engine::Files& files) {
-  constexpr const char* name = "server.key";
-  try {
-    if (files.Exists(name)) return files.Read(name);
-  } catch (const engine::FileError& error) {
-    engine::WriteLog(engine::LogKind::Warning, error.what());
-  }
+  const std::string known = files.Exists(secretFile) ? files.Read(secretFile) : "";
+  if (!known.empty()) return known;
   const std::string secret = engine::UniqueId(32);
-  files.Replace(name, secret);
+  files.Replace(secretFile, secret);
   return secret;
 }
 
@@ -363,6 +360,20 @@ services::Reply Server::Handle(const services::Request& request, engine::DateTim
     return {500, error.what()};
   }
 }
+
+// Whatever has become of its folder, it keeps nobody from his hero.
+static std::shared_ptr<Server> MakeOwn(const engine::Files& files) {
+  try {
+    return std::make_shared<Server>(files);
+  } catch (const engine::FileError& error) {
+    engine::WriteLog(engine::LogKind::Warning, error.what());
+    files.Replace(secretFile, "");
+    return std::make_shared<Server>(files);
+  }
+}
+
+OwnServer::OwnServer(const engine::Files& files, std::function<engine::DateTime()> clock)
+    : server(MakeOwn(files)), clock(std::move(clock)) {}
 
 engine::Operation<services::Reply> OwnServer::Ask(const services::Request& request) {
   return engine::RunAside([server = server, request, now = clock()] { return server->Handle(request, now); });

@@ -16,6 +16,9 @@ namespace server {
 
 const config::StuffTables& ShippedTables();  // read when they are first asked for
 
+// By what it holds, the server knows its keys and names again.
+constexpr const char* secretFile = "server.key";
+
 // The game server itself. What it answers follows from the question, the time and its files. One question at a time, by
 // whatever thread.
 //
@@ -25,7 +28,8 @@ const config::StuffTables& ShippedTables();  // read when they are first asked f
 class Server {
  public:
   using Tables = std::function<const config::StuffTables&()>;
-  explicit Server(engine::Files files, Tables tables = ShippedTables);  // by which opponents are made
+  // Opponents are made by the tables. An error if there is a secret that cannot be read.
+  explicit Server(engine::Files files, Tables tables = ShippedTables);
   services::Reply Handle(const services::Request& request, engine::DateTime now);
   std::string SignName(const std::string& name) const;  // for the player who may sign in with it
 
@@ -39,8 +43,7 @@ class Server {
 // Answers within the program, where nobody is kept waiting by the disk.
 class OwnServer : public services::GameServer {
  public:
-  OwnServer(engine::Files files, std::function<engine::DateTime()> clock)
-      : server(std::make_shared<Server>(std::move(files))), clock(std::move(clock)) {}
+  OwnServer(const engine::Files& files, std::function<engine::DateTime()> clock);
   engine::Operation<services::Reply> Ask(const services::Request& request) override;
 
  private:

@@ -6,22 +6,13 @@
 #include <pugixml.hpp>
 
 #include "engine/core/Text.h"
-#include "game/server/Server.h"
-#include "tools/server/Receiver.h"
+#include "tools/server/PublicServer.h"
 
 namespace {
 
 constexpr size_t longestBody = 16 << 20;
+constexpr unsigned longestSilence = 30;  // seconds; whoever says nothing must not keep others out
 volatile std::sig_atomic_t isOver = 0;
-
-struct Desk {
-  server::Server& game;
-  const server::Receiver& reports;
-
-  services::Reply Handle(const services::Request& request, engine::DateTime now) {
-    return reports.IsFor(request) ? reports.Handle(request) : game.Handle(request, now);
-  }
-};
 
 struct Body {
   std::string text;
@@ -56,7 +47,7 @@ MHD_Result Answer(MHD_Connection* connection, const services::Reply& reply) {
 }
 
 // Called once for the head of a request, then with each piece of its body, and at last without any.
-MHD_Result Serve(void* desk, MHD_Connection* connection, const char* url, const char*, const char*, const char* piece,
+MHD_Result Serve(void* server, MHD_Connection* connection, const char* url, const char*, const char*, const char* piece,
                  size_t* size, void** state) {
   if (!*state) {
     *state = new Body;
@@ -69,10 +60,11 @@ MHD_Result Serve(void* desk, MHD_Connection* connection, const char* url, const 
   }
   const services::Request request = Read(connection, url, body);
   const engine::DateTime now = engine::DateTime::UtcNow();
-  const services::Reply reply =
-      body.isTooLong ? services::Reply{413, ""} : static_cast<Desk*>(desk)->Handle(request, now);
-  fmt::print("{} {}: {} bytes asked, {} answered, status {}\n", now.ToText(), request.path, body.text.size(),
-             reply.body.size(), reply.status);
+  services::Reply reply =
+      body.isTooLong ? services::Reply{413, ""} : static_cast<server::PublicServer*>(server)->Handle(request, now);
+  const std::string fault = reply.status == 500 ? ": " + std::exchange(reply.body, {}) : "";  // not for strangers
+  fmt::print("{} {}: {} bytes asked, {} answered, status {}{}\n", now.ToText(), request.path, body.text.size(),
+             reply.body.size(), reply.status, fault);
   std::fflush(stdout);
   return Answer(connection, reply);
 }
@@ -82,12 +74,13 @@ void Forget(void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) {
 }
 
 // Listens to this machine alone.
-void Run(int port, Desk desk) {
+void Run(int port, server::PublicServer server) {
   if (port < 1 || port > 65535) throw std::runtime_error(fmt::format("There is no port {}", port));
   sockaddr_in here{
       .sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-  MHD_Daemon* daemon = MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, Serve, &desk, MHD_OPTION_SOCK_ADDR, &here,
-                                        MHD_OPTION_NOTIFY_COMPLETED, Forget, nullptr, MHD_OPTION_END);
+  MHD_Daemon* daemon = MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, Serve, &server, MHD_OPTION_SOCK_ADDR, &here,
+                                        MHD_OPTION_NOTIFY_COMPLETED, Forget, nullptr, MHD_OPTION_CONNECTION_TIMEOUT,
+                                        longestSilence, MHD_OPTION_END);
   if (!daemon) throw std::runtime_error(fmt::format("Nobody can listen at port {}", port));
   std::signal(SIGTERM, [](int) { isOver = 1; });
   std::signal(SIGINT, [](int) { isOver = 1; });
@@ -95,8 +88,13 @@ void Run(int port, Desk desk) {
   MHD_stop_daemon(daemon);
 }
 
-// A line for the services.xml of who may sign in with this name.
-void PrintSignIn(const std::string& name, const server::Server& server) {
+// A line for the services.xml of who may sign in with this name. It counts where it was signed, so a new secret would
+// be of no use.
+void PrintSignIn(const std::filesystem::path& folder, const std::string& name) {
+  const std::filesystem::path secret = folder / server::secretFile;
+  if (!exists(secret) || is_empty(secret))
+    throw std::runtime_error(fmt::format("There is no {}: no server has been started there", secret.string()));
+  const server::Server server{engine::Files(folder)};
   pugi::xml_document document;
   pugi::xml_node line = document.append_child("SignIn");
   line.append_attribute("name") = name.c_str();
@@ -116,12 +114,10 @@ int main(int count, char** arguments) {
     return 2;
   }
   try {
-    server::Server server{engine::Files(arguments[2])};
-    const server::Receiver reports(engine::Files(std::filesystem::path(arguments[2]) / "reports"));
     if (signs)
-      PrintSignIn(arguments[3], server);
+      PrintSignIn(arguments[2], arguments[3]);
     else
-      Run(engine::ReadText<int>(arguments[1]), {server, reports});
+      Run(engine::ReadText<int>(arguments[1]), server::PublicServer(arguments[2]));
     return 0;
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());

@@ -3,6 +3,7 @@
 #include "game/model/save/Save.h"
 #include "game/online/Messages.h"
 #include "tests/support/ExpectLog.h"
+#include "tests/support/LockedFolder.h"
 #include "tests/support/TempFolder.h"
 
 namespace {
@@ -246,6 +247,21 @@ TEST_F(ServerTest, LeavesOutRewardsThatItWouldNotKnowAgain) {
   ExpectLog("\"\" is left out");
   ExpectLog("\"sorry\" is left out");
   EXPECT_EQ(Rewards().size(), 1u);
+}
+
+TEST_F(ServerTest, MakesNoNewSecretWhereItCannotReadItsOwn) {
+  const std::string proof = server.SignName("Helga");
+  {
+    const LockedFolder locked(folder.path);
+    chmod((folder.path / server::secretFile).c_str(), 0);
+    EXPECT_THROW(server::Server{files}, engine::FileError);
+    ExpectLog(server::secretFile);
+    server::OwnServer own(engine::Files(folder.path), engine::DateTime::UtcNow);  // the game goes on with it
+  }
+  EXPECT_EQ(server::Server(files).SignName("Helga"), proof);
+
+  files.Replace(server::secretFile, "");
+  EXPECT_NE(server::Server(files).SignName("Helga"), engine::Signer("").Sign("name Helga")) << "anybody could";
 }
 
 TEST_F(ServerTest, SendsTablesOnceAndOnlyToTheVersionTheyAreFor) {

@@ -1,0 +1,30 @@
+#include "tools/server/PublicServer.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/Json.h"
+#include "game/online/Messages.h"
+#include "tests/support/LockedFolder.h"
+#include "tests/support/TempFolder.h"
+
+TEST(PublicServer, ConfirmsNothingThatIsNotOnTheDisk) {
+  const TempFolder folder;
+  const engine::DateTime now(2026, 5, 1);
+  const services::Request registration{
+      .path = "registration", .body = engine::ToWire(online::RegistrationRequest{}), .id = "first"};
+  services::Reply reply;
+  {
+    server::PublicServer server(folder.path);
+    {
+      const LockedFolder full(folder.path);
+      reply = server.Handle(registration, now);
+      EXPECT_EQ(reply.status, 500);
+      EXPECT_NE(reply.body.find(folder.path.string()), std::string::npos) << "whoever runs it reads the reason";
+    }
+    reply = server.Handle(registration, now);
+    EXPECT_EQ(reply.status, 200) << "the game asks again";
+  }
+  const std::string key = engine::FromWire<online::RegistrationResponse>(reply.body).authToken;
+  server::PublicServer server(folder.path);
+  EXPECT_EQ(server.Handle({.path = "sync", .body = "{}", .key = key}, now).status, 200);
+}
