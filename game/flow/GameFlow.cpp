@@ -22,6 +22,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/flow/LevelLoading.h"
+#include "game/flow/Login.h"
 #include "game/flow/Modes.h"
 #include "game/flow/States.h"
 #include "game/flow/TimeAway.h"
@@ -203,6 +204,10 @@ void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& 
 
 void GameFlow::FailLoading(const std::string& error) {
   if (context->start.IsStraightIn()) return engine::Application::Quit(engine::Replaced(error, "\n", ""));  // one line
+  if (ReturnToShippedTables()) {
+    LOG_ERROR("The server's tables are left out: {}", error);
+    return App::FSM().Event(events::StartAnew);
+  }
   fault = error;
   App::FSM().Event(events::ConnectionLost);
 }

@@ -51,6 +51,17 @@ void TakeShippedTables() {
   taken.Set(sum);
 }
 
+// Somebody's server has sent tables with which nobody can play. Their stamp stays: it need not send them again.
+bool ReturnToShippedTables() {
+  const std::filesystem::path shipped = engine::BuiltContentFolder() / "Config";
+  if (!exists(shipped)) return false;
+  const std::string packed = engine::ReadContent(shipped);
+  auto& storage = App::Service<config::StuffStorage>();
+  if (storage.Holds(packed)) return false;
+  storage.SaveConfigLocally(packed, config::StuffStorage::LastModified());
+  return true;
+}
+
 // The account. Whoever starts right in a dungeon plays without one.
 
 namespace {

@@ -4,7 +4,8 @@
 namespace flow {
 
 void TakeShippedTables();
-void LogIn();  // with the save of this device, and the books of the game server
+bool ReturnToShippedTables();  // after a load that has failed; false if it was with these
+void LogIn();                  // with the save of this device, and the books of the game server
 bool HasContentAddress();
 void LoadBundles();  // further content, from there
 void LoadTables();

@@ -1,6 +1,9 @@
 #include <set>
 
 #include "engine/core/DateTime.h"
+#include "engine/data/Content.h"
+#include "engine/data/Folders.h"
+#include "engine/data/LZ4.h"
 #include "engine/input/Application.h"
 #include "engine/scene/World.h"
 #include "game/account/ProfileManager.h"
@@ -142,6 +145,23 @@ TEST_F(Server, BringsWhatWasWonElsewhereWhileTheGameWasOpen) {
   PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::Data().Player().Hard == 70; });
   EnterHall();
   EXPECT_EQ(Hero().Soft, gold);
+  End();
+}
+
+TEST_F(Server, KeepsNobodyOutByTablesWithWhichTheGameCannotBegin) {
+  std::string tables = engine::LZ4::Decompress(engine::ReadContent(engine::BuiltContentFolder() / "Config"));
+  const size_t tokens = tables.find('[', tables.find("\"TokensParameters\""));
+  tables.erase(tokens + 1, tables.find(']', tokens) - tokens - 1);
+  OwnServer server;
+  const engine::Files files(server.folder.path);
+  files.Replace("Config." + std::string(engine::GameVersion()), engine::LZ4::Compress(tables));
+  UseServer(server);
+  ExpectLog("Loading: No entry has the key");
+  ExpectLog("The server's tables are left out: No entry has the key");
+  StartAgain();
+  EnterHall();
+  StartAgain();
+  EnterHall();
   End();
 }
 

@@ -152,6 +152,8 @@ void CheckSpecialProducts(const StuffStorageData& tables, Faults& faults) {
 }  // namespace
 
 void CheckMenus(const StuffStorageData& tables, Faults& faults) {
+  for (const PrivacyPolicyMap& papers : *tables.PrivacyPolicy)
+    faults.Unless(papers.Version >= 0, "PrivacyPolicy {}: nobody would be shown them", papers.Version);
   CheckMarket(tables, faults);
   CheckPacks(tables, faults);
   CheckAdvertisements(*tables.Advertisments, faults);

@@ -58,6 +58,10 @@ void CheckPortals(const StuffStorageData& tables, Faults& faults) {
 }  // namespace
 
 void CheckPlaces(const StuffStorageData& tables, Faults& faults) {
+  for (const auto& [name, type] : engine::Members<TokenTypesEnum>()) {
+    const auto count = std::ranges::count(*tables.TokensParameters, type, &TokensParametersMap::TokenType);
+    faults.Unless(count > 0, "TokensParameters: {} is missing", name);
+  }
   CheckDungeons(*tables.Dungeons, faults);
   CheckTower(tables, faults);
   CheckMaze(*tables.MazeBosses, faults);

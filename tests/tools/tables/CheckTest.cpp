@@ -88,6 +88,8 @@ const Case cases[] = {
     {"dungeon_010: easier than the one before", [](auto& t) { t.Dungeons->at(9).Level = 1; }},
     {"tower_40: ChestName is empty", [](auto& t) { t.TowerRewards->back().ChestName = ""; }},
     {"maze fights need the Mineshaft", [](auto& t) { t.MazeBosses->front().LevelClass = LevelClass::IceCave; }},
+    {"TokensParameters: Maze is missing", [](auto& t) { t.TokensParameters->erase(t.TokensParameters->begin()); }},
+    {"PrivacyPolicy -5: nobody would be shown them", [](auto& t) { t.PrivacyPolicy->front().Version = -5; }},
     {"InvasionPortalsRewards: Third is missing", [](auto& t) { t.InvasionPortalsRewards->pop_back(); }},
     {"tutorial_first_item is missing", [](auto& t) { t.ShopProducts->erase(t.ShopProducts->begin()); }},
     {"11 on a wheel of 12", [](auto& t) { t.WheelAwards->pop_back(); }},
