@@ -89,7 +89,7 @@ Reports::Reports(services::EventTracker& tracker, model::Data& data, const onlin
   });
   Listen(engine::OnLog(), [this](const engine::LogEntry& entry) { HearError(entry); });
   Listen(App::OnSuspend(), [this] {
-    TellLootedGold();
+    TellLooted();
     Flush();
   });
   if (isFirstLaunch.Get()) HearDeed("install", {});
@@ -111,11 +111,11 @@ void Reports::HearDeed(std::string_view action, const online::Details& details) 
   Tell(fact);
 }
 
-// Gold comes with every blow, so that of a minute is told together.
+// Gold and experience come with every blow, so those of a minute are told together.
 void Reports::HearMove(std::string_view kind, int amount, const online::Reason& reason, const online::Details& thing) {
-  if (kind == "gold" && reason.Name == "loot") {
-    lootedGold += amount;
-    if (engine::Time::RealNow() - lastLootedGold >= 60) TellLootedGold();
+  if (reason.Name == "loot" && (kind == "gold" || kind == "experience")) {
+    looted[std::string(kind)] += amount;
+    if (engine::Time::RealNow() - lastLooted >= 60) TellLooted();
     return;
   }
   Fact fact{.name = kind,
@@ -128,11 +128,10 @@ void Reports::HearMove(std::string_view kind, int amount, const online::Reason& 
   Tell(fact);
 }
 
-void Reports::TellLootedGold() {
-  lastLootedGold = engine::Time::RealNow();
-  const int gold = std::exchange(lootedGold, 0);
-  if (gold > 0)
-    Tell({.name = "gold", .amount = gold, .reason = "loot", .account = data.Player(), .location = Location()});
+void Reports::TellLooted() {
+  lastLooted = engine::Time::RealNow();
+  for (const auto& [kind, amount] : std::exchange(looted, {}))
+    Tell({.name = kind, .amount = amount, .reason = "loot", .account = data.Player(), .location = Location()});
 }
 
 // A fault here is a warning, for errors are reported themselves.

@@ -51,7 +51,7 @@ class Reports : public engine::Listener {
   void HearMove(std::string_view kind, int amount, const online::Reason& reason, const online::Details& thing);
   void HearError(const engine::LogEntry& entry);
   void Tell(const Fact& fact);
-  void TellLootedGold();
+  void TellLooted();
   void TellSession(std::string_view event);
   void AddTimes(Report& report);
   void Send(std::string_view topic, Report report);
@@ -64,8 +64,8 @@ class Reports : public engine::Listener {
   std::string player, country;  // as the game server knows him
   std::string lesson;           // the step that he is at
   int eventCounter;
-  int lootedGold = 0;  // since it was told last,
-  double lastLootedGold = 0;
+  std::map<std::string, int> looted;  // since it was told last
+  double lastLooted = 0;
   Repetitions errors;
 };
 

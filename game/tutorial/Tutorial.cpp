@@ -58,7 +58,7 @@ void Tutorial::Follow(ui::GuiManager& shown) {
 }
 
 void Tutorial::HearOfWindow(std::string_view name, bool opens) {
-  if (opens) return Report(road.HearOfWindow(name), name);
+  if (opens) return Report(road.HearOfWindow(name) || name == "GDPRWindow", name);  // the papers come by themselves
   // A skill's window also closes when the player goes on to choose its slot.
   const bool choosesSlot = name == "SkillInfo" && gui->Screen<ui::SkillsInterface>().IsChoosingSlot();
   road.Hear(choosesSlot ? app::told::SlotWanted : std::string(name) + " closed");
@@ -146,7 +146,12 @@ std::string Tutorial::Stage() const {
 
 void Tutorial::Begin(const Step& step) {
   hasReported = false;
-  data.Context().analytics.Did("tutorial_change_state", {{"to_state", step.name}});
+  const online::Analytics& analytics = data.Context().analytics;
+  analytics.Did("tutorial_change_state", {{"to_state", step.name}});
+  analytics.Did("fsm_enter_state", {{"new_state_id", step.name},
+                                    {"new_state_numeric_id", step.id},
+                                    {"previous_state_id", std::exchange(reported, step.name)},
+                                    {"state_machine_name", "TutorialFSM"}});
   SetGates();
   if (step.gift != Gift::None) Give(step.gift);
   if (&step != &Now()) return;  // that has led on

@@ -51,7 +51,8 @@ class Tutorial : private Pupil {
   const std::map<app::Gate, Opening> openings = OpeningsOf(steps);
   Road road{steps, "LoadingState", *this};
   engine::Ref<ui::GuiManager> gui;
-  bool hasReported = false;  // since the step began
+  std::string_view reported;  // the step that was told last
+  bool hasReported = false;   // an error since it began
 };
 
 }  // namespace tutorial

@@ -28,6 +28,7 @@ struct Ledger : Workbench {
   static std::map<std::string, int> Owned() {
     auto things = ThingsOf(app::App::Data().Player());
     things["skill_point"] = Hero().SkillPoints;
+    things["experience"] = Hero().Experience;
     return things;
   }
 

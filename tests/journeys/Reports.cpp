@@ -110,6 +110,7 @@ TEST_F(Reports, TellHowLongTheFirstDungeonTookAndWhatWasBought) {
   EXPECT_EQ(bought.parameters_json, product);
   EXPECT_EQ(bought.amount, price);
   EXPECT_THAT(Text(actions), testing::HasSubstr("action_boss_lost"));
+  EXPECT_THAT(Text(actions), testing::HasSubstr("add_experience"));
 
   ASSERT_FALSE(secret.empty() || key.empty());
   for (const auto& file : std::filesystem::directory_iterator(receiver.Folder.path / "reports")) {
@@ -121,6 +122,7 @@ TEST_F(Reports, TellHowLongTheFirstDungeonTookAndWhatWasBought) {
 
 TEST_F(Reports, OfANewPlayerWaitUntilHeHasAcceptedThePapers) {
   SendTo(receiver.Address());
+  TakeLessons();
   StartAgain();
   AcceptPapers(false);
   WaitForState("CharacterSelectionState");
@@ -134,6 +136,9 @@ TEST_F(Reports, OfANewPlayerWaitUntilHeHasAcceptedThePapers) {
   StartAgain();
   Play(1);
   WaitUntil([&] { return Text(events).find("install") != std::string::npos; });
+  WaitUntil([&] { return Text(actions).find("tutorial_change_state") != std::string::npos; });
+  First(Lines(events), [](const Line& line) { return line.new_state_id == "CharacterCreation.GreetingsState"; });
+  EXPECT_EQ(Text(actions).find("tutorial_error"), std::string::npos) << "he has made no mistake";
 }
 
 TEST_F(Reports, OutlastAProgramThatIsKilledBeforeItsAnswer) {

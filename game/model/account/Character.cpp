@@ -179,9 +179,10 @@ void Character::AddExperienceLevelClamped(int value, int levels) {
 
 void Character::SetExperience(int value) {
   if (value < Experience) LOG_ERROR("Negative experience. Was {} new {}", Experience.Value(), value);
-  const int before = Level();
+  const int before = Level(), known = Experience;
   context.Changed();
-  Experience.SetValue(std::max(value, Experience.Value()));
+  Experience.SetValue(std::max(value, known));
+  context.analytics.Moved("experience", Experience - known, "loot");
   if (Level() > before) ReachLevel(before);
 }
 
