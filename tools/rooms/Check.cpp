@@ -84,9 +84,12 @@ class RoomCheck {
 
   void CheckThings() const {
     for (const world::RoomItemPlaceholder& item : room.Items) {
+      if (item.itemType != world::ItemType::Interactive) continue;
       const Vector2 place{item.position.x, item.position.z};
-      if (item.itemType == world::ItemType::Interactive && !Leads(Entrance(), To3(place), reach))
-        FailAt(place, "expected a way to what can be used here");
+      if (!Leads(Entrance(), To3(place), reach)) FailAt(place, "expected a way to what can be used here");
+      const engine::Box taken{item.position, {item.size.x, 10, item.size.y}};
+      if (std::ranges::any_of(room.WallColliders, [&](const engine::Box& other) { return other.Meets(taken); }))
+        FailAt(place, "expected nothing else where something can be used");
     }
   }
 

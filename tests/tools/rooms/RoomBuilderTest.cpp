@@ -164,6 +164,9 @@ TEST_F(RoomBuilder, RefusesRoomsThatPlayBadly) {
        "hall.txt:1: expected a straight room to be 8 cells wide and at least as long"},
       {open + "##0000##\n#000000#\n##0000##\n##0000##\n#000000#\n##0000##\n" + open + end + pack + "items Chest 1:4\n",
        "hall.txt:4:1: expected a way to what can be used here"},
+      {open + "##0000##\n#000000#\n##0000##\n##0000##\n#000000#\n##0000##\n" + open + end + pack +
+           "items Chest 2:3\ndecoration Statue 2:3\n",
+       "hall.txt:3:2: expected nothing else where something can be used"},
   };
   for (const auto& c : cases) EXPECT_EQ(FaultOf(c.drawing), c.fault);
 }
