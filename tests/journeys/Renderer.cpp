@@ -51,3 +51,23 @@ TEST(Renderer, DrawsTheWorldAndTheInterfaceOverIt) {
   EXPECT_GT(Blue(image.At(46, 32)), 2 * Red(image.At(46, 32)));
   EXPECT_EQ(image.At(32, 2), 0xFFFFFFFFu) << "the interface lies at the bottom";
 }
+
+TEST(Renderer, ALampLightsTheCornerThatItLiesIn) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  engine::Window window("test", {64, 64});
+  engine::Renderer renderer;
+  engine::Target target(64, 64);
+  const engine::Model red = Square(engine::colours::red);
+  const auto shown = [&](float height) {
+    engine::DrawList list;
+    list.camera = {.position = {0, 4, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
+    list.Add(red, engine::Matrix::Placed({}, {}));
+    list.lamps.push_back({.position = {-1, height, -1}, .colour = engine::colours::white});
+    renderer.Draw(list, target);
+    const engine::Image image = target.Read();
+    int sum = 0;
+    for (int i = 0; i < 64 * 64; ++i) sum += Red(image.At(i % 64, i / 64));
+    return sum;
+  };
+  EXPECT_NEAR(shown(0), shown(0.01f), shown(0.01f) / 50);
+}

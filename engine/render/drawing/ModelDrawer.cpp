@@ -52,7 +52,7 @@ vec3 Linear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)),
 vec3 Lamplight(vec3 place, vec3 facing) {
   vec3 sum = vec3(0.0);
   for (int i = 0; i < 12; ++i) {
-    vec3 way = lampPlace[i].xyz - place;
+    vec3 way = lampPlace[i].xyz - place + facing * 0.001;  // it may lie right in the corner
     float reach = max(0.0, 1.0 - dot(way, way) / (lampPlace[i].w * lampPlace[i].w + 1e-9));
     sum += lampLight[i].rgb * reach * reach * max(0.0, (dot(facing, normalize(way)) + 0.35) / 1.35);
   }
