@@ -48,6 +48,12 @@ TEST_F(Hall, KeepsANewHeroFromWhereHeIsTooWeak) {
   WaitForState("GameState");
 }
 
+TEST_F(Hall, LeadsToAPlaceByItsSign) {
+  Play(0.6);
+  Tap("MenuView/Craft/Sign");
+  WaitForState("CraftState");
+}
+
 TEST_F(HallChoice, ShowsEachClass) {
   for (const char* hero : {"dwarf", "drow", "technomage"}) {
     TakePicture(std::string("hero-") + hero);

@@ -86,16 +86,18 @@ TEST_F(RewardsTest, TakesAgainWhatWasConfirmedButNotSaved) {
   EXPECT_EQ(Has()["crystals"], before.contains("crystals") ? before.at("crystals") + 20 : 20);
 }
 
-TEST_F(RewardsTest, GivesOnceEvenIfTheListCannotBeReadForAWhile) {
+TEST_F(RewardsTest, GivesOnceWhateverIsListedMeanwhile) {
   Leave(twoGifts);
   Look();
   const auto once = Has();
   ExpectLog("rewards.json");
-  Leave("[{");
-  Look();
-  Leave(twoGifts);
-  Look();
-  EXPECT_EQ(Has(), once);
+  for (const char* meanwhile : {"[]", "[{"}) {  // by another server; and a list that cannot be read
+    Leave(meanwhile);
+    Look();
+    Leave(twoGifts);
+    Look();
+    EXPECT_EQ(Has(), once) << meanwhile;
+  }
 }
 
 TEST_F(RewardsTest, ARefusedOneKeepsNobodyFromTheNext) {

@@ -152,6 +152,17 @@ TEST_F(Payloads, OfAnAuraFollowTheirBearerIntoTheNextRoom) {
   EXPECT_EQ(Hurt(beyond), 10);
 }
 
+TEST_F(Payloads, OfAnAuraEndWhereTheirBearerFalls) {
+  Monster& bearer = Add({6, 0});
+  payloads.LaunchPayload(
+      Roll({.DurationType = DurationTypes::Constant, .Duration = 9, .Tick = 0.4f, .Area = Circle(2)}), &bearer);
+  Fly(60);
+  EXPECT_EQ(payloads.Count(), 1u);
+  bearer.SetAlive(false);
+  Fly(1);
+  EXPECT_EQ(payloads.Count(), 0u);
+}
+
 TEST_F(Payloads, EndWithTheExecutionThatKeepsThemUp) {
   Monster& inside = Add({1, 0});
   const auto mine = Roll({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(2)});

@@ -1,5 +1,6 @@
 #include "tools/rooms/Unseen.h"
 
+#include "game/world/workshop/Stonework.h"
 #include "tests/support/DrawnRoom.h"
 
 using engine::Vector3;
@@ -36,4 +37,12 @@ TEST(Unseen, TheTopOfALowWallIsSeen) {
     stone.vertices.push_back({.position = corner, .normal = engine::up});
   rooms::LeaveOutUnseen(stone, room->Grid);
   EXPECT_FALSE(stone.vertices.empty());
+}
+
+TEST(Unseen, TheRockOfAWallIsKnownAsItIsCut) {
+  const auto room = DrawnRoom("hall", {"#00#", "#00#", "#00#", "####"});
+  engine::Mesh stone;
+  stone.Add(world::Stonework(config::LevelClass::Mineshaft).Rock(), engine::Matrix::Placed({-4.5f, 0, 1.5f}, {}));
+  rooms::LeaveOutUnseen(stone, room->Grid);
+  for (const engine::Vertex& corner : stone.vertices) EXPECT_LT(corner.normal.x, 0.5f) << "towards the floor";
 }

@@ -61,6 +61,8 @@ TEST(Player, IsTheSameAfterSavingAndLoading) {
     Player loaded(around, account.Write());
     EXPECT_FALSE(loaded.IsCharacterSelected());
     ASSERT_EQ(loaded.PrevSessionSelectedCharacterID(), account.GetSelectedCharacter().Id);
+    ASSERT_EQ(Player(around, loaded.Write()).PrevSessionSelectedCharacterID(), account.GetSelectedCharacter().Id)
+        << "closed at the choice";
     loaded.SelectCharacter(loaded.PrevSessionSelectedCharacterID());
     ASSERT_EQ(TextOf(loaded), TextOf(account));
     ASSERT_EQ(ThingsOf(loaded), ThingsOf(account));

@@ -1,0 +1,24 @@
+#include "game/model/modes/InvasionPortals.h"
+
+#include "game/model/account/Player.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/Surroundings.h"
+
+using enum model::InvasionPortalsBossInfo::BossStatus;
+
+TEST(InvasionPortals, MidnightTakesNoRewardThatWaits) {
+  Surroundings around(GameTables());
+  model::LootManager loot(GameTables(), around.random);
+  loot.SetLevel(30);
+  model::Player account(around.context);
+  account.AddCharacter("dwarf_male", "Tester", {});
+  account.SelectCharacter("dwarf_male");
+  model::InvasionPortals portals(account, loot);
+
+  portals.OnBossDefeated(*portals.PrepareFight(0), {{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30});
+  around.now = around.now + std::chrono::days(1);
+  portals.LookAtDay();
+  EXPECT_FALSE(portals.TakeReward(0).empty());
+  portals.LookAtDay();
+  EXPECT_EQ(portals.Bosses()[0].Status, Available) << "now the day begins";
+}
