@@ -138,9 +138,9 @@ void Furniture::LineWalls(engine::Random chance) {
   const world::Remains remains(room.LevelTheme);
   for (const WallFace& face : faces) {
     for (float way = step / 2; way < face.Length() && !face.isInDoor; way += step) {
+      if (chance.Next(4) == 0) continue;
       const Vector2 place = face.At(way);
       const bool isFree = IsFree(place + face.inwards * depth, space) && !HasDecoration("/Post", place, postWidth);
-      if (chance.Next(4) == 0) continue;
       room.Mesh.Add(isFree && chance.Next(5) < 2 ? remains.Store(chance.Next()) : remains.Drift(chance.Next()),
                     engine::Matrix::Placed({place.x, face.height, place.y},
                                            Rotation::Look({-face.inwards.x, 0, -face.inwards.y})));

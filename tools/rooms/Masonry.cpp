@@ -254,7 +254,7 @@ class StoneBuilder {
         turns[at].insert(out);
       }
     }
-    for (const auto& [at, ways] : turns) AddWay(at, ways);
+    for (const auto& [at, towards] : turns) AddWay(at, towards);
   }
 
   void AddWay(Cell at, const std::set<int>& turns) {
@@ -316,7 +316,7 @@ class StoneBuilder {
   Stonework stone;
   world::Ways ways;
   engine::Random& random;
-  engine::Random tops;  // its own chance: what stands in the room must not depend on its roof
+  engine::Random tops;  // of roof and ways, a chance of their own: what stands in the room must not depend on them
   engine::Mesh mesh;
   std::map<Cell, std::pair<BarrierType, int>> placed;  // what a neighbour should not repeat
 };

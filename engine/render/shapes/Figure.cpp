@@ -58,7 +58,7 @@ struct Rise {
 // Light is reckoned at corners. They may not lie far apart, or a lamp between them would go unseen.
 template <class Add>
 void Divide(Vector3 a, Vector3 b, Vector3 c, const Add& add) {
-  constexpr float farthest = 5.1f;  // the sides of a wall's rock stay whole: they are known by their height
+  constexpr float farthest = 5.1f;  // across the side of a wall's rock, 3 x 4: whole, it is known by its height
   const float side = Distance(a, b);
   if (side < std::max(Distance(b, c), Distance(c, a))) return Divide(b, c, a, add);  // the longest comes first
   if (side <= farthest) return add(a, b, c);

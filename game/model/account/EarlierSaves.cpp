@@ -71,8 +71,8 @@ void Strengthen(save::Character& hero, int levels, const config::StuffTables& st
   }
 }
 
-// Once levels asked for other experience. A hero keeps his level and his share of the way to the next, and is at least
-// as far as the monsters of his dungeon, who have grown.
+// Once levels asked for other experience. A hero is at least as far as he was, in experience as well as in level and
+// share of the way to the next, and as the monsters of his dungeon, who have grown.
 void RaiseExperience(save::Character& hero, std::span<const int> earlierLevels, const config::StuffTables& stuff) {
   const auto next = std::ranges::upper_bound(earlierLevels, std::max<int64_t>(0, hero.Experience));
   const int level = static_cast<int>(next - earlierLevels.begin());
