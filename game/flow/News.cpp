@@ -105,7 +105,7 @@ constexpr bool (*news[])() = {GoBackToBattle, TellTimeAway, TellWhatIsKept, Tell
 
 bool CanTell() {
   const bool isTaught = App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
-  return Gui().Top() == &Gui().Screen<ui::MenuView>() && !IsFightDecisive() && !isTaught;
+  return Gui().Top() == &Gui().Screen<ui::MenuView>() && !isTaught;
 }
 
 // One a session, and only when the hall has nothing else to say. Who was made for this start could not keep it.

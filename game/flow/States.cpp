@@ -125,7 +125,7 @@ void HideIngame() {
   App::Game().Player()->SetWatched(false);
   app::Session<ui::RunScreens>().HideIngame();
 }
-// A boss has his own, also after a look into the bag or when the hero got up again.
+// A boss has his own, also when the hero got up again.
 void PlayRunMusic() {
   App::Game().Player()->IsInBossRoom() ? MusicManager::PlayBossFightMusic() : MusicManager::PlayBattleMusic();
   App::Game().Level()->Hum();

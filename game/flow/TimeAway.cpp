@@ -36,6 +36,11 @@ model::OfflineMode& Away() {
 // What the hall is still to tell.
 engine::PerWorld<std::optional<model::OfflineResult>> untold;
 
+bool IsFightDecisive() {
+  const creatures::Player& hero = *App::Game().Player();
+  return App::Game().IsInLocation && hero.IsAlive() && !(hero.IsOnHisWay() && hero.TakesOrders());
+}
+
 // Who fights a boss, climbs the tower or is being taught is not called away: he will come to the hall by himself.
 void GoToHall() {
   const auto& gates = App::Service<app::Gates>();
@@ -54,11 +59,6 @@ engine::Routine ComeBack(engine::Component& game) {
 }
 
 }  // namespace
-
-bool IsFightDecisive() {
-  const creatures::Player& hero = *App::Game().Player();
-  return App::Game().IsInLocation && hero.IsAlive() && !(hero.IsOnHisWay() && hero.TakesOrders());
-}
 
 void FollowTimeAway() {
   untold->reset();

@@ -9,8 +9,6 @@ void LeaveHero();    // before what is saved last
 bool PayTimeAway();  // as soon as he is played again; whether it was so long that the hall tells of it
 bool TellTimeAway();
 
-bool IsFightDecisive();  // its end takes all other screens away
-
 // A time server is given a moment to answer. Without it the device's clock serves.
 engine::Routine AwaitTime(engine::Component& host);
 

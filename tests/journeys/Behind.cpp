@@ -3,6 +3,8 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -10,7 +12,6 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
-#include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/level/Level.h"
@@ -70,14 +71,32 @@ TEST_F(Behind, OnHisWayTheHeroFallsOnlyWhileSomebodyLooks) {
   WaitForState("DeathState", 1);
 }
 
-TEST_F(Behind, ABossIsFoughtToTheEnd) {
+// There the back key asks whether to leave the game.
+TEST_F(Behind, NobodyTurnsAwayFromAFightThatHasAResult) {
+  const auto expectNoWayOut = [this](const char* place) {
+    SCOPED_TRACE(place);
+    for (const char* button : {"Corner/Inventory", "Corner/Leave"})
+      EXPECT_FALSE(engine::FindShown(button)->Need<engine::Button>().Answers()) << button;
+    Press(engine::Key::I);
+    Press(engine::Key::Escape);
+    WaitFor("MessageWindowView/Content/Buttons/Cancel");
+    Tap("MessageWindowView/Content/Buttons/Cancel");
+    Play(0.5);
+    EXPECT_EQ(State(), "GameState");
+  };
   GoToBoss();
-  Tap("Corner/Leave");
-  WaitForState("MenuState", 1);
-  Fighter().ChangeHealth(deadly);
-  WaitForState("DefeatedByBossState", 1);
-  Play(4);
-  TakePicture("defeat-behind");
+  TakePicture("boss-no-way-out");
+  expectNoWayOut("boss");
+  const std::pair<const char*, app::StartOptions> places[] = {{"tower", {.tower = 1, .level = 30}},
+                                                              {"maze", {.maze = 1, .level = 30}},
+                                                              {"portals", {.portal = 1, .level = 30}},
+                                                              {"arena", {.arena = 1, .level = 30}}};
+  for (const auto& [place, start] : places) {
+    StartAgain(start);
+    WaitForState("GameState");
+    Play(1.5);
+    expectNoWayOut(place);
+  }
 }
 
 TEST_F(Behind, TheFightWaitsUntilANewLevelHasBeenRead) {
@@ -110,9 +129,8 @@ struct BehindSound : Behind {
 TEST_F(BehindSound, IsThatOfTheRoomAgainAfterALookIntoTheBag) {
   PlayUntil("obelisk", 60, [] { return !Fighter().CurrentRoom()->InteractiveItems().empty(); });
   EXPECT_THAT(HeardAfterTheBag(), testing::StartsWith("mine deep_hall obelisk_hums "));
-  GoToBoss();
-  EXPECT_THAT(HeardAfterTheBag(), testing::StartsWith("mine king_wakes "));
 
+  GoToBoss();
   Fighter().ChangeHealth(deadly);
   WaitForState("DefeatedByBossState", 1);
   const auto rise = [] { app::App::FSM().Event(app::events::DefeatResurrect); };
@@ -142,10 +160,6 @@ TEST_F(BehindAway, TheReportOfTheTimeAwayWaitsForTheEndOfABossFight) {
   Play(1);
   Game().Gui()->CloseAll();
   EXPECT_EQ(State(), "GameState") << "nobody calls him away";
-  WaitFor("Corner/Leave");
-  Tap("Corner/Leave");
-  Play(2);
-  EXPECT_EQ(TopWindow(), &Game().Gui()->Screen<ui::MenuView>());
   Game().Level()->Boss()->ChangeHealth(deadly);
   WaitFor("VictoryInterface/Content/Buttons/Map");
   Tap("VictoryInterface/Content/Buttons/Map");

@@ -73,12 +73,3 @@ TEST_F(Duel, HisPotionHelpsHimOnceInAWhile) {
   ASSERT_TRUE(His().IsAlive());
   EXPECT_EQ(numbers.LifeRegeneration(), usual);
 }
-
-// The fight goes on behind the hall, but not beside the choice of the next opponent.
-TEST_F(Duel, IsLeftForTheArena) {
-  Play(1);
-  Open("settings_button", "MenuState");
-  EXPECT_TRUE(app::App::Game().IsInLocation);
-  Open("arena_button", "ArenaState");
-  EXPECT_FALSE(app::App::Game().IsInLocation);
-}

@@ -162,14 +162,3 @@ TEST_F(Places, OtherBossesComeWithTheDayWhileTheHallStaysOpen) {
   Play(3600);
   EXPECT_TRUE(Portals().HasUnseenBosses);
 }
-
-// He finds his way back into it.
-TEST_F(Places, AFightBehindThePortalGoesOnWhileTheHeroLooksAround) {
-  Enter("Portals", "InvasionPortalsState");
-  BeginFight();
-  const creatures::BaseMonster* boss = app::App::Game().Level()->Boss();
-  Open("settings_button", "MenuState");
-  Enter("Portals", "InvasionPortalsState");
-  BeginFight();
-  EXPECT_EQ(app::App::Game().Level()->Boss(), boss);
-}

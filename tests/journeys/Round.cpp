@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/input/Application.h"
 #include "engine/render/device/Screen.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -58,6 +59,18 @@ struct Round : Journey {
     Play(0.5);
   }
 
+  // A fight that nobody turns away from is lost, and its result leads home.
+  void EndWhatHoldsHim() {
+    if (State() == "GameState" && !app::App::Game().Player()->IsOnHisWay()) EndFight(false);
+    for (const char* home : {"VictoryInterface/Content/Buttons/Map", "DefeatedInterface/Content/Buttons/Select"}) {
+      const engine::Object* button = engine::FindShown(home);
+      if (!button || !engine::Interface::Current().CanPress(*button)) continue;
+      Tap(*button);
+      Play(1);
+      Press(engine::Key::Escape);
+    }
+  }
+
   // As a player who wants home: the back key closes what lies above, the main button leads on where there is no way
   // back.
   void FindHall() {
@@ -69,6 +82,7 @@ struct Round : Journey {
       if (State() == "CharacterSelectionState") Type("Lyra");
       Press(tries % 2 == 1 ? engine::Key::Enter : engine::Key::Escape);
       Play(1);
+      EndWhatHoldsHim();
     }
   }
 

@@ -6,7 +6,9 @@
 
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
+#include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
 #include "game/model/account/Player.h"
 #include "game/ui/windows/Window.h"
@@ -60,8 +62,9 @@ void CuriousPlayer::Fight() {
   if (game.State() == "GameState") LeaveRun();
 }
 
-// To the hall; a new player only knows the way to his bag.
+// To the hall; a new player only knows the way to his bag. Both are shut in front of a boss.
 void CuriousPlayer::LeaveRun() {
+  if (!app::App::Game().Player()->IsOnHisWay()) return;
   const bool knowsHall = app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
   game.Press(knowsHall ? engine::Key::Escape : engine::Key::I);
 }
@@ -101,7 +104,7 @@ void CuriousPlayer::Shop() {
   try {
     ThriftyPlayer(game).Shop();
   } catch (const std::exception& fault) {
-    if (CanShop()) OnFault(fault.what());  // else a lesson has begun, or he has lost the fight behind the hall
+    if (CanShop()) OnFault(fault.what());  // else a lesson has begun
   }
 }
 

@@ -211,7 +211,7 @@ void Player::ChangeHealth(float delta) {
 float Player::LifeAfterFall() const {
   constexpr float inLessons = 10;
   if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath)) return inLessons;
-  return IsOnHisWay() ? unwatchedLife : 0;
+  return unwatchedLife;
 }
 
 void Player::SetWatched(bool value) {

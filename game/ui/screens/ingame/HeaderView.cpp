@@ -6,8 +6,6 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/app/States.h"
-#include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -22,10 +20,6 @@ namespace {
 
 void Write(engine::Label& label, int& shown, int amount) {
   if (std::exchange(shown, amount) != amount) label.SetText(presentation::NumberFormatter::Format(amount));
-}
-
-bool CanTurnAway() {
-  return app::App::FSM().StateName() != app::states::Game || app::App::Game().Player()->IsOnHisWay();
 }
 
 }  // namespace
@@ -62,12 +56,12 @@ void HeaderView::OnLateUpdate() {
 }
 
 void HeaderView::OpenEquipment() {
-  if (CanTurnAway() && app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable))
+  if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable))
     app::App::FSM().Event(app::events::ShowEquipment);
 }
 
 void HeaderView::OpenShop(config::CurrencyEnum sold) {
-  if (!CanTurnAway() || !app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop)) return;
+  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop)) return;
   app::App::FSM().Event(app::events::ShowShop);
   app::App::Game().Gui()->Screen<ShopInterface>().ShowSection(sold);
 }

@@ -13,7 +13,6 @@ class HeaderView : public engine::Component {
   void OnCreate() override;
   void OnEnable() override;
   void OnLateUpdate() override;
-  // Not amid a boss fight, nor in the tower.
   void OpenEquipment();
   void OpenSoftShop() { OpenShop(config::CurrencyEnum::Soft); }
   void OpenHardShop() { OpenShop(config::CurrencyEnum::Hard); }

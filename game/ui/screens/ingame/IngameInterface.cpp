@@ -56,7 +56,7 @@ std::string LocationInfo() {
 }  // namespace
 
 void IngameInterface::Describe(engine::Description<IngameInterface>& d) {
-  FIELDS(header, corner, leave, settings, place, purse);
+  FIELDS(header, corner, bag, leave, settings, place, purse);
   OPERATIONS(ShowSettings);
 }
 
@@ -108,17 +108,20 @@ void IngameInterface::SetInteractable(bool value) {
   View<ActiveSkillsPanel>().SetInteractable(value);
 }
 
-// On his way through a portal nobody calls the hero away, nor while a result is due.
+// On his way through a portal nobody calls the hero away, nor while a result is due, nor from a fight that has one.
 void IngameInterface::OnUpdate() {
   const creatures::Player* hero = app::App::Game().Player();
-  const bool canTurnAway = isInteractable && hero && hero->TakesOrders();
-  header->SetInteractable(canTurnAway);
-  corner->SetInteractable(canTurnAway);
+  const bool answers = isInteractable && hero && hero->TakesOrders();
+  const bool canTurnAway = hero && hero->IsOnHisWay();
+  corner->SetInteractable(answers);
+  header->SetInteractable(answers && canTurnAway);
+  bag->SetInteractable(canTurnAway);
+  leave->SetInteractable(canTurnAway);
 }
 
 bool IngameInterface::Leave() {
   if (leave->Answers()) engine::Click(leave->Owner());
-  return leave->Owner().ActiveSelf();
+  return leave->Owner().ActiveSelf() && leave->Interactable();
 }
 
 void IngameInterface::ShowSettings() {

@@ -29,7 +29,7 @@ class IngameInterface : public engine::Component {
   void Deactivate();
   void Refresh();                    // what depends on where the hero is
   void SetInteractable(bool value);  // the buttons; it holds until it is set anew
-  bool Leave();                      // as its button does; false while there is no hall to go to
+  bool Leave();                      // as its button does; false where it is shut, or there is no hall yet
   void ShowSettings();               // until then, over the run, which stands still
   void OnUpdate() override;
 
@@ -38,7 +38,7 @@ class IngameInterface : public engine::Component {
   void ShowWayOut();
 
   engine::Ref<engine::Group> header, corner;
-  engine::Ref<engine::Button> leave, settings;
+  engine::Ref<engine::Button> bag, leave, settings;
   engine::Ref<engine::Label> place;
   std::vector<engine::Ref<engine::Object>> purse;  // gives way to the boss's name
   bool isInteractable = true;
