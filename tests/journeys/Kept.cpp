@@ -40,6 +40,16 @@ TEST_F(Kept, TheHeroGoesOnWhereHeStopped) {
   EXPECT_EQ(app::App::Game().Location()->LevelToDisplay(), 2);
 }
 
+TEST_F(Kept, ANewLevelIsOnTheDiskBeforeHeReadsOfIt) {
+  Hero().AddExperience(3000);
+  const int level = Hero().Level();
+  Frame();
+  Kill();
+  StartAgain();
+  WaitForState("MenuState");
+  EXPECT_EQ(Hero().Level(), level);
+}
+
 TEST_F(Kept, TheDrowIsAHeroOfTheSameAccount) {
   Account().ChangeHard(7, "gift");
   StartAgain({.hero = config::PlayerClass::Drow});

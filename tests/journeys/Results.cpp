@@ -1,7 +1,9 @@
+#include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -65,6 +67,16 @@ TEST_F(Results, TheKingLeavesHisTreasureAndTheNextDungeon) {
 
   End(events::BossDefeated);
   EXPECT_TRUE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty()) << "what was shown once";
+}
+
+TEST_F(Results, ANewLevelNamesNothingToLearnWhileTheSkillsAreShut) {
+  app::App::Service<app::Gates>().Open(app::Gate::IsSkillUpgraded, false);
+  Hero().AddExperience(1000);
+  WaitFor("LevelUpView/Content/Confirm");
+  Play(0.5);
+  TakePicture("new_level_early");
+  for (const char* part : {"Points", "Skills/Title"})
+    EXPECT_FALSE(engine::FindShown(std::string("LevelUpView/Content/") + part)) << part;
 }
 
 TEST_F(Results, WhoIsBeatenCanBetterHimselfAndTryAgain) {

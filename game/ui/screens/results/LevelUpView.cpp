@@ -7,6 +7,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/LKeys.h"
@@ -28,8 +29,15 @@ int Gained(config::AttributeEnum attribute) {
                           numbers.GetAttributeBaseValue(attribute, before));
 }
 
+// Until a new player may change his gear, the bag leads to his skills; then they are shut for a while.
+bool CanLearn() {
+  const auto& gates = App::Service<app::Gates>();
+  return gates.IsOpen(app::Gate::IsSkillUpgraded) || !gates.IsOpen(app::Gate::IsSlotInteractive);
+}
+
 // What can be learnt from this level on comes first, then what can be bettered.
 std::vector<InfoView::Info> SkillsOfThisLevel() {
+  if (!CanLearn()) return {};
   const config::PlayerAttacksStuff& stuff = Stuff().PlayerAttacks;
   const int level = Hero().Level();
   std::vector<InfoView::Info> open, better;
@@ -65,10 +73,10 @@ bool LevelUpView::HoldsGame() const {
 }
 
 void LevelUpView::Refresh() {
-  constexpr float height = 366, title = 32, line = 32;
+  constexpr float height = 332, points = 34, title = 32, line = 32;
   const std::vector<InfoView::Info> skills = SkillsOfThisLevel();
-  content->SetSize(
-      {content->Size().x, height + (skills.empty() ? 0 : title) + line * static_cast<float>(skills.size())});
+  content->SetSize({content->Size().x, height + (CanLearn() ? points : 0) + (skills.empty() ? 0 : title) +
+                                           line * static_cast<float>(skills.size())});
   level->SetText(std::to_string(Hero().Level()));
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [](InfoView& cell, const auto& member) {
     cell.Show({.name = Translate(presentation::LKeys::KeyOf(member.value) + "_short"),
@@ -76,6 +84,7 @@ void LevelUpView::Refresh() {
   });
   skillsTitle->SetActive(!skills.empty());
   InfoView::ShowAll(skill, skills);
+  skillPointsText->Owner().SetActive(CanLearn());
   skillPointsText->SetText(Translate("uilabel_levelupview_skillpoints", skillPoints));
 }
 

@@ -5,6 +5,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
+#include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/DeathInterface.h"
@@ -44,9 +45,12 @@ void RunScreens::HideIngame() {
   Gui().OnWindow.RaiseEach("Ingame", false);
 }
 
+// Nobody reads of a level that he could still lose.
 void RunScreens::ShowPopupLevelUp() {
-  Gui().ShowPopup<LevelUpView>(Hero().SkillPointFromLastSeenLevel());
+  const int newPoints = Hero().SkillPointFromLastSeenLevel();
   Hero().UpdateLastSeenLevel();
+  app::App::Data().ForceSave();
+  Gui().ShowPopup<LevelUpView>(newPoints);
 }
 
 engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
