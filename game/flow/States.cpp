@@ -111,6 +111,10 @@ const char* AfterDeath() {
   return RowOf(*App::Game().Location()).fallen;
 }
 
+void HideNotification() {
+  App::Game().Gui()->HideNotification();
+}
+
 // In the dungeon
 
 void SetNoise(float share) {
@@ -374,7 +378,8 @@ const std::vector<StateRow> stateRows = {
                  {events::LoadLocation, states::LocationLoading},
                  {events::BossDefeated, AfterVictory},
                  {events::DefeatedByBoss, AfterDefeat},
-                 {events::PlayerDeath, AfterDeath}}},
+                 {events::PlayerDeath, AfterDeath}},
+     .enter = HideNotification},
     {.name = states::Game,
      .base = bases::Offline,
      .music = PlayRunMusic,

@@ -5,6 +5,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
+#include "game/ui/windows/TextNotification.h"
 #include "game/world/level/Level.h"
 #include "tests/journeys/support/Workbench.h"
 
@@ -49,6 +50,22 @@ struct Places : Workbench {
 };
 
 }  // namespace
+
+// Its name is what a player aims at. What he was told in the hall doesn't follow him.
+TEST_F(Places, EachIsEnteredByItsSign) {
+  for (const auto& [place, state] : {std::pair{"Craft", "CraftState"},
+                                     {"Tower", "TowerState"},
+                                     {"Portals", "InvasionPortalsState"},
+                                     {"Maze", "MazeState"},
+                                     {"Shop", "ShopState"},
+                                     {"Arena", "ArenaState"},
+                                     {"Wheel", "WheelState"}}) {
+    Gui().Notify("told in the hall");
+    Enter(std::string(place) + "/Sign", state);
+    EXPECT_FALSE(Gui().Owner().GetBelow<ui::TextNotification>()->Running()) << place;
+    Open("back_button", "MenuState");
+  }
+}
 
 TEST_F(Places, TheMazeOpensBossAfterBoss) {
   const int tokens = Maze().MazeTokens();

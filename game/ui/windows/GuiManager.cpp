@@ -151,6 +151,10 @@ void GuiManager::Notify(TextNotificationType type) {
          isRefusal ? "info" : "check");
 }
 
+void GuiManager::HideNotification() {
+  Owner().GetBelow<TextNotification>()->Hide();
+}
+
 void GuiManager::ShowNotice(std::string text, std::string title) {
   ShowPopup<MessageWindowView>(MessageWindow{
       .Title = std::move(title), .Description = std::move(text), .ConfirmButtonText = "ok", .OnConfirm = [] {}});

@@ -41,6 +41,7 @@ class GuiManager : public engine::Component {
   // A line in the header that goes by itself.
   void Notify(std::string_view text, std::string_view icon = "check");
   void Notify(TextNotificationType type);
+  void HideNotification();  // it belongs to the screen that is left
 
   // Says something that the player can only agree to. The texts are terms, or as they are shown.
   void ShowNotice(std::string text, std::string title = "uilabel_global_oops");

@@ -18,9 +18,13 @@ void TextNotification::NotifyWithText(std::string_view words, std::string_view s
   Owner().Need<engine::Popup>().Show();
 }
 
+void TextNotification::Hide() {
+  Owner().Need<engine::Popup>().Hide();
+}
+
 void TextNotification::OnUpdate() {
   left -= engine::Time::RealDelta();
-  if (left < 0) Owner().Need<engine::Popup>().Hide();
+  if (left < 0) Hide();
 }
 
 }  // namespace ui

@@ -29,6 +29,7 @@ class TextNotification : public engine::Component {
  public:
   static void Describe(engine::Description<TextNotification>& d);
   void NotifyWithText(std::string_view words, std::string_view sign);
+  void Hide();
   void OnUpdate() override;
 
  private:
