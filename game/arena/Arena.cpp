@@ -76,6 +76,7 @@ void Arena::Update() {
   if (due == DateTime() || hero.Context().clock.Time() < due) return;
   due = {};
   Look();
+  rewards.UpdateRewards();  // for a season that has ended
 }
 
 // What has to reach the server

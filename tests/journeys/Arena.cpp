@@ -1,12 +1,12 @@
 #include "game/arena/Arena.h"
 
-#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
-#include "game/foundation/StateMachine.h"
+#include "game/ui/screens/arena/OpponentCard.h"
 #include "game/ui/screens/results/RewardView.h"
+#include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -60,6 +60,9 @@ TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
   Play(1);
   TakePicture("arena");
   ASSERT_EQ(TheArena().Opponents().size(), 3u);
+  online::ArenaBotDto stranger = TheArena().Opponents().front();
+  stranger.Skills.front().Id = "of_a_newer_server";
+  app::App::Game().Gui()->Owner().GetBelow<ui::OpponentCard>()->Show(stranger);
 
   Tap("ArenaInterface/Content/Standing/Fight");
   WaitForState("GameState");
@@ -120,10 +123,6 @@ TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
   Play(0.5);
 
   SetDate({2026, 5, 11, 9});
-  app::App::FSM().Event(app::events::Back);
-  WaitForState("MenuState");
-  Play(1);
-  app::App::FSM().Event(app::events::ShowArena);
   PlayUntil("pay", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
   Play(0.5);
   TakePicture("arena_paid");

@@ -25,9 +25,12 @@ struct Wheel : Journey {
   void TurnBy(const std::string& button, const std::string& picture) {
     const auto before = ThingsOf(app::App::Data().Player());
     const std::string purse = Purse();
+    constexpr const char* badge = "Footer/Inventory/Badge";
+    const engine::Object* marked = engine::FindShown(badge);
     Tap("WheelInterface/Content/Ways/" + button);
     Play(1);
     EXPECT_EQ(Purse(), purse) << "it tells nothing while the wheel turns";
+    EXPECT_EQ(engine::FindShown(badge), marked) << "nor does the footer";
     TakePicture("wheel_turns");
     WaitFor("RewardView/Content/Agree");
     Play(0.5);

@@ -1,7 +1,5 @@
 #include "game/ui/screens/arena/OpponentCard.h"
 
-#include <ranges>
-
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
 #include "game/creatures/hero/HeroFigure.h"
@@ -17,6 +15,16 @@ namespace ui {
 
 using online::ArenaFightResultEnum;
 
+// As in the fight, where the others are missing, too.
+static std::vector<std::string> KnownSkills(const online::ArenaBotDto& opponent) {
+  constexpr size_t most = 3;
+  std::vector<std::string> known;
+  for (const online::SkillDto& skill : opponent.Skills) {
+    if (known.size() < most && Stuff().PlayerAttacks.SkillGroups.Contains(skill.Id)) known.push_back(skill.Id);
+  }
+  return known;
+}
+
 void OpponentCard::Describe(engine::Description<OpponentCard>& d) {
   FIELDS(figure, beaten, winner, skills, name, level, skill);
 }
@@ -26,12 +34,10 @@ void OpponentCard::Show(const online::ArenaBotDto& opponent) {
   ShowFighter(Owner().Need<engine::Panel>(), opponent.Type == online::CharacterType::Drow ? drow : dwarf);
 
   name->SetText(opponent.Name);
-  level->SetText(LevelText(opponent.Level));
+  level->SetText(LevelText(Stuff().Levels.Clamp(opponent.Level)));
   beaten->SetActive(opponent.Result == ArenaFightResultEnum::BotLoss);
   winner->SetActive(opponent.Result == ArenaFightResultEnum::BotWin);
-  constexpr int most = 3;
-  ShowEach(skill, std::views::take(opponent.Skills, most),
-           [](SkillPicture& picture, const online::SkillDto& each) { picture.Show(each.Id); });
+  ShowEach(skill, KnownSkills(opponent), [](SkillPicture& picture, const std::string& id) { picture.Show(id); });
   const std::string wanted = fmt::format("{} {}", opponent.Id, opponent.Level);
   if (std::exchange(dressed, wanted) != wanted) Dress(opponent);
 }

@@ -93,7 +93,7 @@ constexpr Row rows[] = {
     {Shop, LevelOfLesson<app::Gate::IsOpenShop>, TimeOfStock},
     {Wheel, [] { return app::Session<wheel::Wheel>().FirstLevel(); }, FreeTurn},
     {Arena, [] { return app::Session<arena::Arena>().FirstLevel(); }, TimeOfSeason,
-     [] { return app::Session<arena::Arena>().IsOpen(); }},
+     [] { return Stuff().UniqueConstants.EnableArena; }},
 };
 static_assert(std::size(rows) == engine::Members<HallPlace::Places>().size());
 
@@ -119,7 +119,8 @@ void HallPlace::Refresh() {
   const Row& row = *std::ranges::find(rows, place, &Row::place);
   const int firstLevel = row.firstLevel();
   const bool isReached = Hero().Level() >= firstLevel;
-  const std::string told = isReached ? row.whatWaits() : Translate("uilabel_menuview_fromlevelformat", firstLevel);
+  std::string told;
+  if (row.isThere()) told = isReached ? row.whatWaits() : Translate("uilabel_menuview_fromlevelformat", firstLevel);
   line->SetText(told);
   line->Owner().SetActive(!told.empty());
   Owner().Need<engine::Button>().SetInteractable(isReached && row.isThere());

@@ -16,6 +16,7 @@
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/ingame/HeaderView.h"
+#include "game/ui/screens/menu/NewsBadge.h"
 #include "game/ui/screens/results/RewardView.h"
 #include "game/ui/screens/wheel/WheelFace.h"
 #include "game/ui/things/Hero.h"
@@ -68,10 +69,12 @@ void WheelInterface::OnClosed() {
   TheWheel().Leave();
 }
 
-// While it turns nothing else answers, and the purse in the header doesn't tell what it will stop at.
+// While it turns nothing else answers, and neither the purse in the header nor a badge tells what it will stop at.
 void WheelInterface::Hold(bool isHeld) {
   shield->SetActive(isHeld);
-  Gui().Owner().Find("PlayerInterface")->GetBelow<HeaderView>()->SetEnabled(!isHeld);
+  const engine::Object& around = *Gui().Owner().Find("PlayerInterface");
+  around.GetBelow<HeaderView>()->SetEnabled(!isHeld);
+  for (NewsBadge* badge : around.AllBelow<NewsBadge>()) badge->SetEnabled(!isHeld);
 }
 
 void WheelInterface::TurnFree() {
