@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/scene/Description.h"
@@ -26,7 +27,8 @@ void FooterView::OnLateUpdate() {
   if (!hero) return;
   const float left = hero->Parameters().CurrentLife(), all = hero->Parameters().MaximumLife();
   healthBar->SetAmount(all > 0 ? left / all : 0);
-  const std::pair life{static_cast<int>(std::ceil(left)), static_cast<int>(std::ceil(all))};
+  const int most = static_cast<int>(all);  // as his equipment says it
+  const std::pair life{std::min(static_cast<int>(std::ceil(left)), most), most};
   if (std::exchange(shown, life) == life) return;
   healthText->SetText(fmt::format("{} / {}", Format(life.first), Format(life.second)));
 }

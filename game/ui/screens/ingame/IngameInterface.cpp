@@ -38,6 +38,7 @@ namespace {
 
 // How strong the monsters are here, and what the hero learns in his dungeon while nobody plays.
 std::string LocationInfo() {
+  if (app::App::Game().Location()->Mode == config::Mode::Arena) return {};  // there are none
   using engine::Translate;
   using namespace presentation;
   using NumberFormatter::Format;
@@ -61,7 +62,7 @@ void IngameInterface::Describe(engine::Description<IngameInterface>& d) {
 }
 
 void IngameInterface::Follow(app::Game& session) {
-  Listen(session.OnPlayerSpawned, [this] { ShowPlace(); });
+  Listen(session.OnPlayerSpawned, [this] { place->Owner().Need<Motion>().Play(); });
   Listen(session.OnHeroRoomChanged, [this] { Refresh(); });
   Listen(session.OnScrollFound, [this] { View<PortalCurrencyView>().Refresh(); });
   Listen(session.OnKill, [this] { View<KillingSpreeView>().AddKill(); });
@@ -101,6 +102,7 @@ void IngameInterface::Refresh() {
   View<TowerFloorTitleView>().Refresh();
   View<SimpleTimerView>().Refresh();
   for (const auto& coins : purse) coins->SetActive(!isAtBoss);
+  place->SetText(LocationInfo());
 }
 
 void IngameInterface::SetInteractable(bool value) {
@@ -132,11 +134,6 @@ void IngameInterface::ShowWayOut() {
   const bool isHallOpen = app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
   leave->Owner().SetActive(isHallOpen);
   settings->Owner().SetActive(!isHallOpen);
-}
-
-void IngameInterface::ShowPlace() {
-  place->SetText(LocationInfo());
-  place->Owner().Need<Motion>().Play();
 }
 
 }  // namespace ui

@@ -34,7 +34,6 @@ class IngameInterface : public engine::Component {
   void OnUpdate() override;
 
  private:
-  void ShowPlace();
   void ShowWayOut();
 
   engine::Ref<engine::Group> header, corner;
