@@ -25,6 +25,7 @@ void Display::ChooseDriver(bool offscreen) {
 
 Display::Display(bool offscreen) : window("The Buried King", engine::Screen::Size()) {
   window.SetSmallest({960, 540});
+  if (!offscreen) window.FitScreen();
   if (!offscreen && fillsScreen.Get()) window.FillScreen(true);
   engine::Screen::Resize(window.Pixels());
   window.WaitForScreen(true);

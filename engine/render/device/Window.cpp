@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <stdexcept>
 #include <string_view>
 
@@ -53,6 +54,16 @@ Vector2 Window::Pixels() const {
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(window, &width, &height);
   return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+void Window::FitScreen() {
+  SDL_Rect free;
+  if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &free) != 0) return;
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window, &width, &height);
+  if (width <= free.w && height <= free.h) return;
+  SDL_SetWindowSize(window, std::min(width, free.w), std::min(height, free.h));
+  SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
 }
 
 void Window::SetSmallest(Vector2 size) {

@@ -17,6 +17,7 @@ class Window {
   Window& operator=(const Window&) = delete;
 
   Vector2 Pixels() const;          // changes when the player resizes it
+  void FitScreen();                // no larger than what that has free
   void SetSmallest(Vector2 size);  // the player makes it no smaller
   bool FillsScreen() const;
   void FillScreen(bool value);
