@@ -31,6 +31,8 @@ enum class Gate {
   // Open only during a lesson
   IsUseExpToPortalSlider,
   IsSpawnInteractiveBonusEntrance,
+  DoTabsBlink,
+  IsHallNew,
   IsScreenDark,  // but for what the lesson points at
   IsFirstBossTutorial,
   DoSharpeningStateTrick,

@@ -58,6 +58,7 @@ Lesson SkillUnlocking() {
   s.Step(210, toLearn).Opens(Gate::IsInventoryButtonInteractive).Finger(bag).On(BagPressed);
 
   s.Step(220, "SelectSkillTab").Finger("Tabs/Air").Say("select_skill_school_to_upgrate");
+  s.Opens(Gate::DoTabsBlink).Closes(Gate::DoTabsBlink);
   s.On(atOnce, "PressSkillCardButton", HasLearnt).On(SkillLearnt, "PressSkillCardButton");
   s.On(ElementChosen, "PressUnlockButton", CanLearnFirst).On("SkillInfo", "CloseSkillInfo").On("Ingame", toLearn);
   s.Stay({"Skills", ElementChosen, SkillImproved});
@@ -194,6 +195,7 @@ Lesson Achievements() {
            .leave = "PressIngameMenuButton",
            .text = "lobby_description",
            .ids = {.hall = 700, .run = 703, .elsewhere = 701, .boss = 702, .leave = 710, .strayed = 711}});
+  s.Opens(Gate::IsHallNew, "PressIngameMenuButton").Closes(Gate::IsHallNew);
   s.Step(720, "PressAchievementsButton").Dark("PlayerInterface/Quests").Say("go_to_quest");
   s.Opens(Gate::IsQuestButtonInteractive).On("Achievements").On("Ingame", "AwaitingLevel7Ingame");
   s.Step(730, "ClaimAchievmentReward").Dark("Things/Row/Claim").Say("get_reward_from_quest").On(pressed);

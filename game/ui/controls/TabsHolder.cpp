@@ -25,6 +25,10 @@ void TabsHolder::LightTab(std::string_view name) {
   Mark(*tab);
 }
 
+void TabsHolder::Call(bool isCalling) {
+  for (auto& tab : Owner().Children()) tab->Find("Call")->SetActive(isCalling && tab.get() != selected.Get());
+}
+
 void TabsHolder::Mark(engine::Object& tab) {
   selected = tab;
   for (auto& each : Owner().Children()) ShowChosen(*each, each.get() == &tab, engine::PanelStyle::Recess);

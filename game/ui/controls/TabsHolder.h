@@ -17,6 +17,7 @@ class TabsHolder : public engine::Component {
   }
   void SelectTab(std::string_view name);
   void LightTab(std::string_view name);  // the same, and tells nobody
+  void Call(bool isCalling);             // to choose another: they blink
   engine::Event<> OnTabSelected;         // also when it was chosen before
 
  private:

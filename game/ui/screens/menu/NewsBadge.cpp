@@ -64,6 +64,7 @@ struct Source {
 };
 
 constexpr Source sources[] = {
+    {News::Hall, [] { return int{IsOpen(Gate::IsHallNew)}; }},
     {News::Items, [] { return Hero().Inventory.NewItems.Value(); }, app::states::Inventory},
     {News::Skills, [] { return Hero().Level(); }, app::states::Skills},
     {News::Bosses, CountBosses},

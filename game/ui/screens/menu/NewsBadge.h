@@ -3,7 +3,7 @@
 
 namespace ui {
 
-enum class News { Items, Skills, Bosses, Tasks, Goods, Turn, Fight };
+enum class News { Hall, Items, Skills, Bosses, Tasks, Goods, Turn, Fight };
 
 // Marks the way to something new, until the player has been there: <NewsBadge news="Skills"/>.
 class NewsBadge : public View {

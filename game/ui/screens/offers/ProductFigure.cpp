@@ -1,5 +1,8 @@
 #include "game/ui/screens/offers/ProductFigure.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/assets/ResourceManager.h"
@@ -27,6 +30,16 @@ void ProductFigure::Show(const config::SpecialProductsMap& product) {
     const std::string path = "Prefabs/Companions/Figures/" + product.Parameter;
     engine::Instantiate(app::App::Service<assets::ResourceManager>().Load(path), companion.Get());
   }
+}
+
+// A companion on show stirs now and then.
+void ProductFigure::OnUpdate() {
+  constexpr float pause = 1, chance = 0.1f;
+  auto* animator = companion->GetBelow<engine::Animator>();
+  rested += engine::Time::RealDelta();
+  if (!animator || rested < pause) return;
+  rested = 0;
+  if (engine::Random::Engine().NextFloat() < chance) animator->SetTrigger("special");
 }
 
 }  // namespace ui

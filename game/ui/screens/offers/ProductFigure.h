@@ -15,11 +15,13 @@ class ProductFigure : public engine::Component {
  public:
   static void Describe(engine::Description<ProductFigure>& d);
   void Show(const config::SpecialProductsMap& product);
+  void OnUpdate() override;
 
  private:
   engine::Ref<creatures::HeroFigure> hero;
   engine::Ref<engine::Object> companion;  // where it flies
   const config::SpecialProductsMap* shown = nullptr;
+  float rested = 0;  // seconds since the companion last might have stirred
 };
 
 }  // namespace ui

@@ -4,6 +4,7 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Canvas.h"
 #include "game/app/App.h"
+#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/app/Told.h"
 #include "game/presentation/sound/SoundHandler.h"
@@ -30,6 +31,7 @@ void SkillsInterface::OnCreate() {
   Follow(Hero().SkillPoints.OnChange);
   Follow(Gui().OnWindow);  // the skill of which the player reads is marked
   Follow(tabs->OnTabSelected);
+  Follow(App::Service<app::Gates>().OnChanged);
   Listen(tabs->OnTabSelected, [this] { Gui().Tell(app::told::ElementChosen); });
 }
 
@@ -46,6 +48,7 @@ void SkillsInterface::Refresh() {
   const model::Character& hero = Hero();
   points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
   forget->SetInteractable(!hero.Skills.empty());
+  tabs->Call(App::Service<app::Gates>().IsOpen(app::Gate::DoTabsBlink));
   const SkillInfoView& info = Gui().Screen<SkillInfoView>();
   ShowEach(card, Skills(), [&](SkillCardView& row, const config::PlayerSkillGroup* skill) {
     row.Show(*skill, info.IsOpen() && info.Skill() == skill->GroupID);
