@@ -87,8 +87,8 @@ std::vector<config::PlayerSkillInfoMap> Infos(const Lists& lists) {
   std::vector<config::PlayerSkillInfoMap> rows;
   for (const Skill& skill : lists.skills) {
     const std::string id = Id(skill);
-    if (skill.Damage > 0)
-      rows.push_back({.SkillGroupID = id, .LocaleID = "skillinfo_damage", .Parameter = "DamageAmount"});
+    const char* damage = skill.Lasts > 0 ? "skillinfo_damage_lasting" : "skillinfo_damage";
+    if (skill.Damage > 0) rows.push_back({.SkillGroupID = id, .LocaleID = damage, .Parameter = "DamageAmount"});
     if (skill.Effect.empty()) continue;
     const std::string effect = "eff_" + skill.Effect;
     rows.push_back({id, effect, "skillinfo_" + effect, "Effect_Duration"});

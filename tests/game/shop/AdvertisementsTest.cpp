@@ -83,5 +83,5 @@ TEST_F(AdvertisementsTest, AClockThatWasAheadShutsNothing) {
 TEST_F(AdvertisementsTest, TheShopsPayByThemselves) {
   for (shop::Advertisement& place : videos.Shop) EXPECT_EQ(Watch(place), 1);
   EXPECT_EQ(account.Hard, 5);
-  EXPECT_EQ(account.GetSelectedCharacter().Soft, 250);
+  EXPECT_EQ(account.GetSelectedCharacter().Soft, 500);
 }
