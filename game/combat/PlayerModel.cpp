@@ -44,7 +44,7 @@ float PlayerModel::GetParameterResultValue(const Parameter& parameter, int level
 }
 
 float PlayerModel::SkillDamage(const Payload& payload, float) const {
-  return payload.BaseDamage * Result(ParameterEnum::AbilityPower) + payload.BaseDamage;
+  return GetSkillDamage(payload.BaseDamage);
 }
 
 void PlayerModel::AddAttributeBaseValue(AttributeEnum type, int level, float value) {
@@ -63,6 +63,10 @@ void PlayerModel::AddModLink(ParameterEnum parameter, AttributeEnum attribute, f
 float PlayerModel::GetLifeRegenerationPercents() const {
   const float life = Result(ParameterEnum::Life);
   return life > 0 ? Result(ParameterEnum::LifeRegeneration) / life : 0;
+}
+
+float PlayerModel::GetSkillDamage(float baseDamage) const {
+  return baseDamage * Result(ParameterEnum::AbilityPower) + baseDamage;
 }
 
 float PlayerModel::GetPowerValue() const {

@@ -42,6 +42,7 @@ class PlayerModel : public Creature {
   // What the screens show
   float GetLifeRegenerationPercents() const;
   float GetDamagePerSecond() const { return Flat(ParameterEnum::DamagePerSecond); }
+  float GetSkillDamage(float baseDamage) const;  // before a critical hit and the defence of whom it strikes
   float GetPowerValue() const;
   float GetPowerValue(config::PowerTypeEnum type) const;
   engine::Event<> OnValuesUpdated;

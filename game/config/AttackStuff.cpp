@@ -153,7 +153,7 @@ SkillFigure PlayerAttacksStuff::GetSkillInfo(const PlayerSkillInfo& info, int sk
   const PlayerSkill& skill = GetModelSkill(GetSkillGroup(info.SkillGroupID), skillLevel);
   try {
     const float value = effect ? EffectValue(*effect, info.Parameter) : SkillValue(skill, info.Parameter);
-    return {info.LocaleID, value, info.Parameter.ends_with("Duration")};
+    return {info.LocaleID, value, info.Parameter.ends_with("Duration"), info.Parameter == "DamageAmount"};
   } catch (const std::out_of_range&) {
     throw std::runtime_error(
         fmt::format("Cannot parse {} parameter {} in {}", effect ? "effect" : "skill", info.Parameter, info.LocaleID));

@@ -70,7 +70,8 @@ struct PlayerSkillInfo {
 struct SkillFigure {
   std::string LocaleID;
   float Value = 0;
-  bool IsTime = false;  // seconds
+  bool IsTime = false;    // seconds
+  bool IsDamage = false;  // which the hero's ability power raises
 };
 
 struct PlayerSkillEffectLevel {

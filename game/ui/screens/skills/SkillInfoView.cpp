@@ -2,6 +2,10 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/combat/PlayerModel.h"
+#include "game/creatures/hero/Player.h"
 #include "game/presentation/ElementLook.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/controls/Looks.h"
@@ -19,19 +23,34 @@ using engine::Translate;
 
 namespace {
 
+// As this hero's fight reckons them.
 std::vector<SkillFigure> FiguresOf(const config::PlayerSkillGroup& skill, int level) {
   const auto& stuff = Stuff().PlayerAttacks;
+  const combat::PlayerModel& hero = *app::App::Game().Player()->PlayerParameters();
   std::vector<SkillFigure> figures = stuff.GetSkillInfos(skill.GroupID, level);
-  figures.push_back({"uilabel_skillinfoview_cooldown", stuff.GetModelSkill(skill, level).Cooldown, true});
+  for (SkillFigure& figure : figures) {
+    if (figure.IsDamage) figure.Value = hero.GetSkillDamage(figure.Value);
+  }
+  const float cooldown = stuff.GetModelSkill(skill, level).Cooldown * hero.GetSkillCooldownMultiplier();
+  figures.emplace_back("uilabel_skillinfoview_cooldown", cooldown, true);
   return figures;
 }
 
 // Shares are told by what they take away: 0.8 leaves 20% less. Whether it is one, the current value says.
-std::string Written(const SkillFigure& figure, float value) {
+std::string Written(const SkillFigure& figure, float value, int places) {
+  constexpr float large = 1000;
   const bool isShare = !figure.IsTime && figure.Value > 0 && figure.Value < 1;
   if (isShare) return presentation::NumberFormatter::FormatPercent(1 - value);
-  const std::string number = presentation::NumberFormatter::Localised(fmt::format("{}", std::round(value * 10.0) / 10));
+  if (value >= large) return presentation::NumberFormatter::Format(value);
+  const double unit = std::pow(10, places);
+  const std::string number =
+      presentation::NumberFormatter::Localised(fmt::format("{}", std::round(value * unit) / unit));
   return figure.IsTime ? fmt::format("{} {}", number, Translate("uilabel_global_seconds")) : number;
+}
+
+// One place behind the point, or two where nobody would see the gain.
+int PlacesFor(const SkillFigure& figure, float then) {
+  return then != figure.Value && Written(figure, figure.Value, 1) == Written(figure, then, 1) ? 2 : 1;
 }
 
 }  // namespace
@@ -73,10 +92,12 @@ void SkillInfoView::ShowFigures(const config::PlayerSkillGroup& group, int learn
   size_t i = 0;
   ShowEach(line, FiguresOf(group, known), [&](InfoView& row, const SkillFigure& figure) {
     const float then = next.at(i++).Value;
+    const int places = PlacesFor(figure, then);
     const char* colour = then == figure.Value ? "#9AA6C2" : "#A8F07C";
-    row.Show({.name = Translate(figure.LocaleID),
-              .value = Written(figure, figure.Value),
-              .description = hasNext ? fmt::format("<color={}>{}</color>", colour, Written(figure, then)) : ""});
+    row.Show(
+        {.name = Translate(figure.LocaleID),
+         .value = Written(figure, figure.Value, places),
+         .description = hasNext ? fmt::format("<color={}>{}</color>", colour, Written(figure, then, places)) : ""});
   });
 }
 
