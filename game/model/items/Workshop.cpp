@@ -240,7 +240,7 @@ std::shared_ptr<const Gem> Workshop::Gain(Gem::GemTypeEnum type, int level, int 
 }
 
 float Workshop::UpgradeGemChance(Gem::GemTypeEnum type, int level) const {
-  return craft.UpgradeGemChance(type, level, hero.GetGemAttempts(type, level - 1));
+  return std::min(1.0f, craft.UpgradeGemChance(type, level, hero.GetGemAttempts(type, level - 1)));
 }
 
 std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level) {

@@ -145,8 +145,8 @@ void GuiManager::Notify(std::string_view text, std::string_view icon) {
 
 void GuiManager::Notify(TextNotificationType type) {
   using enum TextNotificationType;
-  const bool isRefusal =
-      type == NoItemsOfSlot || type == NotEnoughTokens || type == TowerTopFloorReached || type == NoGems;
+  const bool isRefusal = type == GemUpgradeFailure || type == NoItemsOfSlot || type == NotEnoughTokens ||
+                         type == TowerTopFloorReached || type == NoGems;
   Notify(engine::Translate("uilabel_textnotification_" + engine::Lowered(engine::NameOf(type))),
          isRefusal ? "info" : "check");
 }

@@ -13,6 +13,7 @@ enum class TextNotificationType {
   SellSuccess,
   GemMergeSuccess,
   GemUpgradeSuccess,
+  GemUpgradeFailure,
   ResourceUpgradeSuccess,
   NoItemsOfSlot,
   SkillUnlocked,

@@ -29,7 +29,7 @@ using engine::Translate;
 using model::Gem;
 
 void GemUpgradeView::Describe(engine::Description<GemUpgradeView>& d) {
-  FIELDS(title, chance, progress, plus, first, second, result, cost, upgradeText, makeAll, makeAllText);
+  FIELDS(title, chance, progress, risk, plus, first, second, result, cost, upgradeText, makeAll, makeAllText);
   OPERATIONS(Upgrade, MakeAll);
 }
 
@@ -76,6 +76,7 @@ void GemUpgradeView::ShowGems(const Cost& all) {
   chance->SetText(presentation::NumberFormatter::FormatPercent(share));
   progress->Owner().SetActive(!isMerging);
   progress->SetAmount(share);
+  risk->SetActive(share < 1);
 }
 
 void GemUpgradeView::ShowCost(const Cost& all) {
@@ -115,6 +116,7 @@ void GemUpgradeView::Work(const Step& paid, bool makesAll) {
   const auto made = Make(paid, makesAll);
   if (!made) {
     sound.RaiseEvent("Gem_OnUpgrade_Fail");
+    Gui().Notify(TextNotificationType::GemUpgradeFailure);
     return Motion::PlayAll(Owner(), "Failure");
   }
   sound.RaiseEvent(paid.isMerging ? "Gem_OnCreateDouble" : "Gem_OnUpgrade_Success");

@@ -40,6 +40,7 @@ class GemUpgradeView : public Window {
   Step step;
   engine::Ref<engine::Label> title, chance, upgradeText, makeAllText;
   engine::Ref<engine::Bar> progress;
+  engine::Ref<engine::Object> risk;  // what a failure does
   engine::Ref<engine::Object> plus, makeAll;
   engine::Ref<GemView> first, second, result;
   engine::Ref<CostView> cost;  // the pattern of all
