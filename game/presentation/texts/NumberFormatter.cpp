@@ -46,8 +46,10 @@ std::string Localised(std::string number) {
   return number;
 }
 
+// What is there never reads as 0%.
 std::string FormatPercent(float share) {
-  return fmt::format("{:.0f}%", share * 100);
+  const float percent = share * 100;
+  return percent > 0 && percent < 1 ? Localised(fmt::format("{:.1f}%", percent)) : fmt::format("{:.0f}%", percent);
 }
 
 std::string GetFormattedModifier(float difference) {

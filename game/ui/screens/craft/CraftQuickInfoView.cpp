@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <cmath>
-
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/model/items/Gear.h"
@@ -27,7 +25,7 @@ void CraftQuickInfoView::Show(const model::Gear& preview, bool isChosen) {
   slot->SetText(Translate(KeyOf(preview.Slot)));
   name->SetText(NameOf(preview));
   gift->SetText(fmt::format("{} {}", Translate(KeyOf(preview.Implicit.Type)),
-                            presentation::NumberFormatter::Format(std::round(preview.Implicit.Value))));
+                            presentation::NumberFormatter::Format(preview.Implicit.Value)));
 }
 
 }  // namespace ui

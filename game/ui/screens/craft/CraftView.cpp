@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <cmath>
-
 #include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
@@ -81,7 +79,7 @@ void CraftView::ShowChosen(const model::Gear& gear) {
   kind->SetText(fmt::format("{} · {}", KindOf(gear), LevelText(gear.Level())));
   kind->SetTint(presentation::LookOf(rarity).word);
   gift->SetText(fmt::format("{} <color=#F4E9D2><b>{}</b></color>", Translate(KeyOf(gear.Implicit.Type)),
-                            presentation::NumberFormatter::Format(std::round(gear.Implicit.Value))));
+                            presentation::NumberFormatter::Format(gear.Implicit.Value)));
   description->SetText(Translate("uilabel_craftview_itemcard_raritystats_" + engine::Lowered(engine::NameOf(rarity))));
 
   const auto cost = CostOf(gear);

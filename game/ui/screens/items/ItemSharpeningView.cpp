@@ -31,6 +31,11 @@ int ShownOwn(int needed, int owned) {
   return isLesson && owned < needed ? owned + needed : owned;
 }
 
+// The factor counts for whatever the hero will wear there.
+std::string Sharpened(float value, float factor) {
+  return fmt::format("{} <size=75%>(×{})</size>", Format(value), Format(factor));
+}
+
 }  // namespace
 
 void SharpeningLine::Describe(engine::Description<SharpeningLine>& d) {
@@ -44,10 +49,10 @@ void SharpeningLine::Show(std::string_view text, std::string_view now) {
   result->SetText("");
 }
 
-void SharpeningLine::ShowNext(float now, float then) {
+void SharpeningLine::ShowNext(float now, float then, std::string_view written) {
   using namespace presentation::NumberFormatter;
   mod->SetText(GetFormattedModifier(Difference(then, now)));
-  result->SetText(Format(then));
+  result->SetText(written);
 }
 
 void ItemSharpeningView::Describe(engine::Description<ItemSharpeningView>& d) {
@@ -92,16 +97,16 @@ void ItemSharpeningView::ShowSlot(const model::SlotInfo& slot) {
 
   const float factor = config::StuffManager(Stuff()).GetQualityMultiplier(slot.Quality);
   power->Show(Translate("uilabel_sharpeningview_power"), Format(slot.GetPowerValue()));
-  implicit->Show(Translate(KeyOf(slot.ModType())),
-                 fmt::format("{} <size=75%>(×{})</size>", Format(slot.GetQualifiedImplicit()), Format(factor)));
+  implicit->Show(Translate(KeyOf(slot.ModType())), Sharpened(slot.GetQualifiedImplicit(), factor));
 }
 
 void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
   const float factor = config::StuffManager(Stuff()).GetQualityMultiplier(slot.Quality + 1);
   const float now = slot.GetQualifiedImplicit(), then = slot.Held() ? slot.Held()->Implicit.Value * factor : 0;
   nextLevel->SetText(std::to_string(slot.Quality + 1));
-  power->ShowNext(slot.GetPowerValue(), slot.GetPowerValue() + then - now);
-  implicit->ShowNext(now, then);
+  const float whole = slot.GetPowerValue(), wholeThen = whole + then - now;
+  power->ShowNext(whole, wholeThen, Format(wholeThen));
+  implicit->ShowNext(now, then, Sharpened(then, factor));
 
   const auto cost = model::CraftStuff(Stuff()).GetSharpening(slot);
   const model::Resource& souls = *cost.Stacks.at(0);

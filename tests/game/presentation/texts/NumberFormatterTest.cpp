@@ -24,6 +24,12 @@ TEST(NumberFormatter, ShowsAtMostThreeFiguresAndNeverTooMuch) {
   for (const auto& [number, text] : cases) EXPECT_EQ(presentation::NumberFormatter::Format(number), text) << number;
 }
 
+TEST(NumberFormatter, NeverCallsAShareNothing) {
+  EXPECT_EQ(presentation::NumberFormatter::FormatPercent(0.0028f), "0.3%");
+  EXPECT_EQ(presentation::NumberFormatter::FormatPercent(0.35f), "35%");
+  EXPECT_EQ(presentation::NumberFormatter::FormatPercent(0), "0%");
+}
+
 TEST(NumberFormatter, ColoursADifference) {
   EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(1234), "<color=#A8F07C>+1.2K</color>");
   EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(-3), "<color=#FF8468>−3</color>");
