@@ -98,7 +98,8 @@ void SpecialOfferView::ShowSet() {
 void SpecialOfferView::ShowCompanion() {
   constexpr float wide = 548, besideSale = 392;
   gifts->SetSize({offer ? besideSale : wide, gifts->Size().y});
-  kind->SetText(Translate("uilabel_specialshopcompanioninterface_premiumcompanionlabel"));
+  kind->SetText(Translate(Hero().CompanionID().empty() ? "uilabel_specialshopcompanioninterface_premiumcompanionlabel"
+                                                       : "uilabel_specialshopcompanioninterface_replaces"));
   const auto& buffs = Stuff().CompanionBuffs.At(product->Parameter);
   ShowEach(gift, buffs, [](InfoView& row, const config::CompanionBuffsMap& buff) {
     const std::string term = "companion_skill_" + buff.ID;
