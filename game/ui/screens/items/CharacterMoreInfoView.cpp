@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
@@ -56,16 +58,19 @@ InfoView::Info Described(ParameterEnum type) {
           .description = Translate(KeyOf(type) + "_description", FormatPercent(share))};
 }
 
+// A blow deals what the hero does in the time that it takes.
 Infos Attack() {
-  constexpr float weakest = 0.9f, strongest = 1.1f;
-  return {
-      {.name = Translate("uilabel_moreinfoview_mindamage"), .value = Format(Numbers().GetDamagePerSecond() * weakest)},
-      {.name = Translate("uilabel_moreinfoview_maxdamage"),
-       .value = Format(Numbers().GetDamagePerSecond() * strongest)},
-      Described(ParameterEnum::CriticalStrikeChance),
-      Described(ParameterEnum::Haste),
-      Described(ParameterEnum::Accuracy),
-      Described(ParameterEnum::PhysicalResistancePenetration)};
+  const auto [shortest, longest] =
+      std::ranges::minmax_element(Numbers().Attacks, {}, [](const auto& blow) { return blow->TotalDuration(); });
+  const float weakest = Numbers().GetDamagePerSecond() * (*shortest)->TotalDuration();
+  const float strongest = Numbers().GetDamagePerSecond() * (*longest)->TotalDuration() *
+                          (1 + Numbers().Result(ParameterEnum::CriticalStrikeMultiplier));
+  return {{.name = Translate("uilabel_moreinfoview_mindamage"), .value = Format(weakest)},
+          {.name = Translate("uilabel_moreinfoview_maxdamage"), .value = Format(strongest)},
+          Described(ParameterEnum::CriticalStrikeChance),
+          Described(ParameterEnum::Haste),
+          Described(ParameterEnum::Accuracy),
+          Described(ParameterEnum::PhysicalResistancePenetration)};
 }
 
 Infos Defense() {
