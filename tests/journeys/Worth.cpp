@@ -1,0 +1,535 @@
+#include <set>
+
+#include "engine/data/Localisation.h"
+#include "engine/ui/Label.h"
+#include "game/app/Session.h"
+#include "game/arena/Arena.h"
+#include "game/combat/PlayerModel.h"
+#include "game/combat/SkillEffect.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/account/TypicalHero.h"
+#include "game/model/items/Workshop.h"
+#include "game/shop/Shop.h"
+#include "game/ui/screens/arena/ArenaTokensView.h"
+#include "game/ui/screens/craft/CraftView.h"
+#include "game/ui/screens/craft/GemInfoView.h"
+#include "game/ui/screens/craft/GemUpgradeView.h"
+#include "game/ui/screens/items/ItemSharpeningView.h"
+#include "game/ui/screens/items/ResourceUpgradeView.h"
+#include "game/ui/screens/items/SlotInfoView.h"
+#include "game/ui/screens/offers/SpecialOfferView.h"
+#include "game/ui/screens/shop/ConfirmBuyWindow.h"
+#include "game/ui/screens/shop/ShopInterface.h"
+#include "game/ui/screens/skills/SkillInfoView.h"
+#include "game/ui/screens/wheel/WheelInterface.h"
+#include "game/ui/windows/MessageWindowView.h"
+#include "game/wheel/Wheel.h"
+#include "services/Store.h"
+#include "tests/journeys/support/Figure.h"
+#include "tests/journeys/support/Workbench.h"
+#include "tests/support/Things.h"
+
+using config::GearTypeEnum;
+using config::ParameterEnum;
+using config::RarityEnum;
+using engine::Translate;
+using model::Gem;
+using model::Resource;
+
+namespace {
+
+using Has = std::function<double()>;  // what the hero has, in the fight, in his bag or in his purse
+
+// A number on a card, and what it speaks of. With a sign it is gained or paid, else it is what he has then.
+struct Promise {
+  std::string text;
+  Has has;
+  std::string now;  // what the card says of today
+};
+
+// Of "1.2M / 12K", what he has and what it costs, the latter.
+std::string Paid(const std::string& price) {
+  return minusSign + price.substr(price.rfind('/') + 1);
+}
+
+// Buys whatever has a price, step by step, and compares what the card has said with what came of it.
+struct Worth : Workbench, testing::WithParamInterface<std::pair<config::PlayerClass, int>> {
+  Worth() : Workbench(app::StartOptions{.hero = GetParam().first}) {}
+
+  void SetUp() override {
+    EnterLocation();
+    model::MakeTypicalHero(Hero(), GetParam().second, Stuff());
+    StartAgain();
+    WaitForState("MenuState");
+    Play(1);
+    Hero().ChangeSoft(1'000'000'000, "gift");
+    Account().ChangeHard(1'000'000, "gift");
+    Store().Allowance = 1000;
+    Store().Ask = nullptr;  // it says yes by itself
+  }
+
+  static const config::StuffStorage& Stuff() { return app::App::Service<config::StuffStorage>(); }
+  static model::Player& Account() { return app::App::Data().Player(); }
+  static model::Workshop Workshop() { return model::Workshop(Hero()); }
+  static services::LocalStore& Store() { return app::App::Service<services::LocalStore>(); }
+  static shop::Shop& Shop() { return app::Session<shop::Shop>(); }
+  static combat::PlayerModel& Numbers() { return *app::App::Game().Player()->PlayerParameters(); }
+
+  // What he has
+  static double Gold() { return Hero().Soft; }
+  static double Crystals() { return Account().Hard; }
+  static double Dollars() { return Store().Purse(); }
+  static double Points() { return Hero().SkillPoints; }
+  static Has Flat(ParameterEnum type) {
+    return [type] { return Numbers().Flat(type); };
+  }
+  static Has Count(const model::Item& thing) {
+    return [kind = thing.TypeID()] { return ThingsOf(Account())[kind]; };
+  }
+
+  // What he reads
+  static std::string TextOf(const engine::Object& card, const char* path) {
+    return card.Find(path)->Need<engine::Label>().Text();
+  }
+  template <class Card>
+  static const engine::Object& ContentOf() {
+    return *Gui().Screen<Card>().Owner().Find("Content");
+  }
+  template <class Card, class... Subject>
+  const engine::Object& Open(Subject&&... subject) {
+    Gui().ShowPopup<Card>(std::forward<Subject>(subject)...);
+    Frame();
+    return ContentOf<Card>();
+  }
+  void Visit(const char* button, const char* state) {
+    Gui().CloseAll();
+    app::App::FSM().ChangeState("MenuState");
+    Workbench::Open(button, state);
+  }
+
+  static void Buy(const std::string& what, const std::vector<Promise>& card, const std::function<void()>& pay) {
+    std::vector<double> before;
+    for (const Promise& promise : card) before.push_back(promise.has());
+    pay();
+
+    bool isPromised = false;
+    for (size_t i = 0; i < card.size(); ++i) {
+      const Figure said = ReadFigure(card[i].text);
+      const double has = card[i].has(), promised = said.isChange ? before[i] + said.value : said.value;
+      const double rounded = said.step < 1 ? 3e-7 * has : 0;  // fractions are counted in single precision
+      EXPECT_LT(std::abs(has - promised), said.step + rounded)
+          << what << " said " << card[i].text << ", he has " << has;
+      isPromised = isPromised || (said.isChange ? said.value > 0 : card[i].text != card[i].now);
+    }
+    EXPECT_TRUE(isPromised) << what << " has a price and promises nothing";
+  }
+
+  // The kinds of purchases
+  void Skills();
+  void Sharpness();
+  void Sockets();
+  void Gems();
+  void BetterGems();
+  void Gear();
+  void Materials();
+  void Goods();
+  void Packs();
+  void Specials();
+  void Turns();
+  void ArenaTokens();
+
+  // Their parts
+  static const combat::PlayerSkill* InBattle(const std::string& skill);
+  static double Cast(const std::string& skill, const std::string& line);
+  static void ExpectHelp(const std::string& skill);
+  std::vector<Promise> CardOf(const std::string& skill);
+  void Sharpen(GearTypeEnum type);
+  int TryToRaise(const Gem& gem, double& expected);
+  void BuyPacks(const char* section, const std::vector<shop::CurrencyPack>& packs);
+};
+
+// Skills
+
+const combat::PlayerSkill* Worth::InBattle(const std::string& skill) {
+  const auto& known = Numbers().Skills;
+  const auto found = std::ranges::find(known, skill, [](const auto& each) { return each->Id; });
+  return found == known.end() ? nullptr : found->get();
+}
+
+// What a cast brings now, by the line of the card that speaks of it.
+double Worth::Cast(const std::string& skill, const std::string& line) {
+  const combat::PlayerSkill* known = InBattle(skill);
+  if (!known) return 0;
+  creatures::Player& hero = *app::App::Game().Player();
+  if (line == Translate("uilabel_skillinfoview_cooldown"))
+    return hero.Attacker().FindSkillState(*known)->ResultCooldown();
+
+  combat::AttackExecution cast(hero.Attacker().FindSkillState(*known)->Skill, &hero);
+  Numbers().SetSkillDamage(cast.Strikes, known->TotalDuration(), hero.Random());
+  const combat::Strike& strike = cast.Strikes.front();
+  for (const auto& effect : strike.Payload->SideEffects) {
+    if (line == Translate("skillinfo_" + effect->UIID)) return effect->Duration;
+  }
+  return strike.Damage / strike.CritMultiplier;
+}
+
+// Whoever casts it on himself has more of what it raises.
+void Worth::ExpectHelp(const std::string& skill) {
+  for (const combat::AttackPart& part : InBattle(skill)->Parts) {
+    for (const combat::Payload& payload : part.Payloads) {
+      for (const auto& effect : payload.SideEffects) {
+        const auto* raising = dynamic_cast<const combat::ParameterEffect*>(effect.get());
+        if (!raising || !raising->IsSelf) continue;
+        const float before = Numbers().Result(raising->Type);
+        Numbers().AddEffect(effect);
+        EXPECT_GT(Numbers().Result(raising->Type), before) << skill;
+        Numbers().RemoveEffect(*effect);
+      }
+    }
+  }
+}
+
+std::vector<Promise> Worth::CardOf(const std::string& skill) {
+  const engine::Object& card = Open<ui::SkillInfoView>(ui::PickedSkill{skill});
+  const bool isLearnt = InBattle(skill) != nullptr;
+  std::vector<Promise> promises{
+      {Paid(TextOf(card, "Buttons/Purchase/Price/Amount")), isLearnt ? Has(Gold) : Has(Points)}};
+  for (const auto& line : card.Find("Lines")->Children()) {
+    if (!line->ActiveSelf()) continue;
+    const std::string now = TextOf(*line, "Value"), next = TextOf(*line, "Next");
+    promises.push_back({isLearnt ? WithoutMarkup(next) : now,
+                        [skill, name = TextOf(*line, "Name")] { return Cast(skill, name); }, isLearnt ? now : ""});
+  }
+  return promises;
+}
+
+void Worth::Skills() {
+  constexpr int points = 100;
+  Hero().ForgetSkills();
+  Hero().SkillPoints.SetValue(points);
+  for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
+    if (skill.PlayerClass != Hero().Class || !Hero().IsSkillUnlockAllowed(id)) continue;
+    Buy(id, CardOf(id), [&id = id] { Hero().UnlockSkill(id); });
+    ExpectHelp(id);
+    for (int level = 2; Hero().IsSkillUpgradeAllowed(id); ++level) {
+      Buy(fmt::format("{} {}", id, level), CardOf(id), [&id = id] { Hero().UpgradeSkill(id); });
+      ASSERT_EQ(Hero().FindSkill(id)->Level(), level);
+    }
+  }
+  Hero().ForgetSkills();
+  EXPECT_EQ(Hero().SkillPoints, points) << "all that he has spent comes back";
+}
+
+// Slots
+
+void Worth::Sharpen(GearTypeEnum type) {
+  model::SlotInfo& slot = Hero().Equipment.At(type);
+  slot.Quality.SetValue(0);
+  while (!Stuff().Qualities.IsMaxQualityLevel(slot.Quality) &&
+         Stuff().Qualities.IsRequiredLevel(Hero().Level(), slot.Quality + 1)) {
+    Workshop().AddResourcesToSharpSlot(type);
+    const engine::Object& card = Open<ui::ItemSharpeningView>(type);
+    const Resource souls(Resource::ResourceEnum::Soul);
+    Buy(fmt::format("{} +{}", engine::NameOf(type), slot.Quality + 1),
+        {{"+" + TextOf(card, "Stats/Implicit/Mod"), Flat(slot.ModType())},
+         {TextOf(card, "Stats/Implicit/Result"), [&] { return slot.GetQualifiedImplicit(); },
+          TextOf(card, "Stats/Implicit/Natural")},
+         {Paid(TextOf(card, "Sharped/Cost/Gold/Amount")), Gold},
+         {Paid(TextOf(card, "Sharped/Cost/Shards/Amount")), Count(souls)}},
+        [type] { Workshop().SharpSlot(type); });
+  }
+}
+
+// Also where he wears something old, or nothing yet.
+void Worth::Sharpness() {
+  const model::Wearer wearer{Hero().Class, Hero().Sex};
+  for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
+    const auto worn = Hero().Equipment.At(type).Held();
+    const auto old = Items().GetGear(type, RarityEnum::Common, 1, wearer, false, {});
+    for (const auto& gear : {std::shared_ptr<model::Gear>(), old, worn}) {
+      Hero().Equipment.At(type).PlaceItem(gear);
+      Sharpen(type);
+    }
+  }
+}
+
+void Worth::Sockets() {
+  for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
+    model::SlotInfo& slot = Hero().Equipment.At(type);
+    for (model::Socket& socket : slot.Sockets) socket.WasUnlocked.SetValue(false);
+    Hero().Equipment.CheckSocketsCanUnlock(Hero().Level());
+    for (size_t i = 0; i < slot.Sockets.size() && slot.Sockets[i].CanUnlock; ++i) {
+      slot.Sockets[i].SocketedStone.SetValue(nullptr);
+      Open<ui::SlotInfoView>(type);
+      Play(0.4);
+      Tap(fmt::format("SlotInfoView/Content/Sockets/Socket{}", i));
+      WaitFor("MessageWindowView/Content/Buttons/Confirm");
+      Play(0.4);
+      Buy(fmt::format("socket {} of {}", i, name),
+          {{"+1", [&] { return slot.Sockets[i].WasUnlocked.Value(); }},
+           {Paid(TextOf(ContentOf<ui::MessageWindowView>(), "Description")), Gold}},
+          [this] { Tap("MessageWindowView/Content/Buttons/Confirm"); });
+    }
+  }
+}
+
+// Gems
+
+void Worth::Gems() {
+  model::Socket& socket = Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[0];
+  for (const auto& [name, type] : engine::Members<Gem::GemTypeEnum>()) {
+    for (int level = 1; level <= model::CraftStuff(Stuff()).GemMaxLevel(type); ++level) {
+      const auto gem = Items().GetGem(type, level);
+      socket.SocketedStone.SetValue(nullptr);
+      Give(gem);
+      std::string gifts = TextOf(Open<ui::GemInfoView>(type, level), "Bonus");  // a line each
+      std::vector<Promise> card;
+      for (const model::Attribute& gift : gem->Attributes) {
+        card.push_back({gifts, [kind = gift.Type] { return Numbers().AttributeValues[kind].Value(); }});
+        gifts.erase(0, gifts.find('\n') + 1);
+      }
+      Buy(fmt::format("{} {}", name, level), card, [&] { Workshop().AddGemInSocket(GearTypeEnum::Weapon, *gem, 0); });
+    }
+  }
+}
+
+// Returns how many have grown, one or none. A failure takes the price, not the gem.
+int Worth::TryToRaise(const Gem& gem, double& expected) {
+  const int level = gem.Level() + 1, taken = gem.IsDouble() ? 2 : 1;
+  const engine::Object& card = Open<ui::GemUpgradeView>(gem.GemType, gem.Level(), false);
+  const double chance = ReadFigure(TextOf(card, "Gems/Way/Chance")).value;
+  EXPECT_LE(chance, 1);
+  EXPECT_EQ(card.Find("Risk")->ActiveSelf(), chance < 1) << "who may lose something is told so";
+  expected += chance;
+
+  const auto raised = Items().GetGem(gem.GemType, level);
+  const double gems = Count(gem)(), better = Count(*raised)();
+  const float odds = Workshop().UpgradeGemChance(gem.GemType, level);
+  bool hasGrown = false;
+  const auto isFurther = [&] { return hasGrown || Workshop().UpgradeGemChance(gem.GemType, level) > odds; };
+  Buy(gem.TypeID(), {{"+1", isFurther}, {Paid(TextOf(card, "Costs/Cost/Amount")), Gold}},
+      [&] { hasGrown = Workshop().UpgradeGem(gem.GemType, level) != nullptr; });
+  EXPECT_EQ(Count(gem)(), hasGrown ? gems - taken : gems);
+  EXPECT_EQ(Count(*raised)(), hasGrown ? better + 1 : better);
+  return hasGrown;
+}
+
+// What is a matter of chance comes as often as the card says.
+void Worth::BetterGems() {
+  constexpr int tries = 100, most = 15;  // by which they may differ, three times their deviation
+  for (const auto& [name, type] : engine::Members<Gem::GemTypeEnum>()) {
+    for (int level = 1; level < model::CraftStuff(Stuff()).GemMaxLevel(type); ++level) {
+      const auto gem = Items().GetGem(type, level);
+      gem->SetQuantity(2 * tries);
+      Give(gem);
+      double expected = 0;
+      int grown = 0;
+      for (int i = 0; i < tries; ++i) grown += TryToRaise(*gem, expected);
+      EXPECT_NEAR(grown, expected, most) << name << ' ' << level;
+    }
+  }
+}
+
+// Things
+
+void Worth::Gear() {
+  Visit("craft_button", "CraftState");
+  const engine::Object& card = *ContentOf<ui::CraftView>().Find("Chosen");
+  for (const RarityEnum rarity : config::Rarity::GetRarities(false)) {
+    Tap(fmt::format("CraftView/Content/Main/Tabs/{}", engine::NameOf(rarity)));
+    for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
+      Workshop().AddResourcesToCraftItem(type, rarity, Hero().Level());
+      Tap(fmt::format("CraftView/Content/Main/Cards/{}", name));
+      const auto made = [type = type] {
+        const auto gear = Hero().Inventory.GetBestGearOfSlotType(type);
+        return gear ? gear->Implicit.Value : 0;
+      };
+      Buy(fmt::format("{} {}", engine::NameOf(rarity), name),
+          {{TextOf(card, "Gift"), made}, {Paid(TextOf(card, "Craft/Price/Amount")), Gold}}, [this] {
+            Tap("CraftView/Content/Chosen/Craft");
+            WaitFor("CraftResultView/Content/Agree");
+          });
+      Tap("CraftResultView/Content/Agree");
+      Play(0.4);
+    }
+  }
+}
+
+void Worth::Materials() {
+  for (const RarityEnum rarity : {RarityEnum::Common, RarityEnum::Rare, RarityEnum::Unique}) {
+    const RarityEnum next = config::Rarity::Increase(rarity, false);
+    const auto coarse = Give(Items().GetResource(Resource::ResourceEnum::Metal, rarity, 10));
+    const engine::Object& card = Open<ui::ResourceUpgradeView>(*coarse);
+    Buy(coarse->TypeID(),
+        {{"+1", Count(*Items().GetResource(Resource::ResourceEnum::Metal, next, 1))},
+         {Paid(TextOf(card, "NeedResourceText")), Count(*coarse)},
+         {Paid(TextOf(card, "Buttons/One/Price/Amount")), Gold}},
+        [&] { Workshop().UpgradeResource(*coarse, next, 1); });
+  }
+}
+
+// The shop
+
+void Worth::Goods() {
+  Visit("shop_button", "ShopState");
+  const engine::Object& market = *ContentOf<ui::ShopInterface>().Find("Main/Sections/View/All/Market");
+  const auto power = [] {
+    double sum = 0;
+    for (const auto& gear : Hero().Inventory.Gears()) sum += gear->Power();
+    return sum;
+  };
+  std::set<std::string> wanted, met;
+  for (const auto& [id, product] : Stuff().ShopProducts) {
+    if (product.SoftChance + product.HardChance > 0 && product.MinPlayerLevel <= Hero().Level()) wanted.insert(id);
+  }
+  for (int stock = 0; stock < 300 && met != wanted; ++stock) {
+    int place = 0;
+    for (const model::ShopItem& offer : std::vector(Shop().Market.GetProducts())) {
+      const engine::Object& good = market.Find("Cards")->Child(place++);
+      const std::string price = TextOf(good, "Buy/Amount");
+      if (good.Find("Discount")->ActiveSelf()) {
+        const Figure old = ReadFigure(TextOf(good, "OldPrice/Text"));
+        const double less = 1 + ReadFigure(TextOf(good, "Discount/Text")).value;
+        EXPECT_NEAR(ReadFigure(price).value, old.value * less, old.step + .01 * old.value) << offer.ID;
+      }
+      const bool isGear = dynamic_cast<const model::Gear*>(offer.Item.get()) != nullptr;
+      const engine::Object& card = Open<ui::ConfirmBuyWindow>(ui::ConfirmBuyWindow::Offer(offer));
+      Buy(offer.ID,
+          {{"+" + TextOf(card, isGear ? "Numbers/Power/Value" : "Cell/Number"),
+            isGear ? Has(power) : Count(*offer.Item)},
+           {Paid(price), offer.Currency == config::CurrencyEnum::Soft ? Has(Gold) : Has(Crystals)}},
+          [&] { Shop().Buy(offer); });
+      met.insert(offer.ID);
+    }
+    Shop().RefreshMarket();
+    Frame();
+  }
+  EXPECT_EQ(met, wanted);
+}
+
+void Worth::BuyPacks(const char* section, const std::vector<shop::CurrencyPack>& packs) {
+  Visit("shop_button", "ShopState");
+  const engine::Object& cards = *ContentOf<ui::ShopInterface>().Find("Main/Sections/View/All")->Find(section);
+  const bool isGold = packs.front().TypeItem == config::ShopItemMapType::Gold;
+  int place = 1;  // the first is a video
+  for (const shop::CurrencyPack& pack : packs) {
+    const engine::Object& card = cards.Child(place++);
+    Buy(pack.Id,
+        {{"+" + TextOf(card, "Quantity"), isGold ? Has(Gold) : Has(Crystals)},
+         {Paid(TextOf(card, "Buy/Amount")), isGold ? Has(Crystals) : Has(Dollars)}},
+        [&] {
+          Shop().Buy(pack);
+          Play(0.5);
+        });
+  }
+}
+
+void Worth::Packs() {
+  BuyPacks("Gold/Cards", Shop().GetGoldPacks());
+  BuyPacks("Crystals/Cards", Shop().GetCrystalPacks());
+  Shop().Promotions.StartPromotionOnShopUnlock();
+  BuyPacks("Crystals/Cards", Shop().GetCrystalPacks());
+}
+
+void Worth::Specials() {
+  const auto power = [] {
+    double sum = 0;
+    for (const auto& [type, slot] : Hero().Equipment.Cells()) sum += slot.Held()->Power();
+    return sum;
+  };
+  for (const config::SpecialProductsMap* product : Shop().Special.FilteredShopListProducts()) {
+    const engine::Object& card = Open<ui::SpecialOfferView>(*product);
+    std::vector<Promise> promises{{Paid(TextOf(card, "Sheet/Buy/Text")), Dollars}};
+    int line = 0;
+    if (const auto* gifts = Stuff().CompanionBuffs.Find(product->Parameter)) {
+      for (const auto& gift : *gifts)
+        promises.push_back({TextOf(card.Find("Sheet/Gifts")->Child(line++), "Value"), Flat(gift.Type)});
+    } else {
+      promises.push_back({TextOf(card, "Sheet/Power/Value"), power});
+    }
+    Buy(product->ID, promises, [&] {
+      Shop().Buy(*product);
+      Play(0.5);
+    });
+  }
+}
+
+// Places
+
+void Worth::Turns() {
+  Visit("wheel_button", "WheelState");
+  const engine::Object& prizes = *ContentOf<ui::WheelInterface>().Find("Wheel/Prizes");
+  const int price = app::Session<wheel::Wheel>().Price();
+  std::set<int> met;
+  for (int turn = 0; turn < 300 && std::ssize(met) < prizes.ChildCount(); ++turn) {
+    Frame();
+    std::vector<std::string> said;  // of gear, which is one piece, nothing
+    for (const auto& prize : prizes.Children()) said.push_back(TextOf(*prize, "Name"));
+    auto before = ThingsOf(Account());
+    const int place = app::Session<wheel::Wheel>().Turn(wheel::Way::Crystals).place;
+    before["crystals"] -= price;
+    met.insert(place);
+
+    int won = 0;
+    for (const auto& [kind, amount] : ThingsOf(Account())) won += amount - before[kind];
+    const std::string& text = said[static_cast<size_t>(place)];
+    const Figure promised = ReadFigure(text.empty() ? "1" : text);
+    EXPECT_NEAR(won, promised.value, promised.step) << place;
+  }
+  EXPECT_EQ(std::ssize(met), prizes.ChildCount());
+}
+
+void Worth::ArenaTokens() {
+  using arena::Token;
+  Visit("arena_button", "ArenaState");
+  auto& arena = app::Session<arena::Arena>();
+  Play(1);
+  while (arena.Tokens(Token::Refresh) > 0) {
+    arena.TakeOthers();
+    Play(0.2);
+  }
+  const engine::Object& card = Open<ui::ArenaTokensView>(Token::Refresh, [] {});
+  Buy("others in the arena",
+      {{TextOf(card, "Ways/Buy/Text"), [&] { return arena.Tokens(Token::Refresh); }},
+       {Paid(TextOf(card, "Ways/Buy/Price/Amount")), Crystals}},
+      [&] {
+        arena.Buy(Token::Refresh, arena::Way::Crystals);
+        Play(1);  // the server agrees
+      });
+}
+
+}  // namespace
+
+TEST_P(Worth, WhateverHasAPriceBringsWhatItsCardSays) {
+  struct Kind {
+    const char* name;
+    int level;  // of the hero, from which there is any
+    void (Worth::*buy)();
+  };
+  constexpr Kind kinds[] = {
+      {"skills", 1, &Worth::Skills},
+      {"sharpness", 3, &Worth::Sharpness},
+      {"sockets", 25, &Worth::Sockets},
+      {"gems", 25, &Worth::Gems},
+      {"better gems", 25, &Worth::BetterGems},
+      {"gear", 1, &Worth::Gear},
+      {"materials", 1, &Worth::Materials},
+      {"goods", 1, &Worth::Goods},
+      {"packs", 1, &Worth::Packs},
+      {"specials", 10, &Worth::Specials},
+      {"turns of the wheel", 9, &Worth::Turns},
+      {"arena tokens", 12, &Worth::ArenaTokens},
+  };
+  for (const Kind& kind : kinds) {
+    SCOPED_TRACE(kind.name);
+    if (Hero().Level() >= kind.level) (this->*kind.buy)();
+  }
+}
+
+using enum config::PlayerClass;
+INSTANTIATE_TEST_SUITE_P(, Worth,
+                         testing::Values(std::pair(Dwarf, 12), std::pair(Drow, 12), std::pair(Dwarf, 31),
+                                         std::pair(Drow, 31), std::pair(Dwarf, 50), std::pair(Drow, 50)),
+                         [](const auto& info) {
+                           return fmt::format("{}{}", engine::NameOf(info.param.first), info.param.second);
+                         });
