@@ -62,7 +62,7 @@ struct Worth : Workbench, testing::WithParamInterface<std::pair<config::PlayerCl
     StartAgain();
     WaitForState("MenuState");
     Play(1);
-    Hero().ChangeSoft(1'000'000'000, "gift");
+    Hero().ChangeSoft(2'000'000'000, "gift");
     Account().ChangeHard(1'000'000, "gift");
     Store().Allowance = 1000;
     Store().Ask = nullptr;  // it says yes by itself
@@ -130,6 +130,7 @@ struct Worth : Workbench, testing::WithParamInterface<std::pair<config::PlayerCl
   void Sockets();
   void Gems();
   void BetterGems();
+  void DoubleGems();
   void Gear();
   void Materials();
   void Goods();
@@ -145,6 +146,7 @@ struct Worth : Workbench, testing::WithParamInterface<std::pair<config::PlayerCl
   std::vector<Promise> CardOf(const std::string& skill);
   void Sharpen(GearTypeEnum type);
   int TryToRaise(const Gem& gem, double& expected);
+  void BuyGood(const model::ShopItem& offer, const engine::Object& good);
   void BuyPacks(const char* section, const std::vector<shop::CurrencyPack>& packs);
 };
 
@@ -330,6 +332,22 @@ void Worth::BetterGems() {
   }
 }
 
+void Worth::DoubleGems() {
+  for (const auto type : {Gem::GemTypeEnum::Strength, Gem::GemTypeEnum::Intelligence, Gem::GemTypeEnum::Dexterity}) {
+    const auto gem = Items().GetGem(type, 1), other = Items().GetGem(Gem::GemTypeEnum::Vitality, 1);
+    Give(gem);
+    Give(other);
+    const engine::Object& card = Open<ui::GemUpgradeView>(type, 1, true);
+    EXPECT_EQ(TextOf(card, "Gems/Way/Chance"), "100%");
+    Buy(gem->TypeID(),
+        {{"+1", Count(*Items().GetGem(model::CraftStuff::CombinationResult(type), 1))},
+         {minusSign + std::string("1"), Count(*gem)},
+         {minusSign + std::string("1"), Count(*other)},
+         {Paid(TextOf(card, "Costs/Cost/Amount")), Gold}},
+        [&] { Workshop().CombineGem(*gem); });
+  }
+}
+
 // Things
 
 void Worth::Gear() {
@@ -370,38 +388,44 @@ void Worth::Materials() {
 
 // The shop
 
-void Worth::Goods() {
-  Visit("shop_button", "ShopState");
-  const engine::Object& market = *ContentOf<ui::ShopInterface>().Find("Main/Sections/View/All/Market");
+void Worth::BuyGood(const model::ShopItem& offer, const engine::Object& good) {
+  const std::string price = TextOf(good, "Buy/Amount");
+  if (good.Find("Discount")->ActiveSelf()) {
+    const Figure old = ReadFigure(TextOf(good, "OldPrice/Text"));
+    const double less = 1 + ReadFigure(TextOf(good, "Discount/Text")).value;
+    EXPECT_NEAR(ReadFigure(price).value, old.value * less, old.step + .01 * old.value) << offer.ID;
+  }
   const auto power = [] {
     double sum = 0;
     for (const auto& gear : Hero().Inventory.Gears()) sum += gear->Power();
     return sum;
   };
+  const bool isGear = dynamic_cast<const model::Gear*>(offer.Item.get()) != nullptr;
+  const engine::Object& card = Open<ui::ConfirmBuyWindow>(ui::ConfirmBuyWindow::Offer(offer));
+  Buy(offer.ID,
+      {{"+" + TextOf(card, isGear ? "Numbers/Power/Value" : "Cell/Number"), isGear ? Has(power) : Count(*offer.Item)},
+       {Paid(price), offer.Currency == config::CurrencyEnum::Soft ? Has(Gold) : Has(Crystals)}},
+      [&] { Shop().Buy(offer); });
+}
+
+// New ones are paid for until he has had each.
+void Worth::Goods() {
   std::set<std::string> wanted, met;
   for (const auto& [id, product] : Stuff().ShopProducts) {
     if (product.SoftChance + product.HardChance > 0 && product.MinPlayerLevel <= Hero().Level()) wanted.insert(id);
   }
+  Visit("shop_button", "ShopState");
+  const engine::Object& market = *ContentOf<ui::ShopInterface>().Find("Main/Sections/View/All/Market");
   for (int stock = 0; stock < 300 && met != wanted; ++stock) {
-    int place = 0;
-    for (const model::ShopItem& offer : std::vector(Shop().Market.GetProducts())) {
-      const engine::Object& good = market.Find("Cards")->Child(place++);
-      const std::string price = TextOf(good, "Buy/Amount");
-      if (good.Find("Discount")->ActiveSelf()) {
-        const Figure old = ReadFigure(TextOf(good, "OldPrice/Text"));
-        const double less = 1 + ReadFigure(TextOf(good, "Discount/Text")).value;
-        EXPECT_NEAR(ReadFigure(price).value, old.value * less, old.step + .01 * old.value) << offer.ID;
-      }
-      const bool isGear = dynamic_cast<const model::Gear*>(offer.Item.get()) != nullptr;
-      const engine::Object& card = Open<ui::ConfirmBuyWindow>(ui::ConfirmBuyWindow::Offer(offer));
-      Buy(offer.ID,
-          {{"+" + TextOf(card, isGear ? "Numbers/Power/Value" : "Cell/Number"),
-            isGear ? Has(power) : Count(*offer.Item)},
-           {Paid(price), offer.Currency == config::CurrencyEnum::Soft ? Has(Gold) : Has(Crystals)}},
-          [&] { Shop().Buy(offer); });
-      met.insert(offer.ID);
+    const std::vector<model::ShopItem> goods = Shop().Market.GetProducts();
+    for (size_t i = 0; i < goods.size(); ++i) {
+      if (met.insert(goods[i].ID).second) BuyGood(goods[i], market.Find("Cards")->Child(static_cast<int>(i)));
     }
-    Shop().RefreshMarket();
+    Frame();
+    Buy("new goods",
+        {{"+1", [&] { return Shop().Market.GetProducts().front().Item != goods.front().Item; }},
+         {Paid(TextOf(market, "Supply/Buttons/Refresh/Price/Amount")), Gold}},
+        [] { Shop().RefreshMarket(); });
     Frame();
   }
   EXPECT_EQ(met, wanted);
@@ -512,6 +536,7 @@ TEST_P(Worth, WhateverHasAPriceBringsWhatItsCardSays) {
       {"sockets", 25, &Worth::Sockets},
       {"gems", 25, &Worth::Gems},
       {"better gems", 25, &Worth::BetterGems},
+      {"double gems", 25, &Worth::DoubleGems},
       {"gear", 1, &Worth::Gear},
       {"materials", 1, &Worth::Materials},
       {"goods", 1, &Worth::Goods},
