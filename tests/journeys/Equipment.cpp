@@ -64,6 +64,12 @@ TEST_F(Equipment, ABetterWeaponIsWornAndCounts) {
   EXPECT_EQ(Weapon().Held(), nullptr);
   Play(0.3);
   TakePicture("gear-empty");
+  Press(engine::Key::Escape);
+  WaitFor("Slots/Weapon");
+  Tap("Slots/Weapon");
+  WaitFor("SlotInfoView/Content/Change");
+  Play(0.3);
+  TakePicture("slot-empty");
 }
 
 TEST_F(Equipment, GemsStayWhateverIsWorn) {

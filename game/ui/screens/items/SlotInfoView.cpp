@@ -59,7 +59,7 @@ void SlotInfoView::Refresh() {
   cell->ShowSlot(slot, Hero().Class);
   mainTitle->SetText(Translate("uilabel_slotinfoview_slottitleformat", Translate(KeyOf(slotType))));
   itemTitle->SetText(gear ? NameOf(*gear) : Translate("uilabel_slotinfoview_emptyslot"));
-  rarity->SetText(gear ? Translate(KeyOf(gearRarity)) : "");
+  rarity->SetText(Translate(gear ? KeyOf(gearRarity) : "uilabel_slotinfoview_nothingcounts"));
   rarity->SetTint(presentation::LookOf(gearRarity).word);
 
   const float ownPower = gear ? gear->Power() : 0, ownImplicit = gear ? gear->Implicit.Value : 0;
