@@ -333,18 +333,17 @@ void Worth::BetterGems() {
 }
 
 void Worth::DoubleGems() {
+  const auto other = Items().GetGem(Gem::GemTypeEnum::Vitality, 1);
   for (const auto type : {Gem::GemTypeEnum::Strength, Gem::GemTypeEnum::Intelligence, Gem::GemTypeEnum::Dexterity}) {
-    const auto gem = Items().GetGem(type, 1), other = Items().GetGem(Gem::GemTypeEnum::Vitality, 1);
-    Give(gem);
-    Give(other);
+    const auto gem = Items().GetGem(type, 1), merged = Items().GetGem(model::CraftStuff::CombinationResult(type), 1);
+    for (int i = 0; i < 4; ++i) Give(gem), Give(other);
     const engine::Object& card = Open<ui::GemUpgradeView>(type, 1, true);
     EXPECT_EQ(TextOf(card, "Gems/Way/Chance"), "100%");
-    Buy(gem->TypeID(),
-        {{"+1", Count(*Items().GetGem(model::CraftStuff::CombinationResult(type), 1))},
-         {minusSign + std::string("1"), Count(*gem)},
-         {minusSign + std::string("1"), Count(*other)},
-         {Paid(TextOf(card, "Costs/Cost/Amount")), Gold}},
+    Buy(merged->TypeID(), {{"+1", Count(*merged)}, {Paid(TextOf(card, "Costs/Cost/Amount")), Gold}},
         [&] { Workshop().CombineGem(*gem); });
+    Frame();
+    Buy("all of " + merged->TypeID(), {{"+" + TextOf(card, "Buttons/MakeAll/Text"), Count(*merged)}},
+        [&] { Workshop().CombineAllGems(*gem); });
   }
 }
 

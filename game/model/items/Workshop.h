@@ -49,6 +49,7 @@ class Workshop {
   std::shared_ptr<const Gem> UpgradeAllGems(Gem::GemTypeEnum type, int level);  // double gems, as many as he can pay
   std::shared_ptr<const Gem> CombineGem(const Gem& gem);
   std::shared_ptr<const Gem> CombineAllGems(const Gem& gem);
+  int CountPayable(const CraftStuff::Resources& cost) const;  // how often he can pay it
 
   // For lessons: what he lacks of the cost.
   void AddResourcesToCraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
@@ -60,7 +61,6 @@ class Workshop {
 
   void Expect(const Cost& cost, const char* missing = "Not enough resources.") const;
   void Pay(const Cost& cost, const online::Reason& reason);
-  int CountPayable(const Cost& cost) const;
   void Provide(const Cost& cost, std::string_view reason);
   void Take(const std::shared_ptr<Gear>& gear);
   std::shared_ptr<const Gem> Gain(Gem::GemTypeEnum type, int level, int amount, const online::Reason& reason);

@@ -55,8 +55,10 @@ void GemUpgradeView::Refresh() {
   upgradeText->SetText(
       Translate(isMerging ? "uilabel_gemupgradeview_button_merge" : "uilabel_gemupgradeview_button_upgrade"));
   makeAll->SetActive(isMerging || Gem::IsDouble(step.type));
-  makeAllText->SetText(
-      Translate(isMerging ? "uilabel_gemupgradeview_button_mergeall" : "uilabel_gemupgradeview_button_upgradeall"));
+  const int times = model::Workshop(Hero()).CountPayable(all);
+  const std::string makes =
+      Translate(isMerging ? "uilabel_gemupgradeview_button_mergeall" : "uilabel_gemupgradeview_button_upgradeall");
+  makeAllText->SetText(times > 1 ? fmt::format("{} ×{}", makes, times) : makes);
 }
 
 void GemUpgradeView::ShowGems(const Cost& all) {
