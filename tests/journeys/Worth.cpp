@@ -10,6 +10,7 @@
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/Workshop.h"
 #include "game/shop/Shop.h"
+#include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/arena/ArenaTokensView.h"
 #include "game/ui/screens/craft/CraftView.h"
 #include "game/ui/screens/craft/GemInfoView.h"
@@ -146,6 +147,7 @@ struct Worth : Workbench, testing::WithParamInterface<std::pair<config::PlayerCl
   std::vector<Promise> CardOf(const std::string& skill);
   void Sharpen(GearTypeEnum type);
   int TryToRaise(const Gem& gem, double& expected);
+  static void ExpectCheaper(const std::string& price, const std::string& before, const std::string& discount);
   void BuyGood(const model::ShopItem& offer, const engine::Object& good);
   void BuyPacks(const char* section, const std::vector<shop::CurrencyPack>& packs);
 };
@@ -387,13 +389,17 @@ void Worth::Materials() {
 
 // The shop
 
+// By as much as the card says; prices are rounded.
+void Worth::ExpectCheaper(const std::string& price, const std::string& before, const std::string& discount) {
+  const Figure old = ReadFigure(before);
+  const double most = old.value * (1 + ReadFigure(discount).value);
+  EXPECT_LT(ReadFigure(price).value, most + old.step + .005 * old.value) << before << ' ' << discount;
+}
+
 void Worth::BuyGood(const model::ShopItem& offer, const engine::Object& good) {
   const std::string price = TextOf(good, "Buy/Amount");
-  if (good.Find("Discount")->ActiveSelf()) {
-    const Figure old = ReadFigure(TextOf(good, "OldPrice/Text"));
-    const double less = 1 + ReadFigure(TextOf(good, "Discount/Text")).value;
-    EXPECT_NEAR(ReadFigure(price).value, old.value * less, old.step + .01 * old.value) << offer.ID;
-  }
+  if (good.Find("Discount")->ActiveSelf())
+    ExpectCheaper(price, TextOf(good, "OldPrice/Text"), TextOf(good, "Discount/Text"));
   const auto power = [] {
     double sum = 0;
     for (const auto& gear : Hero().Inventory.Gears()) sum += gear->Power();
@@ -460,8 +466,13 @@ void Worth::Specials() {
     for (const auto& [type, slot] : Hero().Equipment.Cells()) sum += slot.Held()->Power();
     return sum;
   };
+  while (app::Session<shop::SpecialOffers>().TakeOffer()) {  // until all are cheaper
+  }
   for (const config::SpecialProductsMap* product : Shop().Special.FilteredShopListProducts()) {
     const engine::Object& card = Open<ui::SpecialOfferView>(*product);
+    if (card.Find("Sheet/Sale")->ActiveSelf())
+      ExpectCheaper(TextOf(card, "Sheet/Buy/Text"), TextOf(card, "Sheet/OldPrice/Text"),
+                    TextOf(card, "Sheet/Sale/Discount"));
     std::vector<Promise> promises{{Paid(TextOf(card, "Sheet/Buy/Text")), Dollars}};
     int line = 0;
     if (const auto* gifts = Stuff().CompanionBuffs.Find(product->Parameter)) {
