@@ -140,7 +140,7 @@ int main() {
   for (const LevelClass kind : config::floorKinds)
     Measure(goals, std::string(engine::NameOf(kind)), [kind] { return WalkThrough(kind); });
   Measure(goals, "thirty monsters", [] { return std::make_unique<Fight>(30); });
-  goals.AtMost("a thousand monsters, a frame undrawn", FrameOfACrowd(), 25, "ms");
+  goals.AtMost("a thousand monsters, a frame undrawn", FrameOfACrowd(), 12, "ms");
   goals.AtMost("kept of 200 rooms that were left", KilobytesKept(), 50, "KB");
   return goals.Result();
 }
