@@ -60,7 +60,7 @@ class Player : public BaseCreature {
   world::ITargetable* GetNextTarget();
   foundation::IPlaceable* Opponent() const override;
   void OnEnemyDiscovered() override;
-  creatures::Surround& Surround() { return surround; }
+  creatures::Surround& Surround() { return surround; }  // asked by those who close in on him
   void PrepareActiveSkill(const combat::PlayerSkill& skill) override;
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
   void DisplayDamage(const combat::Hit&) override {}  // his life bar tells it
