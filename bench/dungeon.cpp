@@ -56,7 +56,7 @@ class Walk : public Dungeon {
 // Nobody in it can be hurt, so that it goes on.
 class Fight : public Dungeon {
  public:
-  Fight() : Dungeon({.dungeon = 1}) {
+  explicit Fight(int count) : Dungeon({.dungeon = 1}) {
     using enum config::MonsterType;
     constexpr config::MonsterType pack[] = {Melee, Zerg, Heavy, Range, Zerg, Melee};
     app::Game& session = app::App::Game();
@@ -67,7 +67,7 @@ class Fight : public Dungeon {
                                    *engine::World::Current().All<world::LocationLocalPool>().front(),
                                    engine::World::Current().All<world::MonstersLocalPool>().front()});
     engine::Random random(1);
-    for (int i = 0; i < 30; ++i) {
+    for (int i = 0; i < count; ++i) {
       const engine::Vector2 place = hero.LocalPosition() + foundation::AngleToDir(12.0f * static_cast<float>(i)) * 2.5f;
       auto& monster = monsters.Spawn(pack[i % std::size(pack)], *hero.CurrentRoom(), place, random);
       monster.Parameters().Invulnerable = true;
@@ -113,6 +113,11 @@ std::unique_ptr<Walk> WalkThrough(LevelClass kind) {
   return walk;
 }
 
+double FrameOfACrowd() {
+  Fight fight(1000);
+  return MedianOf(60, [&] { fight.game.Frame(); });
+}
+
 double KilobytesInUse() {
   const struct mallinfo2 memory = mallinfo2();
   return static_cast<double>(memory.uordblks + memory.hblkhd) / 1024;
@@ -134,7 +139,8 @@ int main() {
   Goals goals;
   for (const LevelClass kind : config::floorKinds)
     Measure(goals, std::string(engine::NameOf(kind)), [kind] { return WalkThrough(kind); });
-  Measure(goals, "thirty monsters", [] { return std::make_unique<Fight>(); });
+  Measure(goals, "thirty monsters", [] { return std::make_unique<Fight>(30); });
+  goals.AtMost("a thousand monsters, a frame undrawn", FrameOfACrowd(), 12, "ms");
   goals.AtMost("kept of 200 rooms that were left", KilobytesKept(), 50, "KB");
   return goals.Result();
 }

@@ -47,7 +47,7 @@ int main() {
   goals.AtMost("and without it", without.frame, 0.3, "ms");
   goals.AtMost("allocations in 1000 frames that the hall adds",  // its signs are written anew each minute
                static_cast<double>(with.allocations - without.allocations), 300, "allocations");
-  goals.AtMost("back from the dungeon for the first time", first, 300, "ms");
+  goals.AtMost("back from the dungeon for the first time", first, 50, "ms");
   goals.AtMost("and later: within a frame", again, 16.7, "ms");
   return goals.Result();
 }

@@ -1,5 +1,5 @@
 // How long a location of each kind takes to load, undrawn: from the question for it to the hero's first step, and what
-// of it goes to which step, by the words that the player reads meanwhile. Who fights in a single room waits less.
+// of it goes to which step, by the words that the player reads meanwhile.
 #include <chrono>
 
 #include "bench/Goals.h"
@@ -41,9 +41,9 @@ Load TimeLoad(const app::StartOptions& start) {
   return load;
 }
 
-void Measure(Goals& goals, std::string_view name, const app::StartOptions& start, double limit) {
+void Measure(Goals& goals, std::string_view name, const app::StartOptions& start) {
   const Load load = TimeLoad(start);
-  goals.AtMost(name, load.seconds, limit, "s");
+  goals.AtMost(name, load.seconds, 0.5, "s");
   for (const auto& [step, seconds] : load.steps) fmt::print("  {:<50}{:>9.4g} s\n", step, seconds);
   goals.AtMost("  the longest frame", load.longestFrame, 0.2, "s");
 }
@@ -52,9 +52,9 @@ void Measure(Goals& goals, std::string_view name, const app::StartOptions& start
 
 int main() {
   Goals goals;
-  for (const config::LevelClass kind : config::floorKinds) Measure(goals, engine::NameOf(kind), {.floor = kind}, 1.5);
-  Measure(goals, "Tower", {.tower = 1}, 0.5);
-  Measure(goals, "Maze", {.maze = 1}, 0.5);
-  Measure(goals, "Portal", {.portal = 1}, 0.5);
+  for (const config::LevelClass kind : config::floorKinds) Measure(goals, engine::NameOf(kind), {.floor = kind});
+  Measure(goals, "Tower", {.tower = 1});
+  Measure(goals, "Maze", {.maze = 1});
+  Measure(goals, "Portal", {.portal = 1});
   return goals.Result();
 }

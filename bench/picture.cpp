@@ -1,5 +1,5 @@
 // What a picture costs the processor where there is no graphics card: its driver draws on threads of its own, so the
-// work of all counts.
+// work of all counts. And how long the game itself stands still for the first one of a place.
 #include "bench/Goals.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -15,13 +15,15 @@ double WorkOfAllThreads() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-double PictureOf(PlayedGame& game, std::string_view state) {
+void Measure(Goals& goals, PlayedGame& game, std::string_view what, std::string_view state) {
   constexpr int pictures = 30;
-  while (PlayedGame::State() != state || loading::LoadingInterface::IsShown()) game.Frame();
+  double first = 0;
+  while (PlayedGame::State() != state || loading::LoadingInterface::IsShown()) first = TimeOf([&] { game.Frame(); });
   for (int i = 0; i < 3; ++i) game.Frame();  // what is drawn for the first time takes longer
   const double began = WorkOfAllThreads();
   for (int i = 0; i < pictures; ++i) game.Frame();
-  return (WorkOfAllThreads() - began) / pictures;
+  goals.AtMost(what, (WorkOfAllThreads() - began) / pictures, 250, "ms");
+  goals.AtMost("  the first one, for the game itself", first, 50, "ms");
 }
 
 }  // namespace
@@ -31,10 +33,10 @@ int main() {
   setenv("ALSOFT_DRIVERS", "null", true);
   Goals goals;
   PlayedGame game({.seed = 1});
-  goals.AtMost("a picture of the choice of the hero", PictureOf(game, "CharacterSelectionState"), 250, "ms");
+  Measure(goals, game, "a picture of the choice of the hero", "CharacterSelectionState");
   app::App::FSM().Event(app::events::CharacterSelected);
-  goals.AtMost("of the hall", PictureOf(game, "MenuState"), 250, "ms");
+  Measure(goals, game, "of the hall", "MenuState");
   app::App::FSM().Event(app::events::GoIntoBattle);
-  goals.AtMost("of the first dungeon", PictureOf(game, "GameState"), 250, "ms");
+  Measure(goals, game, "of the first dungeon", "GameState");
   return goals.Result();
 }

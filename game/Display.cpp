@@ -29,13 +29,15 @@ Display::Display(bool offscreen) : window("The Buried King", engine::Screen::Siz
   if (!offscreen && fillsScreen.Get()) window.FillScreen(true);
   engine::Screen::Resize(window.Pixels());
   window.WaitForScreen(true);
-  DrawIcon();
+  WarmUp();
 }
 
-// Reading the icons and making the driver ready for them takes a while. Done with the window's opening, it falls into
-// the pause of the first scene, and the loading screen comes at once.
-void Display::DrawIcon() {
+// What is drawn for the first time takes a while: icons are read, and the driver translates its shaders. Done with the
+// window's opening, it falls into the pause of the first scene, and neither the loading screen nor the first picture of
+// the world waits for it.
+void Display::WarmUp() {
   FitTarget();
+  renderer.Draw(next.world, *target);
   next.interface.Start(engine::Screen::Size());
   next.interface.Draw(engine::Sheet::Shared().Icon(0, 32), {0, 0, 32, 32}, engine::colours::clear);
   renderer.Draw(next.interface, *target);

@@ -29,7 +29,7 @@ class Display {
     engine::DrawList world;
     engine::Painter interface;
   };
-  void DrawIcon();
+  void WarmUp();
   bool FitTarget();                           // to the screen; false if it does already
   bool Gather(engine::Interface& interface);  // what is to be seen now; true if it always must be drawn
   void DrawInto(engine::Target& picture);     // what was gathered

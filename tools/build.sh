@@ -11,11 +11,12 @@ as_root() {
   fi
 }
 
-# Installs those packages of tools/packages.txt that are missing. Without any it asks for no rights.
+# install_packages MORE...: those of tools/packages.txt and these, as far as they are missing. Without any it asks for no
+# rights.
 install_packages() {
   local missing
   missing=$(comm -13 <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u) \
-    <(sort -u "$top/tools/packages.txt"))
+    <(printf '%s\n' "$@" | sort -u "$top/tools/packages.txt" -))
   [ -n "$missing" ] || return 0
   echo "Installing:" $missing
   as_root apt-get update -q

@@ -95,3 +95,21 @@ TEST_F(Away, WhoLeavesTheWindowOverNightFindsTheReportInTheHall) {
   Play(1);
   TakePicture("place");
 }
+
+TEST_F(Away, WhoLeavesAgainBeforeHeHasReadTheReportIsToldOfBothTimes) {
+  const auto leaveFor = [this](engine::TimeSpan time) {
+    engine::Application::Pause(true);
+    SetDate(engine::DateTime::UtcNow() + time);
+    Play(1);
+    engine::Application::Pause(false);
+  };
+  Hero().AddExperience(2500);
+  const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
+  leaveFor(8h);
+  WaitFor("LevelUpView/Content/Confirm");
+  leaveFor(1h);
+  WaitFor("OfflineProgressView/Content/Confirm");
+  Play(1);
+  EXPECT_EQ(Told(1), presentation::NumberFormatter::Format(Hero().Soft - gold));
+  EXPECT_EQ(Told(3), std::to_string(Hero().Inventory.Count() - pieces));
+}

@@ -44,3 +44,16 @@ TEST_F(BonusRoom, LiesBelowAHoleInTheFloor) {
   EXPECT_EQ(Hero().CurrentRoom(), room);
   PlayUntil("next room", 20, [&] { return Hero().CurrentRoom() != room; });
 }
+
+TEST_F(BonusRoom, ThePortalWaitsUntilHeHasClimbedOut) {
+  OwnDungeon().ScrollsAmount = 0;
+  WaitForState("GameState", 10);
+  PlayUntil("hole", 120, FindEntrance);
+  FindEntrance()->OnClick();
+  PlayUntil("bonus room", 15, IsInBonusRoom);
+  PlayUntil("way back", 15, [] { return !IsInBonusRoom(); });
+  Press(engine::Key::E);
+  PlayUntil("firm ground", 2, [] { return Hero().TakesOrders(); });
+  Press(engine::Key::E);
+  EXPECT_EQ(Hero().StateName(), "PortalState");
+}

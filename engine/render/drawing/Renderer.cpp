@@ -10,14 +10,10 @@
 namespace engine {
 
 struct Renderer::Parts {
-  struct World {
-    SceneBlock scene;
-    ModelDrawer models;
-    EffectDrawer effects;
-    Finisher finisher;
-  };
-  // Made for the first picture of the world: the game's first screen need not wait for it.
-  std::unique_ptr<World> world;
+  SceneBlock scene;
+  ModelDrawer models;
+  EffectDrawer effects;
+  Finisher finisher;
   CanvasDrawer canvas;
 };
 
@@ -26,8 +22,7 @@ Renderer::~Renderer() = default;
 
 void Renderer::Draw(const DrawList& list, Target& target) {
   GpuHandle::FreeDropped();
-  if (!parts->world) parts->world = std::make_unique<Parts::World>();
-  auto& [scene, models, effects, finisher] = *parts->world;
+  auto& [scene, models, effects, finisher, canvas] = *parts;
   scene.Fill(list);
   models.Prepare(list, scene);
   models.DrawShadows();
@@ -66,20 +61,14 @@ void Renderer::Show(const Target& target, int width, int height) {
 }
 
 Renderer::Cost Renderer::Spent() const {
-  Cost cost{.calls = parts->canvas.calls};
-  if (const Parts::World* world = parts->world.get()) {
-    cost.calls += world->models.calls + world->effects.calls + world->finisher.calls;
-    cost.triangles = world->models.triangles;
-  }
-  return cost;
+  const auto& [scene, models, effects, finisher, canvas] = *parts;
+  return {models.calls + effects.calls + finisher.calls + canvas.calls, models.triangles};
 }
 
 void Renderer::ResetCost() {
-  parts->canvas.calls = 0;
-  if (Parts::World* world = parts->world.get()) {
-    world->models.calls = world->effects.calls = world->finisher.calls = 0;
-    world->models.triangles = 0;
-  }
+  auto& [scene, models, effects, finisher, canvas] = *parts;
+  models.calls = effects.calls = finisher.calls = canvas.calls = 0;
+  models.triangles = 0;
 }
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 #include "engine/scene/Routine.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/hero/BonusHop.h"
+#include "game/creatures/monsters/Surround.h"
 
 namespace combat {
 class CreatureFactory;
@@ -59,6 +60,7 @@ class Player : public BaseCreature {
   world::ITargetable* GetNextTarget();
   foundation::IPlaceable* Opponent() const override;
   void OnEnemyDiscovered() override;
+  creatures::Surround& Surround() { return surround; }  // asked by those who close in on him
   void PrepareActiveSkill(const combat::PlayerSkill& skill) override;
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
   void DisplayDamage(const combat::Hit&) override {}  // his life bar tells it
@@ -111,6 +113,7 @@ class Player : public BaseCreature {
 
   model::Character* character = nullptr;  // of the account, which outlives every run
   BonusHop bonusHop{*this};
+  creatures::Surround surround{*this};
   engine::Ref<world::Portal> portal;  // while he is on his way through it
   engine::Connection targetReached, waypointReached;
   std::vector<engine::Vector2> pathHistory;

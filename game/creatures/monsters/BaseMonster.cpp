@@ -14,7 +14,6 @@
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/KillReward.h"
-#include "game/creatures/monsters/Surround.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/ParticlesManager.h"
@@ -241,7 +240,7 @@ void BaseMonster::FindPath() {
   DynamicAgent* agent = Movement().AttachedAgent();
   if (!hero || !agent) return;
   const auto attack = Attacker().PreparedSkill();
-  const auto wayRound = attack ? WayRound(*this, *hero, Attacker().GetReachDistance(*attack)) : std::nullopt;
+  const auto wayRound = attack ? hero->Surround().WayRound(*this, Attacker().GetReachDistance(*attack)) : std::nullopt;
   if (wayRound)
     agent->MoveForwardTo(*wayRound, Movement().MaxMoveSpeed());
   else

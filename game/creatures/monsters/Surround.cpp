@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <vector>
 
+#include "engine/core/Time.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
@@ -19,51 +19,57 @@ constexpr float step = 35, look = 10;  // degrees around the hero
 constexpr float shortest = 0.5f;       // a step that a wall leaves shorter leads nowhere
 constexpr float airy = 55;             // degrees between two, as long as there is room for that
 
-struct Taken {
-  float direction, width;  // degrees, seen from the hero
-};
+}  // namespace
 
-std::vector<Taken> PlacesTaken(const BaseMonster& monster, Player& hero, float distance, float reach, float least) {
-  std::vector<Taken> taken;
-  for (BaseMonster* other : hero.CurrentRoom()->Monsters()) {
-    if (other == &monster || !other->IsAlive() || other->IsMoving()) continue;
-    const Vector2 place = other->LocalPosition() - hero.LocalPosition();
-    if (engine::Length(place) >= distance) continue;
-    const float apart = (monster.ElbowRoom() + other->ElbowRoom()) / (2 * std::max(reach, 0.1f));
-    const float width = 2 * std::asin(std::min(apart, 1.0f)) / engine::degreesToRadians;
-    taken.push_back({foundation::DirToAngle(place), std::max(width, least)});
+void Surround::LookRound() {
+  if (frame == engine::Time::Frame()) return;
+  frame = engine::Time::Frame();
+  others.clear();
+  for (BaseMonster* monster : hero.CurrentRoom()->Monsters()) {
+    if (!monster->IsAlive()) continue;
+    const Vector2 place = monster->LocalPosition() - hero.LocalPosition();
+    others.push_back({monster, engine::Length(place), foundation::DirToAngle(place), monster->ElbowRoom()});
   }
-  return taken;
 }
 
-bool IsFree(float direction, const std::vector<Taken>& taken) {
+// Whether the others stand is asked anew each time: of two who arrive together, the second goes on to another place.
+void Surround::FindPlacesTaken(const BaseMonster& monster, float distance, float reach) {
+  const float elbowRoom = monster.ElbowRoom();
+  taken.clear();
+  for (const Other& other : others) {
+    if (other.monster == &monster || other.distance >= distance || other.monster->IsMoving()) continue;
+    const float apart = (elbowRoom + other.elbowRoom) / (2 * std::max(reach, 0.1f));
+    taken.push_back({other.direction, 2 * std::asin(std::min(apart, 1.0f)) / engine::degreesToRadians});
+  }
+}
+
+bool Surround::IsFree(float direction, float least) const {
   return std::ranges::none_of(taken, [&](const Taken& other) {
-    return std::abs(std::remainder(direction - other.direction, 360.0f)) < other.width;
+    return std::abs(std::remainder(direction - other.direction, 360.0f)) < std::max(other.width, least);
   });
 }
 
-bool IsAnyFree(const std::vector<Taken>& taken) {
+bool Surround::IsAnyFree(float least) const {
   for (float direction = 0; direction < 360; direction += look) {
-    if (IsFree(direction, taken)) return true;
+    if (IsFree(direction, least)) return true;
   }
   return false;
 }
 
-}  // namespace
-
-std::optional<Vector2> WayRound(BaseMonster& monster, Player& hero, float reach) {
+std::optional<Vector2> Surround::WayRound(BaseMonster& monster, float reach) {
   const Vector2 place = monster.LocalPosition() - hero.LocalPosition();
   const float distance = engine::Length(place);
   const DynamicAgent* agent = monster.Movement().AttachedAgent();
   if (!agent || distance > reach + nearby) return std::nullopt;
 
+  LookRound();
+  FindPlacesTaken(monster, distance, reach);
   const float direction = foundation::DirToAngle(place);
-  auto taken = PlacesTaken(monster, hero, distance, reach, airy);
-  if (!IsAnyFree(taken)) taken = PlacesTaken(monster, hero, distance, reach, 0);
-  if (IsFree(direction, taken)) return std::nullopt;
+  const float least = IsAnyFree(airy) ? airy : 0;
+  if (IsFree(direction, least)) return std::nullopt;
   for (float turn = look; turn <= 180; turn += look) {
     for (float side : {1.0f, -1.0f}) {
-      if (!IsFree(direction + side * turn, taken)) continue;
+      if (!IsFree(direction + side * turn, least)) continue;
       const Vector2 next = hero.LocalPosition() + foundation::AngleToDir(direction + side * step) * distance;
       const Vector2 reached = agent->ClampPosition(next);
       if (engine::Distance(reached, monster.LocalPosition()) > shortest) return reached;

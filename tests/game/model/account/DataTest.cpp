@@ -17,8 +17,8 @@ constexpr const char* key = "local_player_save";
 
 struct DataTest : testing::Test {
   // What a start of the program does.
-  model::Player& Start() {
-    data = std::make_unique<model::Data>(GameTables(), around, around.random, around.analytics, files);
+  model::Player& Start(const config::StuffTables& tables = GameTables()) {
+    data = std::make_unique<model::Data>(tables, around, around.random, around.analytics, files);
     data->LoadLocalSave();
     data->ParseSave();
     return data->Player();
@@ -93,14 +93,24 @@ TEST_F(DataTest, ReplacesNothingBeforeThereIsACopy) {
   EXPECT_TRUE(data->CanKeep());
 }
 
-TEST_F(DataTest, LeavesTheSaveOfANewerGameAlone) {
-  const std::string newer = R"({"save":{"ver":2000000000,"chs":"told in another way"}})";
-  settings->Set(key, newer);
-  EXPECT_THROW(Start(), std::runtime_error);
-  data->Player().ChangeHard(5, "gift");
-  Pass(4);
-  EXPECT_FALSE(data->ForceSave());
-  EXPECT_EQ(Stored(), newer);
+TEST_F(DataTest, LeavesASaveAloneOfWhichNoAccountCanBeMade) {
+  const config::StuffTables none;
+  const struct {
+    const char* why;
+    std::string save;
+    const config::StuffTables& tables;
+  } cases[] = {
+      {"of a newer game", R"({"save":{"ver":2000000000,"chs":"told in another way"}})", GameTables()},
+      {"with tables that lack something", R"({"save":{"hrd":9,"chs":[{"cid":"dwarf_male"}]}})", none},
+  };
+  for (const auto& [why, save, tables] : cases) {
+    settings->Set(key, save);
+    EXPECT_THROW(Start(tables), std::exception) << why;
+    data->Player().ChangeHard(5, "gift");
+    Pass(4);
+    EXPECT_FALSE(data->ForceSave()) << why;
+    EXPECT_EQ(Stored(), save) << why;
+  }
 }
 
 TEST_F(DataTest, TakesTheFileOfAnOlderVersionOnce) {
