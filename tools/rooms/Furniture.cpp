@@ -129,14 +129,15 @@ void Furniture::Scatter() {
 }
 
 void Furniture::HangOnWalls(engine::Random chance) {
-  constexpr float step = world::RoomGrid::BlueprintCellSize, postWidth = 1.4f, intoWall = 0.5f;
+  constexpr float step = world::RoomGrid::BlueprintCellSize, postWidth = 1.4f, space = 0.9f, intoWall = 0.5f;
   const std::vector<std::string>& models = PropsOf(room.LevelTheme).onWalls;
   const std::vector<int> walls = WallNumbers(room.Grid);
   for (const WallFace& face : faces) {
     if (models.empty() || face.isInDoor || face.isLow) continue;
     for (float way = step / 2; way < face.Length(); way += step) {
       const Vector2 place = face.At(way);
-      if (HasDecoration("/Post", place, postWidth) || chance.Next(2) == 0) continue;
+      if (chance.Next(2) == 0 || HasDecoration("/Post", place, postWidth) || !IsFree(place + face.inwards, space))
+        continue;
       const world::Cell wall = room.Grid.CellAt(place - face.inwards * intoWall);
       engine::Mesh mesh = engine::ReadFigure(engine::ContentFolder() / "models", AnyOf(models, chance)).ToMesh();
       for (engine::Vertex& v : mesh.vertices) v.part = PartOfWall(walls[room.Grid.Index(wall)]);
@@ -252,9 +253,10 @@ bool Furniture::IsFree(Vector2 place, float radius) const {
     return engine::Distance(place, {other.x, other.z}) < radius + size / 2;
   };
   return std::ranges::none_of(room.Items, [&](auto& item) { return isNear(item.position, item.size.x); }) &&
-         std::ranges::none_of(room.Decorations, [&](auto& thing) {
-           return thing.path.find("/Post") == std::string::npos && thing.path.find("/Torch") == std::string::npos &&
-                  isNear(thing.position, 1);
+         std::ranges::none_of(room.Decorations, [&](const world::RoomDecoration& thing) {
+           const std::string name = thing.path.substr(thing.path.rfind('/') + 1);
+           const Vector2 size = FootprintOf(name);
+           return name != "Post" && name != "Torch" && isNear(thing.position, std::max({1.0f, size.x, size.y}));
          });
 }
 

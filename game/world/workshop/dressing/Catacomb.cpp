@@ -76,7 +76,7 @@ void AddSkull(Mason& mason, Vector3 place, float yaw) {
   const Rotation turned = Rotation::Euler(0, yaw, 0);
   AddStone(mason, {0.17f, 0.16f, 0.19f}, place + engine::up * 0.13f, Worn(mason, bone, 0.85f, 1));
   for (float side : {-0.07f, 0.07f})
-    mason.Put(Solid::Box({0.07f, 0.07f, 0.04f}, 0), place + turned * Vector3{side, 0.15f, -0.17f},
+    mason.Put(Solid::Gem({0.05f, 0.05f, 0.03f}, 4, 0), place + turned * Vector3{side, 0.15f, -0.17f},
               Colour::FromHex("#2A1838"), 0, turned);
 }
 

@@ -79,13 +79,12 @@ void AddStore(Mason& mason) {
 
 // On the rock
 
-// The wind has blown it into one long heap, and smaller ones beside it.
+// The wind has blown it into long heaps.
 void AddSnow(Mason& mason, Vector3 middle) {
-  for (int i = mason.random.Next(4); i > 0; --i) {
-    const float length = mason.random.Range(0.4f, 1.1f);
-    const Vector3 radii{length, 0.18f, length * mason.random.Range(0.45f, 0.7f)};
-    mason.Put(Solid::Ball(radii), middle + Aside(mason, 0.7f) - engine::up * 0.05f, Colour::FromHex(snow), 0,
-              Rotation::Euler(0, mason.random.Range(0, 360), 0));
+  for (int i = mason.random.Next(3); i > 0; --i) {
+    const float length = mason.random.Range(0.45f, 0.8f);
+    AddStone(mason, {length, 0.18f, length * mason.random.Range(0.45f, 0.7f)},
+             middle + Aside(mason, 0.7f) - engine::up * 0.05f, Colour::FromHex(snow), true);
   }
 }
 

@@ -21,7 +21,7 @@ void AddSleeper(Mason& mason, float z) {
 }
 
 void AddRail(Mason& mason, float x, float from, float to) {
-  mason.Put(Solid::Box({0.09f, 0.1f, to - from}, 0.02f), {x, onSlabs + 0.02f, (from + to) / 2},
+  mason.Put(Solid::Box({0.09f, 0.1f, to - from}, 0), {x, onSlabs + 0.02f, (from + to) / 2},
             Worn(mason, steel, 0.88f, 1.06f));
 }
 
@@ -61,12 +61,16 @@ void AddPlanks(Mason& mason) {
   }
 }
 
+// Broken rock, and now and then something in it that was worth the trouble.
+Colour RockColour(Mason& mason) {
+  return mason.random.Next(24) == 0 ? Colour::FromHex(gold) : mason.WallColour();
+}
+
 // It has fallen off a cart.
 void AddGravel(Mason& mason) {
   for (int i = mason.random.Next(9, 16); i > 0; --i) {
     const float size = mason.random.Range(0.06f, 0.27f);
-    AddStone(mason, {size, size * 0.8f, size}, Aside(mason, 0.85f) + engine::up * onSlabs,
-             i == 3 ? Colour::FromHex(gold) : mason.WallColour());
+    AddStone(mason, {size, size * 0.8f, size}, Aside(mason, 0.85f) + engine::up * onSlabs, RockColour(mason));
   }
 }
 
@@ -95,12 +99,13 @@ void AddLantern(Mason& mason, Vector3 place) {
 }
 
 // What was dug out and not worth a cart: large pieces in the middle, small ones around them.
-void AddSpoil(Mason& mason, Vector3 middle, float width, float depth) {
-  for (int i = 0; i < 9; ++i) {
-    const float out = static_cast<float>(i) / 9, size = (0.5f - 0.36f * out) * std::min(1.0f, depth * 1.6f);
+void AddSpoil(Mason& mason, Vector3 middle, Vector2 reach, float largest) {
+  constexpr int pieces = 7;
+  for (int i = 0; i < pieces; ++i) {
+    const float out = static_cast<float>(i) / pieces, size = largest * (1 - 0.7f * out);
     const Vector3 way = Rotation::Euler(0, 137.5f * static_cast<float>(i), 0) * engine::forward * out;
-    AddStone(mason, {size, size * 0.8f, size * 1.1f}, middle + Vector3{way.x * width, size * 0.2f, way.z * depth},
-             i == 8 ? Colour::FromHex(gold) : mason.WallColour());
+    AddStone(mason, {size, size * 0.8f, size * 1.1f}, middle + Vector3{way.x * reach.x, size * 0.2f, way.z * reach.y},
+             RockColour(mason));
   }
 }
 
@@ -123,7 +128,7 @@ void AddStore(Mason& mason) {
   switch (mason.random.Next(5)) {
     case 0:  // beams that nobody has put up yet
       for (const auto [z, y] : {Vector2(-0.38f, 0), Vector2(-0.68f, 0), Vector2(-0.53f, 0.22f)})
-        AddBeam(mason, {mason.random.Range(1.5f, 1.9f), 0.22f, 0.27f}, {0, y, z}, mason.random.Range(-2, 2));
+        AddBeam(mason, {mason.random.Range(1.25f, 1.5f), 0.22f, 0.27f}, {0, y, z}, mason.random.Range(-2, 2));
       return AddLantern(mason, {0.2f, 0.44f, -0.53f});
     case 1:  // what was dug today
       for (const Vector3 place : {Vector3{-0.35f, 0.1f, -0.5f}, {0.1f, 0.14f, -0.45f}, {0.5f, 0.08f, -0.5f}}) {
@@ -136,7 +141,7 @@ void AddStore(Mason& mason) {
       AddRope(mason, {-0.42f, 0, -0.5f});
       return AddWheel(mason, {0.42f, 0.38f, -0.36f});
     default:
-      AddSpoil(mason, {0, 0, -0.32f}, mason.random.Range(0.7f, 0.95f), 0.42f);
+      AddSpoil(mason, {0, 0, -0.32f}, {0.65f, 0.42f}, 0.33f);
   }
 }
 
@@ -157,8 +162,8 @@ void AddCart(Mason& mason, Vector3 middle) {
   const auto add = [&](const Solid& solid, Vector3 place, const char* colour, Rotation own = {}) {
     mason.Put(solid, middle + engine::up * 0.2f + turned * place, Colour::FromHex(colour), 0, turned * own);
   };
-  add(Solid::Box({0.64f, 0.5f, 1}, 0.03f, {1.25f, 1.15f}), {}, wood);
-  add(Solid::Box({0.84f, 0.07f, 1.18f}, 0.02f), {0, 0.25f, 0}, iron);
+  add(Solid::Box({0.64f, 0.5f, 1}, 0, {1.25f, 1.15f}), {}, wood);
+  add(Solid::Box({0.84f, 0.07f, 1.18f}, 0), {0, 0.25f, 0}, iron);
   add(Solid::Box({0.68f, 0.02f, 1.02f}, 0), {0, 0.285f, 0}, "#2B2430");
   for (float z : {-0.3f, 0.3f})
     add(Solid::Cylinder(0.16f, 0.16f, 0.07f, 8), {0.3f, -0.24f, z}, iron, Rotation::Euler(0, 0, 90));
@@ -176,7 +181,7 @@ void AddLitter(Mason& mason, Vector3 middle) {
   if (chance < 3) return AddTimber(mason, middle);
   if (chance < 5) AddGems(mason, middle + Aside(mason, 0.7f), 0.4f, ore, 0.3f);
   if (chance == 5) AddLantern(mason, middle + Aside(mason, 0.5f));
-  if (chance > 7) return AddSpoil(mason, middle + Aside(mason, 0.3f), 1.1f, 1.1f);
+  if (chance > 7) return AddSpoil(mason, middle + Aside(mason, 0.3f), {1.1f, 1.1f}, 0.5f);
   AddRubble(mason, middle);
 }
 

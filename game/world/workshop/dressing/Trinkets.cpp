@@ -51,10 +51,10 @@ void AddBar(Mason& mason, Vector3 size, Vector3 centre, Colour colour, float yaw
                              .Facing(engine::up));
 }
 
-void AddStone(Mason& mason, Vector3 radii, Vector3 place, Colour colour) {
+void AddStone(Mason& mason, Vector3 radii, Vector3 place, Colour colour, bool isSmooth) {
   const Rotation turned = Rotation::Euler(mason.random.Range(-12, 12), mason.random.Range(0, 360), 0);
   mason.solids.push_back(
-      Solid::Ball(radii, false).Placed(Matrix::Placed(place, turned)).Painted(colour).Facing(engine::up));
+      Solid::Ball(radii, isSmooth).Placed(Matrix::Placed(place, turned)).Painted(colour).Facing(engine::up));
 }
 
 void AddRubble(Mason& mason, Vector3 middle) {

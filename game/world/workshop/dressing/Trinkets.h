@@ -16,7 +16,7 @@ void AddPuddle(Mason& mason, float radius, engine::Colour colour, float glow = 0
 void AddBar(Mason& mason, engine::Vector3 size, engine::Vector3 centre, engine::Colour colour, float yaw = 0);
 
 // On a floor or on rock:
-void AddStone(Mason& mason, engine::Vector3 radii, engine::Vector3 place, engine::Colour colour);
+void AddStone(Mason& mason, engine::Vector3 radii, engine::Vector3 place, engine::Colour colour, bool isSmooth = false);
 void AddRubble(Mason& mason, engine::Vector3 middle);
 void AddPebbles(Mason& mason);  // at the foot of a wall towards +z
 // Gems that grow out of the rock side by side, leaning apart.
