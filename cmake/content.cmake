@@ -69,8 +69,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # Each room is built from its drawing: anew when the drawing changes, or what all of them are built with. The tool
   # itself changes with every line of the game, so it doesn't count.
   file(GLOB_RECURSE room_drawings CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/rooms content/rooms/*.txt)
-  file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/workshop/* game/world/rooms/RoomFile.*
-    game/world/rooms/RoomGrid.* engine/data/Binary.*
+  file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/workshop/*.* game/world/workshop/dressing/*
+    game/world/rooms/RoomFile.* game/world/rooms/RoomGrid.* engine/data/Binary.* content/models/walls/*/*
     engine/navigation/NavMesh.* engine/render/shapes/Figure.* engine/render/shapes/Solid.*)
   set(built_rooms "")
   set(room_folders "")

@@ -71,3 +71,21 @@ TEST(Renderer, ALampLightsTheCornerThatItLiesIn) {
   };
   EXPECT_NEAR(shown(0), shown(0.01f), shown(0.01f) / 50);
 }
+
+TEST(Renderer, WhatHasVanishedCastsNoShadow) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  engine::Window window("test", {64, 64});
+  engine::Renderer renderer;
+  engine::Target target(64, 64);
+  const engine::Model ground = Square(engine::colours::red), roof = Square(engine::colours::blue);
+  const auto lightBelow = [&](float gone) {
+    engine::DrawList list;
+    list.camera = {.position = {0, 2, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
+    list.light.towardsSun = engine::up;
+    list.Add(ground, engine::Matrix::Placed({}, {}));
+    list.Add(roof, engine::Matrix::Placed({0, 3, 0}, {}), {.gone = gone});  // behind the eye
+    renderer.Draw(list, target);
+    return Red(target.Read().At(32, 32));
+  };
+  EXPECT_LT(lightBelow(0), lightBelow(1) * 3 / 4);
+}

@@ -1,7 +1,9 @@
 #include "tools/rooms/Furniture.h"
 
+#include "engine/assets/FigureReader.h"
+#include "engine/data/Folders.h"
 #include "game/config/FloorKinds.h"
-#include "game/world/workshop/Remains.h"
+#include "game/world/workshop/dressing/Dressing.h"
 #include "tools/rooms/Props.h"
 #include "tools/rooms/Scan.h"
 
@@ -32,6 +34,12 @@ int PostsOn(const WallFace& face) {
   return std::max(1, static_cast<int>(face.Length() / postDistance));
 }
 
+// Looking away from the wall, so high above the floor.
+engine::Matrix AtWall(const WallFace& face, Vector2 place, float height) {
+  return engine::Matrix::Placed({place.x, face.height + height, place.y},
+                                Rotation::Look({-face.inwards.x, 0, -face.inwards.y}));
+}
+
 }  // namespace
 
 Furniture::Furniture(const Blueprint& blueprint, world::RoomFile& room, engine::Random& random)
@@ -48,7 +56,7 @@ void Furniture::Place() {
   for (const WallFace& face : faces) PlaceBetweenPosts(face);
   Scatter();
   if (config::HasRivers(room.LevelTheme)) return;
-  MountBetweenPosts(random);
+  HangOnWalls(random);
   LineWalls(random);
   Wear(random);
 }
@@ -120,45 +128,48 @@ void Furniture::Scatter() {
   }
 }
 
-void Furniture::MountBetweenPosts(engine::Random chance) {
-  const std::vector<std::string>& mounted = PropsOf(room.LevelTheme).mounted;
+void Furniture::HangOnWalls(engine::Random chance) {
+  constexpr float step = world::RoomGrid::BlueprintCellSize, postWidth = 1.4f, space = 0.9f, intoWall = 0.5f;
+  const std::vector<std::string>& models = PropsOf(room.LevelTheme).onWalls;
+  const std::vector<int> walls = WallNumbers(room.Grid);
   for (const WallFace& face : faces) {
-    if (mounted.empty() || face.isInDoor || face.isLow) continue;
-    const int count = PostsOn(face);
-    for (int i = 1; i < count; ++i) {
-      const Vector2 place = face.At(face.Length() * static_cast<float>(i) / static_cast<float>(count));
-      if (chance.Next(2) == 0) Decorate(AnyOf(mounted, chance), place, face.height + hangingHeight, face.inwards);
+    if (models.empty() || face.isInDoor || face.isLow) continue;
+    for (float way = step / 2; way < face.Length(); way += step) {
+      const Vector2 place = face.At(way);
+      if (chance.Next(2) == 0 || HasDecoration("/Post", place, postWidth) || !IsFree(place + face.inwards, space))
+        continue;
+      const world::Cell wall = room.Grid.CellAt(place - face.inwards * intoWall);
+      engine::Mesh mesh = engine::ReadFigure(engine::ContentFolder() / "models", AnyOf(models, chance)).ToMesh();
+      for (engine::Vertex& v : mesh.vertices) v.part = PartOfWall(walls[room.Grid.Index(wall)]);
+      room.Mesh.Add(mesh, AtWall(face, place, hangingHeight));
     }
   }
 }
 
-// Where nothing stands along a wall yet. It belongs to the stone: that costs no call to draw.
 void Furniture::LineWalls(engine::Random chance) {
   constexpr float step = 1.5f, depth = 0.6f, space = 0.9f, postWidth = 1.1f;
-  const world::Remains remains(room.LevelTheme);
+  const world::Dressing dressing(room.LevelTheme);
   for (const WallFace& face : faces) {
     for (float way = step / 2; way < face.Length() && !face.isInDoor; way += step) {
       if (chance.Next(4) == 0) continue;
       const Vector2 place = face.At(way);
       const bool isFree = IsFree(place + face.inwards * depth, space) && !HasDecoration("/Post", place, postWidth);
-      room.Mesh.Add(isFree && chance.Next(5) < 2 ? remains.Store(chance.Next()) : remains.Drift(chance.Next()),
-                    engine::Matrix::Placed({place.x, face.height, place.y},
-                                           Rotation::Look({-face.inwards.x, 0, -face.inwards.y})));
+      room.Mesh.Add(isFree && chance.Next(5) < 2 ? dressing.Store(chance.Next()) : dressing.Drift(chance.Next()),
+                    AtWall(face, place, 0));
     }
   }
 }
 
-// Here and there on the floor, beside the way from door to door.
 void Furniture::Wear(engine::Random chance) {
   constexpr float wayWidth = 2, space = 1;
-  const world::Remains remains(room.LevelTheme);
+  const world::Dressing dressing(room.LevelTheme);
   for (const world::Cell cell : room.Grid.Cells()) {
     const Vector2 place = room.Grid.Center(cell);
     if (room.Grid.FloorAt(cell) < 0 || chance.Next(2) > 0) continue;
     if (std::abs(place.x) < wayWidth || std::abs(place.y) < wayWidth || !IsFree(place, space)) continue;
     if (HasDecoration("/Dais", place, daisSize)) continue;
     const float yaw = 90.0f * static_cast<float>(chance.Next(4)) + chance.Range(-5, 5);
-    room.Mesh.Add(remains.Patch(chance.Next()),
+    room.Mesh.Add(dressing.Patch(chance.Next()),
                   engine::Matrix::Placed({place.x, room.Grid.GetHeightAtLocalPosition(place), place.y},
                                          Rotation::Euler(0, yaw, 0)));
   }
@@ -242,9 +253,10 @@ bool Furniture::IsFree(Vector2 place, float radius) const {
     return engine::Distance(place, {other.x, other.z}) < radius + size / 2;
   };
   return std::ranges::none_of(room.Items, [&](auto& item) { return isNear(item.position, item.size.x); }) &&
-         std::ranges::none_of(room.Decorations, [&](auto& thing) {
-           return thing.path.find("/Post") == std::string::npos && thing.path.find("/Torch") == std::string::npos &&
-                  isNear(thing.position, 1);
+         std::ranges::none_of(room.Decorations, [&](const world::RoomDecoration& thing) {
+           const std::string name = thing.path.substr(thing.path.rfind('/') + 1);
+           const Vector2 size = FootprintOf(name);
+           return name != "Post" && name != "Torch" && isNear(thing.position, std::max({1.0f, size.x, size.y}));
          });
 }
 

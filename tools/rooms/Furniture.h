@@ -22,10 +22,11 @@ class Furniture {
   void LightLowWalls();
   void FillCorners();
   void Scatter();
-  // What stands in a room and where packs wait must not depend on these: their chance is a copy.
-  void MountBetweenPosts(engine::Random chance);
-  void LineWalls(engine::Random chance);
-  void Wear(engine::Random chance);
+  // What belongs to the stone of the room costs no call to draw. What stands in it and where packs wait must not depend
+  // on these: their chance is a copy.
+  void HangOnWalls(engine::Random chance);  // it sinks with them
+  void LineWalls(engine::Random chance);    // where nothing stands yet
+  void Wear(engine::Random chance);         // here and there on the floor, beside the way from door to door
   void AddHeap(const WallCorner& corner, std::span<const engine::Vector2> places);  // from there along both its sides
   void AddLarge(const WallCorner& corner, const std::string& name);
 

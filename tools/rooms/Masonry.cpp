@@ -5,7 +5,7 @@
 
 #include "game/config/FloorKinds.h"
 #include "game/world/workshop/Stonework.h"
-#include "game/world/workshop/Ways.h"
+#include "game/world/workshop/dressing/Dressing.h"
 #include "tools/rooms/Scan.h"
 #include "tools/rooms/Unseen.h"
 
@@ -35,7 +35,7 @@ class StoneBuilder {
         isLow(LowWalls(grid)),
         numbers(WallNumbers(grid)),
         stone(theme),
-        ways(theme),
+        dressing(theme),
         random(random),
         tops(random) {}
 
@@ -103,10 +103,9 @@ class StoneBuilder {
     Add(piece, grid.Center(cell), height, turn);
   }
 
-  // Each wall is a part of its own, after the floor.
   void Number(size_t firstVertex, Cell wall) {
-    const auto part = static_cast<uint16_t>(1 + numbers[grid.Index(wall)]);
-    for (size_t i = firstVertex; i < mesh.vertices.size(); ++i) mesh.vertices[i].part = part;
+    for (size_t i = firstVertex; i < mesh.vertices.size(); ++i)
+      mesh.vertices[i].part = PartOfWall(numbers[grid.Index(wall)]);
   }
 
   // Neighbours of one type never look the same.
@@ -264,9 +263,9 @@ class StoneBuilder {
     const Vector2 place = grid.Center(at) - Vector2(1, 1) * (RoomGrid::BlueprintCellSize / 2.0f);
     const float height = HeightOf(BesideWay(at, first).first);
     for (int turn : turns)
-      Add(ways.Piece(isCrossing ? world::Ways::CrossingReach : 0, tops.Next()), place, height, turn);
-    if (isCrossing) Add(ways.Crossing(tops.Next()), place, height, first);
-    if (turns.size() == 1 && !isDoor) Add(ways.End(tops.Next()), place, height, first);
+      Add(dressing.Way(isCrossing ? world::Dressing::CrossingReach : 0, tops.Next()), place, height, turn);
+    if (isCrossing) Add(dressing.Crossing(tops.Next()), place, height, first);
+    if (turns.size() == 1 && !isDoor) Add(dressing.End(tops.Next()), place, height, first);
   }
 
   // The cells on both sides of a step from where four meet: at the lower left corner of the one given.
@@ -314,7 +313,7 @@ class StoneBuilder {
   const std::vector<bool> isLow;
   const std::vector<int> numbers;  // of the walls
   Stonework stone;
-  world::Ways ways;
+  world::Dressing dressing;
   engine::Random& random;
   engine::Random tops;  // of roof and ways, a chance of their own: what stands in the room must not depend on them
   engine::Mesh mesh;

@@ -32,8 +32,13 @@ mat4x3 Place() {
 }
 )";
 
+// As a wall's shadow sinks with it, so does that of what gives way: down to the height of its first part.
 constexpr std::string_view shadowVertex = R"(
-void main() { gl_Position = toShadow * vec4(Place() * vec4(position, 1.0), 1.0); }
+void main() {
+  vec3 place = Place() * vec4(position, 1.0);
+  place.y = mix(place.y, texelFetch(table, Head() + 3).w, texelFetch(table, Head() + 1).z);
+  gl_Position = toShadow * vec4(place, 1.0);
+}
 )";
 constexpr std::string_view shadowFragment = "void main() {}";
 
@@ -122,7 +127,6 @@ float Sunlit() {
 }
 
 void main() {
-  if (gone >= 1.0) discard;
   vec3 all = light + sunlight * Sunlit();
   all = 1.7 * (1.0 - exp(-all / 1.7));  // colours never burn out
   result = vec4(tone * all + added, Coverage());
@@ -197,6 +201,7 @@ void ModelDrawer::FindSights(const DrawList& list, const SceneBlock& scene) {
   sights.clear();
   for (size_t i = 0; i < list.items.size(); ++i) {
     const DrawList::Item& item = list.items[i];
+    if (item.look.gone >= 1) continue;
     const auto seen = [&](const Matrix& toView) {
       // Of a room only walls move, and they sink: what is left of them stays within.
       if (item.model->Sections().size() > 1) return Seen(item.model->Whole(), list.parts[item.firstPart], toView);

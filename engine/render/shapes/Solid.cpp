@@ -203,8 +203,8 @@ Solid&& Solid::Painted(Colour with, float itsGlow) && {
   return std::move(*this);
 }
 
-Solid&& Solid::Facing(Vector3 direction) && {
-  std::erase_if(facets, [&](const Facet& facet) { return Dot(NormalOf(facet), direction) < 0.1f; });
+Solid&& Solid::Facing(Vector3 direction, float least) && {
+  std::erase_if(facets, [&](const Facet& facet) { return Dot(NormalOf(facet), direction) < least; });
   convex = false;  // open now, so nothing counts as hidden inside it
   return std::move(*this);
 }

@@ -30,7 +30,8 @@ struct Solid {
   static Solid Plate(float thickness, std::span<const Vector2> outline);
 
   Solid&& Painted(Colour with, float itsGlow = 0) &&;
-  Solid&& Facing(Vector3 direction) &&;  // keeps only what looks that way: nobody ever sees the rest
+  // Keeps only what looks that way, at least so much: nobody ever sees the rest.
+  Solid&& Facing(Vector3 direction, float least = 0.1f) &&;
   Solid Placed(const Matrix& place) const;
   Solid Mirrored() const;  // in x
 };

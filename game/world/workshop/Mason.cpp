@@ -21,6 +21,11 @@ void Mason::Add(Vector3 size, float bevel, Vector3 centre, Colour colour) {
   solids.push_back(Block(size, bevel, centre, colour));
 }
 
+void Mason::Put(const Solid& thing, Vector3 place, Colour colour, float glow, Rotation turned) {
+  constexpr float sideways = -0.2f;
+  solids.push_back(thing.Placed(Matrix::Placed(place, turned)).Painted(colour, glow).Facing(engine::up, sideways));
+}
+
 void Mason::AddSheet(const std::vector<engine::Vector2>& outline, float height, Colour colour, float glow) {
   Solid sheet;
   sheet.convex = false;

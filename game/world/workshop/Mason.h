@@ -19,6 +19,9 @@ class Mason {
 
   static engine::Solid Block(engine::Vector3 size, float bevel, engine::Vector3 centre, engine::Colour colour);
   void Add(engine::Vector3 size, float bevel, engine::Vector3 centre, engine::Colour colour);
+  // A thing that lies or stands about: one looks down at it, so what looks at the ground is left out.
+  void Put(const engine::Solid& thing, engine::Vector3 place, engine::Colour colour, float glow = 0,
+           engine::Rotation turned = {});
   // Flat on the ground; the outline is convex.
   void AddSheet(const std::vector<engine::Vector2>& outline, float height, engine::Colour colour, float glow = 0);
   void AddCourses(std::span<const float> heights);

@@ -2,8 +2,8 @@
 
 #include "engine/render/shapes/Figure.h"
 #include "game/config/FloorKinds.h"
-#include "game/world/workshop/Litter.h"
 #include "game/world/workshop/Mason.h"
+#include "game/world/workshop/dressing/Dressing.h"
 
 namespace world {
 
@@ -133,7 +133,7 @@ Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant, bool hasFir
     add(turned ? std::array{a, b, c} : std::array{a, b, d});
     add(turned ? std::array{a, c, d} : std::array{b, c, d});
   }
-  AddLitter(piece, theme, relief[4], hasFire);
+  Dressing(theme).Strew(piece, relief[4], hasFire);
   return engine::MeshOf(piece.solids, topShading);
 }
 

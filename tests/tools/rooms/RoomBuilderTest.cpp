@@ -115,6 +115,31 @@ TEST_F(RoomBuilder, LaysAWayFromDoorToDoor) {
   EXPECT_FALSE(leadsOver({0, 0, -4.5f}));
 }
 
+// Nothing may stay in the air before a wall that has sunk.
+TEST_F(RoomBuilder, WhatHangsOnAWallBelongsToIt) {
+  constexpr float highestOnFloor = 1, wallFace = 9, stones = 0.15f;
+  const auto room = Build(
+                        "###00###\n"
+                        "#000000#\n"
+                        "#000000#\n"
+                        "#000000#\n"
+                        "#000000#\n"
+                        "#000000#\n"
+                        "#000000#\n"
+                        "########\n"
+                        "type Common\n",
+                        "mineshaft")
+                        .room;
+  int hanging = 0;
+  for (const engine::Vertex& v : room->Mesh.vertices) {
+    const float aside = std::max(std::abs(v.position.x), std::abs(v.position.z));
+    if (v.position.y < highestOnFloor || v.position.y > 3 || aside > wallFace - stones) continue;
+    ++hanging;
+    ASSERT_NE(v.part, 0);
+  }
+  EXPECT_GT(hanging, 0);
+}
+
 TEST_F(RoomBuilder, SameDrawingGivesTheSameRoom) {
   const auto one = Build(twoLevels).room, other = Build(twoLevels).room;
   ASSERT_EQ(one->Mesh.vertices.size(), other->Mesh.vertices.size());

@@ -1,17 +1,16 @@
-#include "game/world/workshop/Remains.h"
+#include "game/world/workshop/dressing/Dressing.h"
 
 #include "game/config/FloorKinds.h"
 
-// They are no obstacles: one steps over them, or keeps as far from their wall anyway.
-TEST(Remains, NobodyStumblesOverThem) {
+TEST(Dressing, NobodyStumblesOverIt) {
   constexpr float stepHeight = 0.3f, bodyRadius = 0.8f, barrelHeight = 1;
   for (const config::LevelClass kind : config::floorKinds) {
     if (config::HasRivers(kind)) continue;
-    const world::Remains remains(kind);
+    const world::Dressing dressing(kind);
     for (int variant = 0; variant < 50; ++variant) {
       float patch = 0, depth = 0, height = 0;
-      for (const auto& v : remains.Patch(variant).vertices) patch = std::max(patch, v.position.y);
-      for (const auto& mesh : {remains.Drift(variant), remains.Store(variant)}) {
+      for (const auto& v : dressing.Patch(variant).vertices) patch = std::max(patch, v.position.y);
+      for (const auto& mesh : {dressing.Drift(variant), dressing.Store(variant)}) {
         for (const auto& v : mesh.vertices) {
           height = std::max(height, v.position.y);
           if (v.position.y > stepHeight) depth = std::max(depth, -v.position.z);

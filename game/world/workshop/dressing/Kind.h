@@ -1,0 +1,21 @@
+#pragma once
+#include "game/world/workshop/dressing/Dressing.h"
+
+namespace world {
+
+// How the pieces of a dressing are made in one kind of location; each has a file of its own. What a piece looks like is
+// the mason's chance.
+struct Dressing::Kind {
+  using Piece = void (*)(Mason&);
+  using Litter = void (*)(Mason&, engine::Vector3 middle);
+
+  void (*way)(Mason&, float from) = nullptr;
+  Piece crossing = nullptr, end = nullptr;
+  Piece patch = nullptr, drift = nullptr, store = nullptr;
+  Litter litter = nullptr, besideFire = nullptr;
+
+  static const Kind mineshaft, catacomb, sewers, iceCave, plains;
+  static const Kind& Of(config::LevelClass theme);
+};
+
+}  // namespace world
