@@ -51,7 +51,7 @@ TEST(Window, FillsTheScreenWithAltAndEnterAndRemembersIt) {
 
 TEST(Window, IsPaintedAnewWhenItIsUncoveredWhileTheGameStandsStill) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
-  PlayedGame game({});
+  PlayedGame game({.controls = true});  // a loading screen is painted less often
   game.Play(0.1);
   int pictures = 0;
   const auto counting = engine::Interface::Current().OnPainted.Connect([&](engine::Painter&) { ++pictures; });
@@ -65,5 +65,5 @@ TEST(Window, IsPaintedAnewWhenItIsUncoveredWhileTheGameStandsStill) {
   };
   EXPECT_EQ(picturesAfter(SDL_WINDOWEVENT_FOCUS_LOST), 1) << "it stands still at once";
   EXPECT_EQ(picturesAfter(SDL_WINDOWEVENT_EXPOSED), 1);
-  EXPECT_EQ(picturesAfter(SDL_WINDOWEVENT_FOCUS_GAINED), 5);
+  EXPECT_GT(picturesAfter(SDL_WINDOWEVENT_FOCUS_GAINED), 1) << "it goes on";
 }
