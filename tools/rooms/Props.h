@@ -10,8 +10,8 @@ namespace rooms {
 // What one kind of location is filled with, by the names of decorations.
 struct Props {
   std::vector<std::string> lights, heap, large;  // for corners
-  std::vector<std::string> hanging;              // on walls between posts
-  std::vector<std::string> onWalls;              // models of what belongs to the stone there
+  std::vector<std::string> hanging;              // on walls between posts, and nothing stands below
+  std::vector<std::string> onWalls;              // models, where walls are bare: they belong to the stone
   std::vector<std::string> scattered;            // where there is much floor; one walks over it
 };
 const Props& PropsOf(config::LevelClass theme);

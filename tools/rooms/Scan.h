@@ -24,9 +24,10 @@ constexpr float lowWallHeight = 2.25f;  // of the rock on it, above the floor
 // Each cell of a wall has its number from 0 on. The cells of a low one share theirs: it sinks as a whole. -1 for what
 // is no wall.
 std::vector<int> WallNumbers(const world::RoomGrid& grid);
+// The part of the room's mesh that sinks with it. The first one is the floor.
 constexpr uint16_t PartOfWall(int number) {
   return static_cast<uint16_t>(1 + number);
-}  // of a room's mesh
+}
 
 std::vector<CellBlock> WallBlocks(const world::RoomGrid& grid);
 std::vector<CellBlock> FloorBlocks(const world::RoomGrid& grid);  // each on one level

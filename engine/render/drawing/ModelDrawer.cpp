@@ -32,7 +32,8 @@ mat4x3 Place() {
 }
 )";
 
-// As a wall's shadow sinks with it, so does that of what gives way: down to the height of its first part.
+// As a wall takes its shadow along into the ground, so does what gives way: down to where its first part stands, which
+// the second row of that part's matrix tells.
 constexpr std::string_view shadowVertex = R"(
 void main() {
   vec3 place = Place() * vec4(position, 1.0);
