@@ -59,7 +59,7 @@ void Rewards::Update() {
   }
   if (consumed && consumed->Done()) {
     const auto answer = *std::exchange(consumed, {});
-    if (answer.Succeeded() && answer.Value().reward) Give({*answer.Value().reward});
+    if (answer.Succeeded() && answer.Value().reward) Take(*answer.Value().reward);
   }
   if (!consumed && !waiting.empty()) ConsumeNext();
 }
@@ -81,18 +81,18 @@ void Rewards::Give(const std::vector<RewardDto>& gifts) {
   for (const RewardDto& reward : gifts) {
     GivenReward mine = HandOver(reward.Container, std::string(engine::NameOf(reward.SourceType)));
     mine.title = reward.LocaleId;
-    if (!reward.Id.empty()) Remember(reward.Id);
     given.emplace_back(reward.Placement, std::move(mine));
   }
   data.ForceSave();
 }
 
-// Also those that this server doesn't list: another may have given them, and give them again.
-void Rewards::Remember(const std::string& id) {
+// Its id stays known when this server no longer lists it: another may, and would give it again.
+void Rewards::Take(const RewardDto& reward) {
   constexpr size_t enough = 500;
   std::vector<std::string>& known = data.Player().Record().GrantedRewards;
-  known.push_back(id);
+  known.push_back(reward.Id);
   if (known.size() > enough) known.erase(known.begin());
+  Give({reward});
 }
 
 GivenReward Rewards::HandOver(const online::ResourceContainerDto& goods, const std::string& reason) {

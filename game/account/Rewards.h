@@ -42,7 +42,7 @@ class Rewards : public engine::Referable {
   void UpdateRewards();  // asks what waits, and takes it
   bool IsAsking() const { return listed || consumed || !waiting.empty(); }
   void Update();                                           // each frame: looks for answers
-  void Give(const std::vector<online::RewardDto>& gifts);  // at once; it may come from the game itself
+  void Give(const std::vector<online::RewardDto>& gifts);  // at once, whatever else he has had
 
   // What he has not been told of yet.
   bool HasGiven(online::RewardPlacement placement) const;
@@ -50,8 +50,8 @@ class Rewards : public engine::Referable {
 
  private:
   void Receive(std::vector<online::RewardDto> rewards);
-  void Remember(const std::string& id);
   void ConsumeNext();
+  void Take(const online::RewardDto& reward);
   GivenReward HandOver(const online::ResourceContainerDto& goods, const std::string& reason);
 
   online::NetworkClient& client;

@@ -34,7 +34,9 @@ std::function<void(const Answer&)> Arena::Then(std::function<void(Arena&, const 
 // Who has started right in a dungeon has no account there.
 void Arena::Look() {
   if (!IsOpen() || opponent || client.Key.empty()) return;
-  for (const model::save::ArenaReport& report : Reports()) Send(report);
+  const std::string here = client.Server->Address();
+  for (const model::save::ArenaReport& report : Reports())
+    if (report.Server.value_or(here) == here) Send(report);
   const auto answer = client.Ask("pvp/get_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
                                  Then<online::ArenaResponse>(&Arena::Take));
   if (!looked || looked->Done()) looked = answer;  // the first that nobody answers tells enough
@@ -206,7 +208,8 @@ void Arena::End(ArenaFightResultEnum result) {
   Reports().push_back({.ID = engine::UniqueId(),
                        .Hero = static_cast<int>(Type()),
                        .Opponent = fought->Id,
-                       .Result = static_cast<int>(result)});
+                       .Result = static_cast<int>(result),
+                       .Server = client.Server->Address()});
   data.ForceSave();
 
   const bool isWon = result == ArenaFightResultEnum::BotLoss;

@@ -58,6 +58,10 @@ void NetworkClient::TryAgain(Call call, const std::string& error) {
 void NetworkClient::Finish() {
   using Clock = std::chrono::steady_clock;
   const auto end = Clock::now() + std::chrono::seconds(2);
+  for (Call& call : calls) {  // what has failed before may go out now, and keeps back what comes after it
+    call.fails = 0;
+    call.next = 0;
+  }
   Update();
   while (!calls.empty() && calls.front().fails == 0 && Clock::now() < end) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));

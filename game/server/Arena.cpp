@@ -47,10 +47,12 @@ online::RewardDto SeasonsPrize(std::string id, int crystals, RewardSource source
 
 }  // namespace
 
-Arena::Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, engine::DateTime now)
+Arena::Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, std::string mark,
+             engine::DateTime now)
     : files(files),
       name(fmt::format("{}.arena.{}", player, online::ToId(hero))),
       hero(hero),
+      mark(std::move(mark)),
       now(now),
       record(LookFor<ArenaRecord>(files, name).value_or(ArenaRecord())) {
   record.results.resize(opponents);
@@ -67,12 +69,13 @@ void Arena::EndSeason() {
   if (last == 0 || last == current) return;
   if (last < current) {
     const std::string id = fmt::format("season-{}-{}", online::ToId(hero), last);
-    const bool isPaid = std::ranges::count(record.prizes, id, &online::RewardDto::Id) > 0;
+    const bool isPaid =
+        std::ranges::any_of(record.prizes, [&id](const auto& prize) { return prize.Id.starts_with(id); });
     if (std::exchange(record.hasFought, false) && !isPaid) {
       const int place = PlaceWith(record.stars, last, now);
-      record.prizes.push_back(SeasonsPrize(id, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards));
+      record.prizes.push_back(SeasonsPrize(id + mark, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards));
       if (const int crystals = PrizeOfStars(record.stars))
-        record.prizes.push_back(SeasonsPrize(id + "-stars", crystals, RewardSource::ArenaSeasonStarsRewards));
+        record.prizes.push_back(SeasonsPrize(id + "-stars" + mark, crystals, RewardSource::ArenaSeasonStarsRewards));
     }
     record.stars /= 2;
     record.best = record.stars;

@@ -42,7 +42,9 @@ struct ArenaRecord {
 // is answered, not done again.
 class Arena {
  public:
-  Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, engine::DateTime now);
+  // The ids of a season's prizes end in the server's mark.
+  Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, std::string mark,
+        engine::DateTime now);
 
   struct Guest {  // who asks
     const config::StuffTables& stuff;
@@ -73,6 +75,7 @@ class Arena {
   const engine::Files& files;
   const std::string name;  // of its file
   const online::CharacterType hero;
+  const std::string mark;
   const engine::DateTime now;
   ArenaRecord record;
 };

@@ -97,6 +97,15 @@ void AddGift(std::vector<online::RewardDto>& rewards, const online::RewardDto& g
                    fmt::format("rewards.json: one with the id \"{}\" is left out, for each needs its own", gift.Id));
 }
 
+// Seasons end at all servers at once: by this mark a game knows the prizes of one from those of another.
+std::string MarkOf(const Desk& desk) {
+  return "@" + desk.keys.Sign("prizes").substr(0, 8);
+}
+
+Arena ArenaOf(const Desk& desk, const Account& account, online::CharacterType hero) {
+  return {desk.files, account.id, hero, MarkOf(desk), desk.now};
+}
+
 // Those that he has had are among them. None if the list cannot be read.
 std::optional<std::vector<online::RewardDto>> AllRewardsFor(const Desk& desk, const Account& account) {
   const auto gifts = desk.Said<std::vector<Gift>>("rewards.json");
@@ -105,7 +114,7 @@ std::optional<std::vector<online::RewardDto>> AllRewardsFor(const Desk& desk, co
   for (const Gift& gift : *gifts)
     if (gift.player.empty() || gift.player == account.id) AddGift(rewards, gift.reward);
   for (const auto hero : {online::CharacterType::Dwarf, online::CharacterType::Drow})
-    std::ranges::copy(Arena(desk.files, account.id, hero, desk.now).Prizes(), std::back_inserter(rewards));
+    std::ranges::copy(ArenaOf(desk, account, hero).Prizes(), std::back_inserter(rewards));
   return rewards;
 }
 
@@ -129,13 +138,19 @@ std::string ConsumeReward(const Desk& desk) {
   return engine::ToWire(online::ConsumeRewardResponse{*reward});
 }
 
+// The prizes of seasons had no mark once. Who was paid for one then has been paid for it.
+bool Knows(const KeptSave& save, const std::string& reward, const std::string& mark) {
+  const std::string earlier = reward.substr(0, reward.size() - (reward.ends_with(mark) ? mark.size() : 0));
+  return std::ranges::any_of(save.progress.rewards, [&](const auto& id) { return id == reward || id == earlier; });
+}
+
 // He has one for good once a save of his knows it: until then, the answer to who took it may have been lost.
 void MarkWhatHeHas(const Desk& desk, Account& account) {
   const auto rewards = AllRewardsFor(desk, account);
   if (!rewards || account.saves.empty()) return;
-  for (const std::string& id : account.saves.front().progress.rewards) {
-    const bool isListed = std::ranges::count(*rewards, id, &online::RewardDto::Id) > 0;
-    if (isListed && !account.consumed.Contains(id)) account.consumed.Add(id, desk.now);
+  for (const online::RewardDto& reward : *rewards) {
+    const bool isHis = Knows(account.saves.front(), reward.Id, MarkOf(desk));
+    if (isHis && !account.consumed.Contains(reward.Id)) account.consumed.Add(reward.Id, desk.now);
   }
 }
 
@@ -260,7 +275,7 @@ std::string InArena(const Desk& desk, Answer answer) {
   if (engine::NameOf(asked.characterType).empty()) throw Refusal{400};
   Visit visit = Recognise(desk);
   const std::string& language = visit.account.devices.GetOrCreate(visit.device).language;
-  Arena arena(desk.files, visit.account.id, asked.characterType, desk.now);
+  Arena arena = ArenaOf(desk, visit.account, asked.characterType);
   return engine::ToWire(answer(arena, asked, Arena::Guest{desk.tables(), desk.request.id, language}));
 }
 

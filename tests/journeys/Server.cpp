@@ -13,11 +13,10 @@
 #include "game/config/StuffStorage.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
-#include "game/server/Server.h"
 #include "tests/journeys/support/Journey.h"
+#include "tests/journeys/support/OwnServer.h"
 #include "tests/journeys/support/ServerProcess.h"
 #include "tests/support/ExpectLog.h"
-#include "tests/support/TestServer.h"
 
 using services::Reply;
 using services::Request;
@@ -53,15 +52,6 @@ Heard Rubbish(const Reply&) {
 Heard Blanks(const Reply&) {
   return Reply{200, std::string(100 << 20, ' ')};
 }
-
-// The game's own, which stands elsewhere and can be silenced.
-struct OwnServer : TestServer {
-  OwnServer() {
-    Answer = [this](const Request& request) { return real.Handle(request, engine::DateTime::UtcNow()); };
-  }
-  TempFolder folder;
-  server::Server real{engine::Files(folder.path)};
-};
 
 // The player at another device.
 struct Elsewhere {

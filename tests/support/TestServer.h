@@ -9,6 +9,8 @@
 // A game server that answers what a test orders, and remembers what it was asked. The game takes it for one elsewhere.
 class TestServer : public services::GameServer {
  public:
+  explicit TestServer(std::string address = "https://server.test/") : address(std::move(address)) {}
+
   std::function<std::optional<services::Reply>(const services::Request&)> Answer;  // none: nobody answers
   std::vector<services::Request> Asked;
 
@@ -20,5 +22,8 @@ class TestServer : public services::GameServer {
       return *reply;
     });
   }
-  std::string Address() const override { return "https://server.test/"; }
+  std::string Address() const override { return address; }
+
+ private:
+  const std::string address;
 };

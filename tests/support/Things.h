@@ -4,25 +4,29 @@
 
 #include "game/model/account/Player.h"
 
-// Everything that an account has, by the names under which it is reported.
-inline std::map<std::string, int> ThingsOf(const model::Player& account) {
-  std::map<std::string, int> things{{"crystals", account.Hard}};
+// Everything that a hero has, by the names under which it is reported.
+inline std::map<std::string, int> ThingsOf(const model::Character& hero) {
+  std::map<std::string, int> things{{"gold", hero.Soft}, {"skill_point", hero.SkillPoints}};
   const auto add = [&](const std::string& kind, int amount) { things[kind] += amount; };
-  for (const auto& hero : account.Characters()) {
-    add("gold", hero->Soft);
-    add("skill_point", hero->SkillPoints);
-    for (const auto& gear : hero->Inventory.Gears()) add(gear->TypeID(), 1);
-    for (const model::InventoryInfo* bag : {&hero->Resources, &hero->Consumables}) {
-      for (const auto& cell : bag->Cells())
-        add(cell->Held()->TypeID(), dynamic_cast<const model::Stackable&>(*cell->Held()).Quantity());
-    }
-    for (const auto& [type, slot] : hero->Equipment.Cells()) {
-      if (slot.Held()) add(slot.Held()->TypeID(), 1);
-      for (const model::Socket& socket : slot.Sockets) {
-        if (const auto& gem = socket.SocketedStone.Value()) add(gem->TypeID(), 1);
-      }
+  for (const auto& gear : hero.Inventory.Gears()) add(gear->TypeID(), 1);
+  for (const model::InventoryInfo* bag : {&hero.Resources, &hero.Consumables}) {
+    for (const auto& cell : bag->Cells())
+      add(cell->Held()->TypeID(), dynamic_cast<const model::Stackable&>(*cell->Held()).Quantity());
+  }
+  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+    if (slot.Held()) add(slot.Held()->TypeID(), 1);
+    for (const model::Socket& socket : slot.Sockets) {
+      if (const auto& gem = socket.SocketedStone.Value()) add(gem->TypeID(), 1);
     }
   }
+  return things;
+}
+
+// Likewise of an account.
+inline std::map<std::string, int> ThingsOf(const model::Player& account) {
+  std::map<std::string, int> things{{"crystals", account.Hard}};
+  for (const auto& hero : account.Characters())
+    for (const auto& [kind, amount] : ThingsOf(*hero)) things[kind] += amount;
   std::erase_if(things, [](const auto& thing) { return thing.second == 0; });
   return things;
 }

@@ -91,7 +91,11 @@ engine::TimeSpan InvasionPortals::LeftTime() const {
   return hero.Context().LeftOfDay();
 }
 
+// What he has won is his, though he hasn't come for it in time.
 void InvasionPortals::Generate() {
+  for (size_t i = 0; i < bosses.size(); ++i)
+    if (bosses[i].Status == Slayed) TakeReward(static_cast<int>(i));
+
   engine::Random& random = hero.Context().random;
   std::vector<std::pair<const config::InvasionPortalsBossLevelsMap*, float>> steps;
   for (const auto& step : stuff.InvasionPortalsBossLevels) steps.emplace_back(&step, step.Weight);

@@ -362,6 +362,7 @@ struct ArenaReport {
   std::string Opponent;
   int Result = 0;
   int FightTokens = 0, RefreshTokens = 0;
+  std::optional<std::string> Server;  // the address of the only one that knows the opponent; none: any may have it
   static void Members(auto& report, auto&& visit) {
     visit("rid", report.ID);
     visit("her", report.Hero);
@@ -369,6 +370,7 @@ struct ArenaReport {
     visit("res", report.Result);
     visit("fgt", report.FightTokens);
     visit("rfr", report.RefreshTokens);
+    visit("srv", report.Server);
   }
 };
 

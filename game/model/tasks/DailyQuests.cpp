@@ -63,8 +63,10 @@ engine::TimeSpan DailyQuests::LeftTime() const {
   return timer.LeftTime();
 }
 
+// What he has earned is his, though he hasn't come for it in time.
 void DailyQuests::TryToUpdateDailyQuests() {
   if (!AreOver()) return;
+  for (const Task& quest : GetDailyQuests()) GetReward(quest.TaskId);
   hero.Record().Progress.Daily.clear();
   timer.Start(lasting);
   Changed();

@@ -16,7 +16,7 @@ struct Quest;
 }
 
 // What a hero is asked to do today. The tables say which quests belong to which weekday. They last 24 hours from the
-// moment when they were first looked at.
+// moment when they were first looked at; a reward that still waits then is paid.
 class DailyQuests {
  public:
   explicit DailyQuests(Player& account);

@@ -100,6 +100,17 @@ TEST_F(RewardsTest, GivesOnceWhateverIsListedMeanwhile) {
   }
 }
 
+TEST_F(RewardsTest, GivesOnceHoweverMuchIsWonMeanwhile) {
+  Leave(twoGifts);
+  Look();
+  std::vector<online::RewardDto> prizes(600);
+  for (size_t i = 0; i < prizes.size(); ++i) prizes[i].Id = fmt::format("fight-{}", i);
+  rewards->Give(prizes);
+  const auto once = Has();
+  Look();
+  EXPECT_EQ(Has(), once);
+}
+
 TEST_F(RewardsTest, ARefusedOneKeepsNobodyFromTheNext) {
   Leave(twoGifts);
   server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {

@@ -84,8 +84,11 @@ TEST_F(NetworkClientTest, TellsWhoeverListensAndGoesOn) {
 }
 
 TEST_F(NetworkClientTest, SendsWhatWaitsBeforeTheProgramEnds) {
+  const auto first = Sync();
+  Pass(0.1);
+  ASSERT_EQ(server.Asked.size(), 1u) << "nobody has answered it";
   server.Answer = [](const Request&) { return Reply{}; };
-  const auto first = Sync(), second = Sync();
+  const auto second = Sync();
   client.Finish();
   EXPECT_TRUE(second.Succeeded());
 }

@@ -16,7 +16,7 @@ constexpr std::chrono::days week(7), year(365);
 
 // Each question finds the arena as its file tells it, as after a restart.
 struct ServersArena : testing::Test {
-  server::Arena Arena() { return {files, "player", CharacterType::Dwarf, now}; }
+  server::Arena Arena() { return {files, "player", CharacterType::Dwarf, "@here", now}; }
   server::Arena::Guest Guest(std::string request = {}) {
     if (request.empty()) request = std::to_string(++asked);
     return {GameTables(), request, "English"};

@@ -2,6 +2,8 @@
 
 #include "game/model/save/Save.h"
 #include "game/online/Messages.h"
+#include "game/server/Arena.h"
+#include "game/server/Season.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/LockedFolder.h"
 #include "tests/support/TempFolder.h"
@@ -247,6 +249,26 @@ TEST_F(ServerTest, LeavesOutRewardsThatItWouldNotKnowAgain) {
   ExpectLog("\"\" is left out");
   ExpectLog("\"sorry\" is left out");
   EXPECT_EQ(Rewards().size(), 1u);
+}
+
+TEST_F(ServerTest, PaysForASeasonOnceByWhateverIdItWasKnown) {
+  const int64_t season = server::SeasonOf(now - std::chrono::days(7));
+  const std::string earlier = fmt::format("season-dwarf_male-{}", season);  // before the prizes had a mark
+  const auto prizesOf = [&](const std::vector<std::string>& had, const std::vector<online::RewardDto>& listed) {
+    player = Register("A", SaveOf({}));
+    files.Replace(player.id + ".arena.dwarf_male.json",
+                  engine::ToJson(server::ArenaRecord{.season = season, .hasFought = true, .prizes = listed}));
+    Start("A", SaveOf({.rewards = had}));
+    return Rewards();
+  };
+  const auto prizes = prizesOf({}, {});
+  ASSERT_EQ(prizes.size(), 1u);
+  EXPECT_TRUE(prizes[0].Id.starts_with(earlier + "@"));
+  EXPECT_EQ(prizesOf({}, {})[0].Id, prizes[0].Id);
+  EXPECT_TRUE(prizesOf({prizes[0].Id}, {}).empty());
+  EXPECT_TRUE(prizesOf({earlier}, {}).empty());
+  EXPECT_TRUE(prizesOf({earlier}, {{.Id = earlier}}).empty());
+  EXPECT_EQ(prizesOf({}, {{.Id = earlier}}).size(), 1u) << "it still waits";
 }
 
 TEST_F(ServerTest, MakesNoNewSecretWhereItCannotReadItsOwn) {

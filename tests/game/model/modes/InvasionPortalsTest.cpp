@@ -21,4 +21,10 @@ TEST(InvasionPortals, MidnightTakesNoRewardThatWaits) {
   EXPECT_FALSE(portals.TakeReward(0).empty());
   portals.LookAtDay();
   EXPECT_EQ(portals.Bosses()[0].Status, Available) << "now the day begins";
+
+  portals.OnBossDefeated(*portals.PrepareFight(0), {{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30});
+  const int crystals = account.Hard;
+  around.now = around.now + std::chrono::days(1);
+  const model::InvasionPortals tomorrow(account, loot);
+  EXPECT_EQ(account.Hard, crystals + 5) << "he had closed the game";
 }

@@ -85,6 +85,7 @@ TEST_F(TasksTest, NewQuestsComeAfterADayWhateverTheClockDoes) {
   Restart();
   EXPECT_FALSE(IsOffered(TaskIDs::SharpenOutfitNTimes));
   EXPECT_TRUE(IsOffered(TaskIDs::CreateNItems)) << "on Saturdays";
+  EXPECT_EQ(ThingsOf(account)["resources_common_soul"], 25) << "what waited from Friday is paid";
 
   hero.Did(Deed::EnterHall);
   around.now = around.now - 24h * 30;
