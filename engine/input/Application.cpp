@@ -1,8 +1,13 @@
 #include "engine/input/Application.h"
 
 #include <SDL.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdlib>
 
 #include "engine/core/PerWorld.h"
+#include "engine/core/Text.h"
 
 namespace engine::Application {
 
@@ -55,17 +60,25 @@ void ShowFault(const std::string& fault) {
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "The Buried King", fault.c_str(), nullptr);
 }
 
-static void Open(const std::string& address) {
-  if (SDL_OpenURL(address.c_str()) != 0) throw std::runtime_error(fmt::format("{}: {}", address, SDL_GetError()));
+// SDL hands the page to this program, and reports success also where there is none.
+static bool HasOpener() {
+  const char* path = std::getenv("PATH");
+  return path && std::ranges::any_of(Split(path, ':'), [](const std::filesystem::path& folder) {
+           return access((folder / "xdg-open").c_str(), X_OK) == 0;
+         });
 }
-void ShowPage(const std::string& address) {
+
+static bool Open(const std::string& address) {
+  return HasOpener() && SDL_OpenURL(address.c_str()) == 0;
+}
+bool ShowPage(const std::string& address) {
   if (!address.starts_with("https://") && !address.starts_with("http://")) {
     throw std::runtime_error("This is no page of the web: " + address);
   }
-  Open(address);
+  return Open(address);
 }
-void ShowFile(const std::filesystem::path& file) {
-  Open("file://" + absolute(file).string());
+bool ShowFile(const std::filesystem::path& file) {
+  return Open("file://" + absolute(file).string());
 }
 
 }  // namespace engine::Application

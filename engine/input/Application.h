@@ -24,8 +24,8 @@ Event<>& OnQuit();
 // In a window of the desktop, for those who have started the game without a terminal. Waits until it is closed.
 void ShowFault(const std::string& fault);
 
-// In the browser. Whatever else the desktop could open is refused with an error.
-void ShowPage(const std::string& address);
-void ShowFile(const std::filesystem::path& file);  // one that ships with the game
+// In the browser; false where the desktop has none. Whatever else it could open is refused with an error.
+[[nodiscard]] bool ShowPage(const std::string& address);
+[[nodiscard]] bool ShowFile(const std::filesystem::path& file);  // one that ships with the game
 
 }  // namespace engine::Application

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include <algorithm>
 #include <bitset>
 
 #include "engine/core/PerWorld.h"
@@ -96,14 +97,20 @@ float Input::Wheel() {
   return devices->wheel;
 }
 
+// Who hammers a key faster than frames are drawn means the next one. If each tap waited its turn, the game would fall
+// ever further behind him.
 void Input::AddKey(Key key, bool down) {
-  devices->reports.push_back({.kind = Report::Kind::Press, .key = key, .down = down});
+  std::vector<Report>& reports = devices->reports;
+  const auto last = std::find_if(reports.rbegin(), reports.rend(), [key](auto& waiting) { return waiting.key == key; });
+  const auto isTap = [key](const Report& waiting) { return waiting.key == key && waiting.down; };
+  if (last != reports.rend() && (last->down == down || (down && std::ranges::any_of(reports, isTap)))) return;
+  reports.push_back({.kind = Report::Kind::Press, .key = key, .down = down});
 }
 void Input::AddPointer(Vector2 position) {
   devices->reports.push_back({.kind = Report::Kind::Move, .position = position});
 }
 void Input::AddPress(bool down) {
-  AddKey(pointerKey, down);
+  devices->reports.push_back({.kind = Report::Kind::Press, .key = pointerKey, .down = down});
 }
 void Input::AddWheel(float notches) {
   devices->reports.push_back({.kind = Report::Kind::Wheel, .wheel = notches});

@@ -216,7 +216,7 @@ void Interface::Press() {
 }
 
 void Interface::Drag() {
-  if (!Input::PointerHeld() || !dragged) return;
+  if (!dragged) return;
   if (!pointer.dragging) {
     const float way = Distance(pointer.position, pointer.pressPosition) * Canvas::Unit();
     if (way < dragThreshold) return;

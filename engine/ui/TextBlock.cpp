@@ -45,14 +45,15 @@ void TextBlock::Shorten(const TextStyle& style, int mostLines) {
   }
 }
 
-// A line that grows too wide breaks at its last blank; a word wider than the line stands out.
+// A line that grows too wide breaks at its last blank, or behind a stroke as in addresses; a longer word stands out.
 void TextBlock::BreakLines(const TextStyle& style) {
   size = {};
   lines = 0;
-  size_t first = 0, lastBlank = 0;
+  size_t first = 0, end = 0, next = 0;  // of the line, where it can end, and where the next would begin
   float x = 0;
   for (size_t i = 0; i < letters.size(); ++i) {
-    if (letters[i].letter == '\n') {
+    const char32_t letter = letters[i].letter;
+    if (letter == '\n') {
       EndLine(first, i, style);
       first = i + 1;
       x = 0;
@@ -61,12 +62,14 @@ void TextBlock::BreakLines(const TextStyle& style) {
     if (i > first) x += KerningBetween(letters[i - 1], letters[i]);
     letters[i].pen.x = x;
     x += WidthOf(letters[i]);
-    if (letters[i].letter == ' ') lastBlank = i;
-    if (style.width > 0 && x > style.width && letters[i].letter != ' ' && lastBlank > first) {
-      EndLine(first, lastBlank, style);
-      first = lastBlank + 1;
-      i = lastBlank;
+    if (style.width > 0 && x > style.width && letter != ' ' && end > first) {
+      EndLine(first, end, style);
+      first = next;
+      i = next - 1;
       x = 0;
+    } else if (letter == ' ' || letter == '/') {
+      end = letter == ' ' ? i : i + 1;
+      next = i + 1;
     }
   }
   EndLine(first, letters.size(), style);

@@ -1,5 +1,6 @@
 #include "game/flow/ForceUpdatePresenter.h"
 
+#include "engine/data/Localisation.h"
 #include "engine/input/Application.h"
 #include "engine/scene/Description.h"
 #include "game/loading/ReplaceScenes.h"
@@ -24,7 +25,8 @@ void ForceUpdatePresenter::AskAgain() {
 }
 
 void ForceUpdatePresenter::GoToStore() {
-  engine::Application::ShowPage(storePage);
+  if (!engine::Application::ShowPage(storePage))
+    engine::Application::ShowFault(engine::Translate("uilabel_no_browser", storePage));
 }
 
 }  // namespace flow

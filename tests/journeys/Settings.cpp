@@ -1,3 +1,5 @@
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Told.h"
@@ -78,9 +80,20 @@ TEST_F(Settings, LeadWhereSomebodyHasNamedAPage) {
   WaitFor("SocialsView/Content/Questions");
   Play(0.5);
   TakePicture("community");
-  Press(engine::Key::Escape);
 
   const std::filesystem::path questions = ui::BrowserLink::Questions();
+  const std::string path = std::getenv("PATH");
+  setenv("PATH", data.path.c_str(), true);  // where no browser is
+  Tap("SocialsView/Content/Questions");
+  setenv("PATH", path.c_str(), true);
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.5);
+  TakePicture("no-browser");
+  const auto& told = *engine::FindShown("MessageWindowView/Content/Description")->Get<engine::Label>();
+  EXPECT_NE(told.Text().find(questions.string()), std::string::npos) << told.Text();
+  Press(engine::Key::Enter);
+  Press(engine::Key::Escape);
+
   const std::string page = engine::Files(questions.parent_path()).Read("questions.html");
   EXPECT_NE(page.find("<a href=\"https://example.org/help\">"), std::string::npos);
 

@@ -14,8 +14,21 @@
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/LocalizationModel.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
+
+static void SayWhere(GuiManager& gui, const std::string& page) {
+  gui.ShowNotice(engine::Translate("uilabel_no_browser", page), "uilabel_no_browser_title");
+}
+
+void ShowPage(GuiManager& gui, const std::string& address) {
+  if (!engine::Application::ShowPage(address)) SayWhere(gui, address);
+}
+
+static void ShowFile(GuiManager& gui, const std::filesystem::path& file) {
+  if (!engine::Application::ShowFile(file)) SayWhere(gui, absolute(file).string());
+}
 
 void BrowserLink::Describe(engine::Description<BrowserLink>& d) {
   FIELDS(paper);
@@ -41,11 +54,12 @@ std::filesystem::path BrowserLink::Questions() {
 }
 
 void BrowserLink::OnPointerClick(const engine::PointerEvent&) {
-  if (paper == Paper::Questions) return engine::Application::ShowFile(Questions());
+  auto& gui = *Owner().GetAbove<GuiManager>();
+  if (paper == Paper::Questions) return ShowFile(gui, Questions());
   const config::PrivacyPolicyMap& papers = app::App::Service<config::StuffStorage>().GetLatestPrivacyPolicy();
   const std::string& link = paper == Paper::Terms ? papers.TermsLink : papers.PolicyLink;
   const auto ours = engine::ContentFile(PaperFolder() / std::filesystem::path(link).filename());
-  exists(ours) ? engine::Application::ShowFile(ours) : engine::Application::ShowPage(link);
+  exists(ours) ? ShowFile(gui, ours) : ShowPage(gui, link);
 }
 
 }  // namespace ui

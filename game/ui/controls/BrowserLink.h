@@ -1,12 +1,18 @@
 #pragma once
 #include <filesystem>
+#include <string>
 
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerEvent.h"
 
 namespace ui {
 
+class GuiManager;
+
 enum class Paper { Terms, Privacy, Questions };
+
+// In the browser. Where there is none, a message says where the page lies.
+void ShowPage(GuiManager& gui, const std::string& address);
 
 // Shows one of the papers of the latest version to who clicks it: a page of the web, or one that ships with the game.
 // The questions and their answers end in a way to ask more, where services.xml names one.

@@ -18,6 +18,18 @@ TEST(Input, NeverLosesAQuickTap) {
   EXPECT_FALSE(Input::Held(Key::Q));
 }
 
+TEST(Input, SlowFramesKeepUpWithWhoHammersKeys) {
+  TestInterface ui;
+  for (int tap = 0; tap < 40; ++tap) {
+    const Key key = tap % 2 ? Key::Digit1 : Key::Digit2;
+    Input::AddKey(key, true);
+    Input::AddKey(key, false);
+  }
+  for (int frame = 0; frame < 3; ++frame) ui.Frames();
+  EXPECT_FALSE(Input::Pending());
+  EXPECT_FALSE(Input::Held(Key::Digit1) || Input::Held(Key::Digit2));
+}
+
 TEST(Input, GivesTheBackKeyToTheFirstWhoAsks) {
   TestInterface ui;
   Input::AddKey(Key::Escape, true);
@@ -31,6 +43,6 @@ TEST(Input, GivesTheBackKeyToTheFirstWhoAsks) {
 
 TEST(Application, ShowsOnlyPagesOfTheWeb) {
   for (const char* address : {"", "file:///etc/passwd", "mailto:king@example.org", "httpsx://example.org"}) {
-    EXPECT_THROW(engine::Application::ShowPage(address), std::runtime_error) << address;
+    EXPECT_THROW((void)engine::Application::ShowPage(address), std::runtime_error) << address;
   }
 }

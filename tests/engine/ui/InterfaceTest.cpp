@@ -84,6 +84,16 @@ TEST_F(InterfaceTest, AClickEndsADragOfOneElement) {
   EXPECT_EQ(heard, "down possible begin 20 up click in drag end ");
 }
 
+TEST_F(InterfaceTest, ASlowFrameSeesAQuickDrag) {
+  Panel& card = ui.AddElement<Panel>("card");
+  card.Owner().Add<Handle>();
+  ui.Point({640, 360});
+  ui.Press(true);
+  engine::Input::AddPointer({670, 360});
+  ui.Press(false);
+  EXPECT_EQ(heard, "possible begin 30 end ");
+}
+
 TEST_F(InterfaceTest, DrawsCanvasesAndNestedOnesByOrder) {
   Panel& tab = ui.AddElement<Panel>("tab");
   engine::Canvas& raised = tab.Owner().Add<engine::Canvas>();

@@ -60,4 +60,7 @@ TEST(TextBlock, BreaksLinesBetweenWords) {
   EXPECT_FLOAT_EQ(block.Size().y, 3 * line.Size().y);
   EXPECT_EQ(block.Letters()[8].pen.x, 0) << "'three' begins a line";
   EXPECT_LT(block.Letters()[8].pen.y, block.Letters()[0].pen.y);
+  line.Set("/one/two/", {});
+  block.Set("/one/two/three", {.width = line.Size().x + 1});
+  EXPECT_NEAR(block.Size().x, line.Size().x, 0.1f) << "an address has no blanks";
 }

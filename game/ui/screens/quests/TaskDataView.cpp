@@ -2,10 +2,13 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Panel.h"
+#include "game/app/App.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/quests/TaskWay.h"
 #include "game/ui/things/Hero.h"
@@ -48,7 +51,8 @@ void TaskDataView::Show(const model::Task& task) {
 }
 
 void TaskDataView::ShowWay(const TaskWay& way) {
-  const int firstLevel = way.firstLevel();
+  const int lesson = way.gate ? app::App::Service<app::Gates>().LevelOf(*way.gate) : 0;
+  const int firstLevel = std::max(way.firstLevel(), lesson);
   goButton->SetInteractable(IsOpen(way));
   goText->SetText(Hero().Level() < firstLevel ? engine::Translate("uilabel_menuview_fromlevelformat", firstLevel)
                                               : engine::Translate("uilabel_achievements_button_go"));

@@ -1,12 +1,12 @@
 #include "game/ui/screens/settings/RateusWindows.h"
 
 #include "engine/data/ServiceSettings.h"
-#include "engine/input/Application.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Told.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
+#include "game/ui/controls/BrowserLink.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -30,7 +30,7 @@ void RateusWindows::OnGoRate() {
   app::App::Data().Player().Record().RateUs = true;
   app::App::Data().Context().Changed();
   Close();
-  engine::Application::ShowPage(StorePage());
+  ShowPage(Gui(), StorePage());
 }
 
 void RateusWindows::OnClosed() {

@@ -1,10 +1,11 @@
 #include "game/ui/screens/settings/SocialsView.h"
 
 #include "engine/data/ServiceSettings.h"
-#include "engine/input/Application.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/ui/controls/BrowserLink.h"
 #include "game/ui/controls/ShowEach.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 
@@ -24,7 +25,7 @@ void CommunityLink::Show(const std::string& name, std::string newAddress) {
 }
 
 void CommunityLink::OnPointerClick(const engine::PointerEvent&) {
-  engine::Application::ShowPage(address);
+  ShowPage(*Owner().GetAbove<GuiManager>(), address);
 }
 
 bool SocialsView::HasPages() {
