@@ -73,6 +73,7 @@ void Prepare(const fs::path& data) {
 // What the store's books tell was paid for is what he has. He has no other crystals, and the companion is on offer.
 void Check(const fs::path& data) {
   PlayedGame game({.offscreen = true, .data = data});
+  game.SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(10));  // later than he has played
   const shop::Shop& shop = GoToShop(game);
   model::Player& account = app::App::Data().Player();
   const auto& store = app::App::Service<services::LocalStore>();

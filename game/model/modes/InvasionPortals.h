@@ -28,8 +28,8 @@ struct InvasionPortalsBossInfo {
 };
 
 // Each day (UTC) brings three bosses, one after the other, with one try each. Who slays one may take his reward, and
-// has it at the latest when others come; it grows with each victory in a row. One who wins escapes, and comes back for a single fight after a
-// video.
+// has it at the latest when others come; it grows with each victory in a row. One who wins escapes, and comes back for
+// a single fight after a video.
 class InvasionPortals {
  public:
   using BossStatus = InvasionPortalsBossInfo::BossStatus;
