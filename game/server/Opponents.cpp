@@ -1,6 +1,7 @@
 #include "game/server/Opponents.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Random.h"
 #include "game/config/CharactersStuff.h"
@@ -16,7 +17,9 @@ using online::CharacterType;
 
 namespace {
 
-constexpr int weaponBehind = 6;  // levels: he strikes softly, and lives long
+// From levelOfGems on gems are most of a hero's strength. Before, his opponent strikes softly with an older weapon, and
+// lives long.
+constexpr int levelOfGems = 37, weaponBehind = 6;
 
 // Who shoots hits first, and who is shot at has a way to go.
 float Advantage(CharacterType hero, CharacterType opponent) {
@@ -27,8 +30,13 @@ float Advantage(CharacterType hero, CharacterType opponent) {
 
 // At some levels a typical hero does worse against his like; measured in thousands of fights.
 float Weakness(int level) {
-  const bool isAtAnEbb = level == 13 || level == 14 || (level >= 34 && level <= 38);
-  return (level % 2 == 0 ? 0.3f : 0) + (isAtAnEbb ? 0.4f : 0);
+  constexpr std::pair<int, float> steps[] = {{13, 0.4f},  {14, 1}, {15, 0},    {16, 0.5f},          {17, 0},
+                                             {21, -0.2f}, {32, 0}, {34, 0.3f}, {levelOfGems, 1.5f}, {39, 1.2f}};
+  float weakness = 0;
+  for (const auto& [from, value] : steps) {
+    if (level >= from) weakness = value;
+  }
+  return weakness;
 }
 
 // How many times the endurance of a typical hero's gear he has. Those of low levels lack good gear.
@@ -74,7 +82,8 @@ online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challen
     online::SlotDto& told = opponent.Slots.emplace_back(RecordOf(slot, Toughness(challenger, type)));
     if (slotType != GearTypeEnum::Weapon) continue;
     told.Quality = 0;
-    told.Gear->Id = items.GetTier(wearer.Class, wearer.Sex, slotType, std::max(1, level - weaponBehind), false).ID;
+    const int weaponLevel = std::max(1, level - (level < levelOfGems ? weaponBehind : 0));
+    told.Gear->Id = items.GetTier(wearer.Class, wearer.Sex, slotType, weaponLevel, false).ID;
   }
   for (const std::string& skill : stuff.PlayerAttacks.GetArenaOpponentSkillIDs(wearer.Class, level, random))
     opponent.Skills.push_back({skill, std::min(stuff.PlayerAttacks.GetSkillMaxLevel(skill), 1 + level / 2)});

@@ -11,14 +11,15 @@ int main() {
   config::StuffStorage stuff(built);
   static_cast<config::StuffTables&>(stuff) = config::Receive(engine::LZ4::Decompress(built.Read("Config")));
 
-  fmt::print("{:>5}{:<13}{:>16}{:>22}\n", "", "", "boss: won, s", "pack: won, s, life");
+  fmt::print("{:>5}{:<13}{:>22}{:>22}\n", "", "", "boss: won, s, life", "pack: won, s, life");
   for (int level = stuff.Levels.lowest; level <= stuff.Levels.highest; ++level) {
     for (const char* hero : {"dwarf_male", "drow_female"}) {
       const fights::Result boss = fights::AgainstBosses(stuff, hero, level, 25);
       const fights::Result pack = fights::AgainstPacks(stuff, hero, level, 2);
       if (boss.fights == 0) continue;
-      fmt::print("{:>5} {:<12}{:>9.0f} % {:>4.1f}{:>11.0f} % {:>4.1f}{:>4.0f} %\n", level, hero, 100 * boss.Chance(),
-                 boss.seconds, 100 * pack.Chance(), pack.seconds, 100 * pack.cost);
+      fmt::print("{:>5} {:<12}{:>9.0f} % {:>4.1f}{:>4.0f} %{:>11.0f} % {:>4.1f}{:>4.0f} %\n", level, hero,
+                 100 * boss.Chance(), boss.seconds, 100 * boss.cost, 100 * pack.Chance(), pack.seconds,
+                 100 * pack.cost);
     }
   }
 }

@@ -79,7 +79,8 @@ std::string PlayArena(const std::vector<int>& levels, int stars, int fights) {
   }
   told = fmt::format("{:>2} stars, level {:>2} to {:>2}: {:3.0f} % {:4.1f} s{}", stars, levels.front(), levels.back(),
                      all.Won(), all.Seconds(), told);
-  if (stars == 20 && (all.Won() < 60 || all.Won() > 80)) throw std::runtime_error(told);
+  const bool isFair = all.Won() >= 60 && all.Won() <= 80, isLongEnough = all.Seconds() >= 13 && all.Seconds() <= 20;
+  if (stars == 20 && !(isFair && isLongEnough)) throw std::runtime_error(told);
   return told;
 }
 

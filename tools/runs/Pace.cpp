@@ -31,7 +31,8 @@ void Pace::Look() {
   if (!app::App::HasGame() || !app::App::Data().Player().IsCharacterSelected()) return;
   const model::Character& hero = app::App::Data().Hero();
   Level& level = levels[hero.Level()];
-  if (level.dungeon == 0) level = {.dungeon = hero.AvailableLocation() + 1, .began = minutes};
+  if (level.dungeon == 0)
+    level = {.dungeon = hero.AvailableLocation() + 1, .began = minutes, .purse = static_cast<double>(hero.Soft)};
   // Anew in each frame, for the program that tells of it begins anew after a night.
   purse = hero.Context().analytics.OnMoved.Connect(
       [&](std::string_view kind, int amount, const online::Reason& reason, auto&) {
@@ -71,19 +72,21 @@ void Pace::LookAtBoss(Level& level) {
 
 std::string Pace::Table() const {
   std::string told = fmt::format(
-      "\n  gold buys something every {:.1f} minutes (10)"
-      "\n  level  after  takes (plan)  gold/min  found (plan)  spent  dungeon  runs  min (4-6)  boss s (15-25)  lost",
+      "\n  gold buys something every {:.1f} minutes (10); the purse counts in minutes of the planned gold"
+      "\n  level  after  takes (plan)  gold/min  found (plan)  spent  purse  dungeon  runs  min (4-6)  boss s (15-25)"
+      "  lost",
       minutes / std::max(1, purchases));
   for (const auto& [number, level] : levels) {
     const double bosses = std::max(1, level.bosses), time = std::max(1.0, level.minutes);
+    const double planned = tables::GoldPerMinute(number);
     const auto found = level.earnedBy.find("loot");
     told += fmt::format(
-        "\n  {:>5} {:>6.0f} {:>6.1f} {:>6.1f} {:>9.0f} {:>6.0f} {:>6.0f} {:>4.0f} % {:>8} {:>5} {:>10.1f} {:>15.0f} "
-        "{:>5}",
+        "\n  {:>5} {:>6.0f} {:>6.1f} {:>6.1f} {:>9.0f} {:>6.0f} {:>6.0f} {:>4.0f} % {:>6.0f} {:>8} {:>5} {:>10.1f} "
+        "{:>15.0f} {:>5}",
         number, level.began, level.minutes, tables::Minutes(number), level.earned / time,
-        found == level.earnedBy.end() ? 0 : found->second / time, tables::GoldPerMinute(number),
-        100 * level.spent / std::max(1.0, level.earned), level.dungeon, level.bosses, level.toBosses / bosses,
-        60 * level.atBosses / bosses, level.lost);
+        found == level.earnedBy.end() ? 0 : found->second / time, planned,
+        100 * level.spent / std::max(1.0, level.earned), level.purse / planned, level.dungeon, level.bosses,
+        level.toBosses / bosses, 60 * level.atBosses / bosses, level.lost);
     for (const auto& [reason, amount] : level.earnedBy)
       if (amount > level.earned / 20) told += fmt::format("  {} {:.0f} %", reason, 100 * amount / level.earned);
   }

@@ -17,7 +17,7 @@ class Pace {
   struct Level {
     int dungeon = 0;
     double began = 0, minutes = 0;
-    double earned = 0, spent = 0;  // gold
+    double purse = 0, earned = 0, spent = 0;  // gold, the first when it began
     std::map<std::string, double> earnedBy;
     int bosses = 0, lost = 0;
     double atBosses = 0, toBosses = 0;  // minutes

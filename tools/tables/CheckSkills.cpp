@@ -148,6 +148,22 @@ void CheckEffects(std::string_view name, const std::vector<PlayerSkillEffectsMap
   }
 }
 
+// An effect that hardly ever ended would leave nothing to decide, even to a hero with all the cooldown reduction there
+// is.
+void CheckPauses(const StuffStorageData& tables, Faults& faults) {
+  constexpr float shortest = 1;  // seconds without it
+  const auto reduction = std::ranges::find(*tables.ParameterPercentMax, ParameterEnum::CooldownReduction,
+                                           &ParameterPercentMaxMap::Parameter);
+  if (reduction == tables.ParameterPercentMax->end()) return;  // named elsewhere
+  std::map<std::pair<std::string, int>, float> cooldowns;
+  for (const PlayerSkillsMap& skill : *tables.PlayerSkills)
+    cooldowns[{skill.SkillGroupID, skill.SkillLevel}] = skill.Cooldown * (1 - reduction->Value / 100);
+  for (const PlayerSkillEffectsMap& effect : *tables.PlayerSkillEffects)
+    faults.Unless(effect.Duration + shortest <= cooldowns[{effect.SkillGroupID, effect.SkillLevel}],
+                  "PlayerSkillEffects {} {}: it lasts until the skill can be used again", effect.SkillGroupID,
+                  effect.SkillLevel);
+}
+
 }  // namespace
 
 void CheckSkills(const StuffStorageData& tables, Faults& faults) {
@@ -157,6 +173,7 @@ void CheckSkills(const StuffStorageData& tables, Faults& faults) {
   CheckElements(*tables.PlayerSkillGroups, faults);
   CheckSkillValues(tables, faults);
   CheckSkillLevels(tables, faults);
+  CheckPauses(tables, faults);
   CheckEffects("PlayerSkillEffects", *tables.PlayerSkillEffects, *tables.CreatureSkillEffectGroups, skillLevels,
                faults);
   CheckEffects("MonsterSkillEffects", *tables.MonsterSkillEffects, *tables.CreatureSkillEffectGroups, monsterLevels,

@@ -33,22 +33,23 @@ float MonsterLife(int level) {
   return 105 * (Hardness(level) + gems) * Grown(1.16f, level);
 }
 
-// At the top nobody can pay for every step.
+// His gems also give him more life than the levels do. At the top nobody can pay for every step.
 float MonsterDamage(int level) {
-  const float mercy = .0075f * static_cast<float>(std::max(0, level - 34));
-  return 2.8f * (Hardness(level) - mercy) * Grown(1.155f, level);
+  const float gems = .05f * static_cast<float>(std::clamp(level - 27, 0, 10));
+  const float mercy = .04f * static_cast<float>(std::max(0, level - 46));
+  return 2.8f * (Hardness(level) + gems - mercy) * Grown(1.155f, level);
 }
 
-// Each of the first levels teaches something new, so they are short. Later something opens every few hours: portals,
-// maze and tower at 20, 25 and 30.
+// Each of the first levels teaches something new, so they are short. Later each lasts longer than the one before, and
+// something opens every few hours: portals, maze and tower at 20, 25 and 30.
 float Minutes(int level) {
-  constexpr float first[] = {3, 3, 3, 3, 2.6f, 3.5f, 4.6f, 6, 10.5f, 14, 20, 26, 38, 45, 44, 41, 38, 35, 34};
-  if (level <= static_cast<int>(std::size(first))) return first[level - 1];
-  return 30 * std::pow(1.07f, static_cast<float>(level - 19));
+  constexpr float first[] = {3, 3, 3, 3, 2.6f, 3.5f, 4.6f, 6, 10.5f, 14, 20};
+  constexpr int count = std::size(first);
+  return level <= count ? first[level - 1] : 25 * Grown(1.06f, level - count);
 }
 
 float KillsPerMinute(int level) {
-  return static_cast<float>(std::clamp(level + 6, 16, 20));
+  return static_cast<float>(std::clamp(level + 6, 16, 22) + std::clamp(level - 29, 0, 4));
 }
 
 float GoldPerMinute(int level) {

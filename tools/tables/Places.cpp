@@ -12,7 +12,7 @@ namespace {
 // Monsters keep up with the hero, who learns little from weaker ones. So a level lasts two dungeons at first and over
 // 50 in the end: the first of them is a wall, the last ones show how much the hero has grown.
 int DungeonLevel(int number) {
-  constexpr float minutesEach = 5.1f;  // from victory to victory, with all that he does beside the road
+  constexpr float minutesEach = 5.5f;  // from victory to victory, with all that he does beside the road
   if (number == 1) return 1;
   int level = 0;
   float minutes = 0;

@@ -74,6 +74,10 @@ const Case cases[] = {
      [](auto& t) {
        for (auto& effect : *t.PlayerSkillEffects) effect.Amount = 0;
      }},
+    {"dwarf_air_2 25: it lasts until the skill can be used again",
+     [](auto& t) {
+       for (auto& skill : *t.PlayerSkills) skill.Cooldown *= .9f;
+     }},
     {"a cap would cut Life", [](auto& t) { t.ParameterTypes->front().Type = ParameterTypeEnum::Composite; }},
     {"at 100, Haste would leave no time",
      [](auto& t) {

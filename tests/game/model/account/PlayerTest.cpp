@@ -260,11 +260,11 @@ TEST(Player, KeepsTheLevelThatAHeroHadInAnEarlierVersion) {
     int version, experience, dungeon, level, gained;
   } cases[] = {
       {"a new hero", 597666, 0, 0, 1, 0},
-      {"level 20 ends sooner now", 597666, 185990, 0, 21, 1},
-      {"level 48 later", 597666, 10000000, 600, 48, 0},
-      {"of level 26, among monsters of level 31", 597666, 526990, 180, 31, 5},
+      {"level 15 ends sooner now", 597666, 63990, 0, 16, 1},
+      {"level 48 later", 597666, 10000000, 580, 48, 0},
+      {"of level 26, among monsters of level 31", 597666, 526990, 170, 31, 5},
       {"at the top", 597666, 2000000000, 799, 50, 0},
-      {"level 18 ends later than in the version before", 597667, 118439, 50, 18, 0},
+      {"level 25 ends later than in the version before", 597667, 359439, 50, 25, 0},
       {"of level 6, among monsters of level 7", 597667, 2000, 3, 7, 1},
   };
   for (const auto& [why, version, experience, dungeon, level, gained] : cases) {
