@@ -94,7 +94,7 @@ int Tutorial::Level() const {
 bool Tutorial::Is(Fact fact) const {
   if (fact == Fact::Always) return true;
   model::Character& hero = data.Hero();
-  const auto first = [&] { return gui->Screen<ui::SkillsInterface>().FirstSkill().GroupID; };
+  const auto first = [&] { return gui->Screen<ui::SkillsInterface>().FirstSkill().GroupID(); };
   const auto shown = [&] { return gui->Screen<ui::SkillInfoView>().Skill(); };
   const bool takesAll = std::ranges::all_of(hero.Skills, [](const auto& skill) { return skill->IsEquipped(); });
   const model::Socket& socket = hero.Equipment.At(config::GearTypeEnum::Weapon).Sockets.front();

@@ -21,7 +21,7 @@ namespace {
 
 std::vector<SkillFigure> FiguresOf(const config::PlayerSkillGroup& skill, int level) {
   const auto& stuff = Stuff().PlayerAttacks;
-  std::vector<SkillFigure> figures = stuff.GetSkillInfos(skill.GroupID, level);
+  std::vector<SkillFigure> figures = stuff.GetSkillInfos(skill.GroupID(), level);
   figures.push_back({"uilabel_skillinfoview_cooldown", stuff.GetModelSkill(skill, level).Cooldown, true});
   return figures;
 }
