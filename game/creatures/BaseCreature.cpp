@@ -53,7 +53,7 @@ engine::Routine FallLater(BaseCreature& creature, float seconds) {
 void BaseCreature::Describe(engine::Description<BaseCreature>& d) {
   d.Inherit<PlaceableBehaviour>();
   FIELDS(id, height, animatorMoveSpeed);
-  d.Field("overriddenProjectileHolder", &BaseCreature::overriddenProjectileHolder).Optional();
+  OPTIONAL_FIELDS(overriddenProjectileHolder);
 }
 
 BaseCreature::BaseCreature() : parameters(std::make_shared<combat::Creature>()) {}
