@@ -213,7 +213,7 @@ const char* GoToNextMazeBoss() {
 // Whoever looks for another opponent has left the one he was fighting.
 void EnterArena() {
   app::Game& game = App::Game();
-  if (game.IsInLocation && game.Location()->Mode == config::Mode::Arena) {
+  if (game.IsInLocation && game.Location()->Opponent) {
     game.Detour.reset();
     UnloadLevel();
   }

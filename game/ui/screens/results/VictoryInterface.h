@@ -1,9 +1,15 @@
 #pragma once
+#include <optional>
+
 #include "engine/ui/Bar.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "game/model/loot/Balance.h"
 #include "game/ui/screens/results/ResultWindow.h"
+
+namespace online {
+enum class RewardPlacement;
+}
 
 namespace ui {
 
@@ -15,6 +21,7 @@ struct Victory {
   const char *backIcon = "", *back = "";  // back to where the hero came from
   const char* next = "";
   bool (*hasNext)() = [] { return true; };
+  std::optional<online::RewardPlacement> given = {};  // what the game server gives for it meanwhile
 };
 
 // What the hero has won, one thing after the other.
