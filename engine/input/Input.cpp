@@ -73,7 +73,7 @@ bool Input::Released(Key key) {
   return key != Key::None && devices->released[Place(key)];
 }
 
-bool Input::TakeBack() {
+bool Input::TakeEscape() {
   return Released(Key::Escape) && !std::exchange(devices->backTaken, true);
 }
 

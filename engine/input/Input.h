@@ -25,7 +25,7 @@ class Input {
   static bool Held(Key key);
   static bool Released(Key key);
   // Escape was released. Only the first to ask in a frame gets it.
-  static bool TakeBack();
+  static bool TakeEscape();
   static const std::string& Typed();  // letters, for text fields
 
   // In pixels of the screen, from the bottom left.

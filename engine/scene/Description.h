@@ -9,13 +9,15 @@
 // Included by the sources that describe their class, not by headers. What content knows under its own name is listed:
 //   void Chest::Describe(engine::Description<Chest>& d) {
 //     FIELDS(lid, openingTime);
+//     OPTIONAL_FIELDS(lock);  // references that may be missing
 //     OPERATIONS(Open);
 //   }
-#define FIELDS(...) RECORD_AGAIN(DESCRIBE_NEXT(Field, __VA_ARGS__))
-#define OPERATIONS(...) RECORD_AGAIN(DESCRIBE_NEXT(Operation, __VA_ARGS__))
-#define DESCRIBE_NEXT(kind, member, ...)                                     \
-  d.kind(#member, &std::remove_reference_t<decltype(d)>::Described::member); \
-  __VA_OPT__(DESCRIBE_MORE RECORD_LATER(kind, __VA_ARGS__))
+#define FIELDS(...) RECORD_AGAIN(DESCRIBE_NEXT(Field, , __VA_ARGS__))
+#define OPTIONAL_FIELDS(...) RECORD_AGAIN(DESCRIBE_NEXT(Field, .Optional(), __VA_ARGS__))
+#define OPERATIONS(...) RECORD_AGAIN(DESCRIBE_NEXT(Operation, , __VA_ARGS__))
+#define DESCRIBE_NEXT(kind, more, member, ...)                                    \
+  d.kind(#member, &std::remove_reference_t<decltype(d)>::Described::member) more; \
+  __VA_OPT__(DESCRIBE_MORE RECORD_LATER(kind, more, __VA_ARGS__))
 #define DESCRIBE_MORE() DESCRIBE_NEXT
 
 namespace engine {

@@ -25,7 +25,7 @@ std::string Encoded(char32_t letter) {
 void InputField::Describe(Description<InputField>& d) {
   d.Inherit<Pressable>();
   FIELDS(text, longest, label);
-  d.Field("placeholder", &InputField::placeholder).Optional();
+  OPTIONAL_FIELDS(placeholder);
 }
 
 void InputField::SetText(std::string value) {

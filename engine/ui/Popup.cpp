@@ -12,7 +12,7 @@ constexpr float smallest = 0.94f, lowest = -16;
 }  // namespace
 
 void Popup::Describe(Description<Popup>& d) {
-  d.Field("content", &Popup::content).Optional();
+  OPTIONAL_FIELDS(content);
   FIELDS(stays, rises);
 }
 

@@ -26,9 +26,7 @@ float Resisted(float beyond, float viewLength) {
 
 void ScrollRect::Describe(Description<ScrollRect>& d) {
   FIELDS(content);
-  d.Field("viewport", &ScrollRect::viewport).Optional();
-  d.Field("horizontalBar", &ScrollRect::horizontalBar).Optional();
-  d.Field("verticalBar", &ScrollRect::verticalBar).Optional();
+  OPTIONAL_FIELDS(viewport, horizontalBar, verticalBar);
   FIELDS(horizontal, vertical, snaps);
 }
 

@@ -7,7 +7,7 @@ namespace engine {
 void Slider::Describe(Description<Slider>& d) {
   d.Inherit<Pressable>();
   FIELDS(value, vertical);
-  d.Field("handle", &Slider::handle).Optional();
+  OPTIONAL_FIELDS(handle);
   FIELDS(onChange);
 }
 

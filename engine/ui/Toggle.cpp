@@ -7,8 +7,7 @@ namespace engine {
 void Toggle::Describe(Description<Toggle>& d) {
   d.Inherit<Pressable>();
   FIELDS(isOn);
-  d.Field("mark", &Toggle::mark).Optional();
-  d.Field("group", &Toggle::group).Optional();
+  OPTIONAL_FIELDS(mark, group);
   FIELDS(onChange);
 }
 

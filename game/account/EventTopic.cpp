@@ -47,7 +47,7 @@ void TellFight(const Fact& fact, Report& report, std::string_view result) {
   if (!fact.location) return;
   report.Add("boss_level", fact.location->Level);
   report.Add("location_level", fact.location->LevelToDisplay());
-  report.Add("location_id", fact.location->Mode == config::Mode::Road ? "dungeon" : fact.location->Id);
+  report.Add("location_id", fact.location->Ground == config::Ground::Dungeon ? "dungeon" : fact.location->Id);
 }
 void TellWon(const Fact& fact, Report& report) {
   TellFight(fact, report, "won");

@@ -39,11 +39,11 @@ constexpr const char* FightBehindPortal = "invasion_portals_fight_button_pressed
 constexpr const char* GoIntoArena = "go_into_arena";
 
 constexpr const char* VictoryNext = "victory_next";
-constexpr const char* VictorySelect = "victory_select";
-constexpr const char* GoToMenu = "go_to_menu";
+constexpr const char* VictoryBack = "victory_select";  // to where the hero came from
+constexpr const char* SlainBossSeen = "go_to_menu";    // whose reward waits at the portals
 constexpr const char* DefeatRetry = "defeat_retry";
 constexpr const char* DefeatResume = "defeat_resume";
-constexpr const char* DefeatSelect = "defeat_select";
+constexpr const char* DefeatBack = "defeat_select";
 constexpr const char* DefeatResurrect = "defeat_resurrect";
 
 }  // namespace app::events

@@ -16,8 +16,12 @@ float ActiveSkillState::TimeLeftToReload() const {
   return static_cast<float>(CooldownStartedTime + ResultCooldown() - engine::Time::Now());
 }
 
+bool ActiveSkillState::IsPrepared() const {
+  return owner->Attacker().FindPreparedSkill() == Skill;
+}
+
 bool ActiveSkillState::IsAvailable() const {
-  if (IsPrepared || IsInUse || TimeLeftToReload() > 0) return false;
+  if (IsPrepared() || IsInUse || TimeLeftToReload() > 0) return false;
   const bool needsTarget = Skill->IsTargetRequired && owner == owner->Game().Player();
   return !needsTarget || creatures::HasPossibleTargetsInSkillRange(*owner, *Skill);
 }

@@ -11,10 +11,11 @@ class ActiveSkillState {
 
   float ResultCooldown() const;    // follows the owner's cooldown reduction at once
   float TimeLeftToReload() const;  // seconds; 0 or less when it is over
-  bool IsAvailable() const;        // of the hero's skills, those that need a target need one in reach
+  bool IsPrepared() const;
+  bool IsAvailable() const;  // of the hero's skills, those that need a target need one in reach
 
   std::shared_ptr<const PlayerSkill> Skill;
-  bool IsInUse = false, IsPrepared = false;
+  bool IsInUse = false;
   double CooldownStartedTime = -1e6;  // long over
 
  private:

@@ -49,37 +49,36 @@ config::DamageType Attack::Element() const {
 
 // Skills
 
-void PlayerSkill::Shape(const config::CreatureSkillGroup& group, const config::CreatureSkill& skill) {
+void PlayerSkill::Shape(SkillClassEnum kind, float range, float duration, const config::SkillSpreading& spreading) {
   AttackPart& hit = Parts.at(1);
-  switch (group.SkillClass) {
+  switch (kind) {
     case SkillClassEnum::MeleeInstant:
       hit.MovementType = MovementTypes::Root;
-      return FillSpreading(skill);
+      return FillSpreading(spreading);
     case SkillClassEnum::RangeInstant:
       hit.MovementType = MovementTypes::Root;
       hit.Payloads.at(0).DurationType = DurationTypes::SingleHitProjectile;
-      return FillSpreading(skill);
+      return FillSpreading(spreading);
     case SkillClassEnum::MeleeAura:
     case SkillClassEnum::NoDamage:
-      return FillAura(skill);
+      return FillAura(duration, spreading);
     case SkillClassEnum::RangeAura:
-      FillAura(skill);
+      FillAura(duration, spreading);
       hit.TargetingType = TargetingTypes::Closest;
       return;
     default:
-      return FillMovement(group, skill);
+      return FillMovement(kind, range, duration);
   }
 }
 
-void PlayerSkill::FillMovement(const config::CreatureSkillGroup& group, const config::CreatureSkill& skill) {
+void PlayerSkill::FillMovement(SkillClassEnum kind, float range, float duration) {
   constexpr float channelTick = 0.2f;
-  const SkillClassEnum kind = group.SkillClass;
   AttackPart &move = Parts.at(0), &hit = Parts.at(1);
   const bool isFree = kind == SkillClassEnum::MeleeFreeMovement;
   const bool isDash =
       kind == SkillClassEnum::DashStart || kind == SkillClassEnum::DashDuring || kind == SkillClassEnum::DashEnd;
   move.MovementType = isFree ? MovementTypes::Free : isDash ? MovementTypes::Dash : MovementTypes::Leap;
-  move.Movement = skill.Range;
+  move.Movement = range;
   move.TargetingType = TargetingTypes::Farthest;
   hit.Payloads.at(0).Range = 0;
   hit.Payloads.at(0).DurationType = DurationTypes::Instant;
@@ -96,34 +95,34 @@ void PlayerSkill::FillMovement(const config::CreatureSkillGroup& group, const co
   channel.IsUniqueTargeting = !isFree;
   move.TargetingType = TargetingTypes::Self;
   if (!isFree) return;
-  move.Duration = skill.Duration;
+  move.Duration = duration;
   channel.IsTargetAnimationInterrupted = false;
 }
 
-void PlayerSkill::FillSpreading(const config::CreatureSkill& skill) {
+void PlayerSkill::FillSpreading(const config::SkillSpreading& spreading) {
   Payload& payload = Parts.at(1).Payloads.at(0);
-  if (skill.Spreading.Length > 0) {
+  if (spreading.Length > 0) {
     payload.IsUniqueTargeting = true;
     payload.IsSpreading = true;
     payload.DurationType = DurationTypes::SingleHitProjectile;
     payload.MovementType = PayloadMovementType::FollowTarget;
   }
-  payload.SpreadingRange = skill.Spreading.Range;
-  payload.SpreadingTargetsNumber = skill.Spreading.Count;
-  payload.SpreadingChainLength = skill.Spreading.Length;
+  payload.SpreadingRange = spreading.Range;
+  payload.SpreadingTargetsNumber = spreading.Count;
+  payload.SpreadingChainLength = spreading.Length;
   payload.Speed = projectileSpeed;
 }
 
-void PlayerSkill::FillAura(const config::CreatureSkill& skill) {
+void PlayerSkill::FillAura(float duration, const config::SkillSpreading& spreading) {
   constexpr float auraTick = 1.5f;
   AttackPart& hit = Parts.at(1);
   hit.Duration = 0;
   hit.MovementType = MovementTypes::Root;
   Payload& payload = hit.Payloads.at(0);
-  payload.Duration = skill.Duration;
+  payload.Duration = duration;
   payload.DurationType = DurationTypes::Constant;
   payload.Tick = auraTick;
-  FillSpreading(skill);
+  FillSpreading(spreading);
   hit.TargetingType = TargetingTypes::Self;
 }
 

@@ -10,9 +10,8 @@
 #include "game/config/SkillClass.h"
 
 namespace config {
-struct CreatureSkill;
-struct CreatureSkillGroup;
-}  // namespace config
+struct SkillSpreading;
+}
 namespace creatures {
 struct AnimationInfo;
 class BaseCreature;
@@ -114,16 +113,16 @@ class PlayerSkill : public Attack {
   bool IsTargetRequired = false;  // of the hero: usable only with an enemy in reach
   bool IsBoss = false;
   float InitialCooldown = 0;  // seconds after a monster's first alarm
-  float LifeThreshold = 0;    // see the monsters' choice
   std::string SfxID;
 
-  // Turn the plain form, a wind-up and a hit, into what the skill's class asks for.
-  void Shape(const config::CreatureSkillGroup& group, const config::CreatureSkill& skill);
+  // Turn the plain form, a wind-up and a hit, into what the skill's class asks for. The range is how far it flies or
+  // carries, the duration that of an aura or of free movement.
+  void Shape(config::SkillClassEnum kind, float range, float duration, const config::SkillSpreading& spreading);
 
  private:
-  void FillMovement(const config::CreatureSkillGroup& group, const config::CreatureSkill& skill);
-  void FillSpreading(const config::CreatureSkill& skill);
-  void FillAura(const config::CreatureSkill& skill);
+  void FillMovement(config::SkillClassEnum kind, float range, float duration);
+  void FillSpreading(const config::SkillSpreading& spreading);
+  void FillAura(float duration, const config::SkillSpreading& spreading);
 };
 
 struct AttackExecution;

@@ -18,7 +18,7 @@ void ReadMonsterSkill(StuffTables& stuff, const MonsterSkillsMap& row);
 
 void ReadAnimation(StuffTables& stuff, const PlayerAttackAnimationsMap& row);
 void ReadResource(StuffTables& stuff, const PlayerAttackResourcesMap& row);
-void ReadPlayerAttack(StuffTables& stuff, const PlayerAttacksMap& row);
+void ReadPlayerAttack(StuffTables& stuff, PlayerAttacksMap row);
 void ReadPlayerSkillGroup(StuffTables& stuff, const PlayerSkillGroupsMap& row);
 void ReadSkillInfo(StuffTables& stuff, const PlayerSkillInfoMap& row);
 void ReadSkillLeveling(StuffTables& stuff, const PlayerSkillLevelingMap& row);

@@ -70,9 +70,9 @@ template struct CreatureAttackStuff<MonsterAttack, MonsterSkillGroup>;
 
 const PlayerSkill& PlayerAttacksStuff::GetModelSkill(const PlayerSkillGroup& group, int skillLevel) const {
   CheckLevel(group, skillLevel);
-  if (!group.Skills.contains(1)) throw std::runtime_error(group.GroupID + " has no values of level 1");
+  if (!group.Skills.contains(1)) throw std::runtime_error(group.GroupID() + " has no values of level 1");
   if (const PlayerSkill* skill = InForce(group.Skills, skillLevel)) return *skill;
-  throw std::runtime_error(fmt::format("{} has no values up to level {}.", group.GroupID, skillLevel));
+  throw std::runtime_error(fmt::format("{} has no values up to level {}.", group.GroupID(), skillLevel));
 }
 
 const PlayerSkillEffectLevel* PlayerAttacksStuff::GetEffect(const std::string& skillID, const std::string& effectID,
@@ -102,7 +102,7 @@ std::vector<const PlayerSkillGroup*> PlayerAttacksStuff::GetSkill(PlayerClass pl
 
 std::string PlayerAttacksStuff::GetStartingSkillID(PlayerClass playerClass) const {
   for (const PlayerSkillGroup* skill : GetSkill(playerClass, DamageType::Fire)) {
-    if (skill->UnlockLevel == 1) return skill->GroupID;
+    if (skill->UnlockLevel == 1) return skill->GroupID();
   }
   return "";
 }
@@ -114,7 +114,7 @@ std::vector<std::string> PlayerAttacksStuff::GetArenaOpponentSkillIDs(PlayerClas
   foundation::Shuffle skills(SkillsOf(*this, playerClass), random);
   while (ids.size() < skillsOfAnOpponent && skills.Any()) {
     const PlayerSkillGroup* skill = skills.Next();
-    if (skill->UnlockLevel <= level && IsElemental(skill->DamageType)) ids.push_back(skill->GroupID);
+    if (skill->UnlockLevel <= level && IsElemental(skill->DamageType)) ids.push_back(skill->GroupID());
   }
   return ids;
 }
@@ -168,12 +168,13 @@ bool MonsterAttacksStuff::IsSkillAvailable(const MonsterSkillGroup& group, int m
 
 const MonsterSkill& MonsterAttacksStuff::GetModelSkill(const MonsterSkillGroup& group, int monsterLevel) {
   if (const MonsterSkill* skill = InForce(group.Skills, monsterLevel)) return *skill;
-  throw std::runtime_error(fmt::format("{} has no values up to level {}.", group.GroupID, monsterLevel));
+  throw std::runtime_error(fmt::format("{} has no values up to level {}.", group.GroupID(), monsterLevel));
 }
 
-const PlayerSkillEffectLevel& MonsterAttacksStuff::GetEffect(const std::string& skillID, const std::string& effectID,
-                                                             int skillLevel) const {
-  if (const auto* level = InForce(SkillEffectGroups.At(effectID).Effects.At(skillID).Levels, skillLevel)) return *level;
+const PlayerSkillEffectLevel* MonsterAttacksStuff::GetEffect(const std::string& skillID, const std::string& effectID,
+                                                             int monsterLevel) const {
+  if (const auto* level = InForce(SkillEffectGroups.At(effectID).Effects.At(skillID).Levels, monsterLevel))
+    return level;
   throw std::runtime_error(fmt::format("{} {} begins at a higher level.", skillID, effectID));
 }
 

@@ -59,8 +59,8 @@ struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> 
 struct MonsterAttacksStuff : CreatureAttackStuff<MonsterAttack, MonsterSkillGroup> {
   static bool IsSkillAvailable(const MonsterSkillGroup& group, int monsterLevel);
   static const MonsterSkill& GetModelSkill(const MonsterSkillGroup& group, int monsterLevel);
-  const PlayerSkillEffectLevel& GetEffect(const std::string& skillID, const std::string& effectID,
-                                          int skillLevel) const;
+  const PlayerSkillEffectLevel* GetEffect(const std::string& skillID, const std::string& effectID,
+                                          int monsterLevel) const;
 };
 
 }  // namespace config

@@ -12,12 +12,12 @@ float SkillValue(const PlayerSkill& skill, const std::string& parameter) {
       {"Cooldown", [](const PlayerSkill& s) { return s.Cooldown; }},
       {"Duration", [](const PlayerSkill& s) { return s.Duration; }},
       {"Range", [](const PlayerSkill& s) { return s.Range; }},
-      {"AreaParam0", [](const PlayerSkill& s) { return s.Area.Parameters[0]; }},
-      {"AreaParam1", [](const PlayerSkill& s) { return s.Area.Parameters[1]; }},
-      {"AreaParam2", [](const PlayerSkill& s) { return s.Area.Parameters[2]; }},
-      {"SpreadingRange", [](const PlayerSkill& s) { return s.Spreading.Range; }},
-      {"SpreadingCount", [](const PlayerSkill& s) { return static_cast<float>(s.Spreading.Count); }},
-      {"SpreadingLength", [](const PlayerSkill& s) { return static_cast<float>(s.Spreading.Length); }},
+      {"AreaParam0", [](const PlayerSkill& s) { return s.AreaParam0; }},
+      {"AreaParam1", [](const PlayerSkill& s) { return s.AreaParam1; }},
+      {"AreaParam2", [](const PlayerSkill& s) { return s.AreaParam2; }},
+      {"SpreadingRange", [](const PlayerSkill& s) { return s.SpreadingRange; }},
+      {"SpreadingCount", [](const PlayerSkill& s) { return static_cast<float>(s.SpreadingCount); }},
+      {"SpreadingLength", [](const PlayerSkill& s) { return static_cast<float>(s.SpreadingLength); }},
   };
   return selectors.at(parameter)(skill);
 }

@@ -50,7 +50,7 @@ std::vector<std::string> StuffManager::GetMonstersIdsNotResourcePath(MonsterType
 std::vector<std::string> StuffManager::GetSkillIDs(const std::string& monsterId, int level) const {
   std::vector<std::string> ids;
   for (const MonsterSkillGroup* skill : stuff.Monsters.At(monsterId).Skills) {
-    if (MonsterAttacksStuff::IsSkillAvailable(*skill, level)) ids.push_back(skill->GroupID);
+    if (MonsterAttacksStuff::IsSkillAvailable(*skill, level)) ids.push_back(skill->GroupID());
   }
   return ids;
 }

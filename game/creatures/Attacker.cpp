@@ -79,16 +79,6 @@ const Attacker::Attack& Attacker::PreparedSkill() {
   return preparedSkill;
 }
 
-void Attacker::SetPreparedSkill(Attack value) {
-  const auto mark = [this](bool isPrepared) {
-    auto* state = preparedSkill ? FindSkillState(*preparedSkill) : nullptr;
-    if (state) state->IsPrepared = isPrepared;
-  };
-  mark(false);
-  preparedSkill = std::move(value);
-  mark(true);
-}
-
 // Reach
 
 float Attacker::GetControlDistance(const combat::Attack& attack) const {

@@ -30,7 +30,7 @@ class Attacker {
   // What it does next: chosen when first asked for, then kept until it is used.
   const Attack& PreparedSkill();
   const Attack& FindPreparedSkill() const { return preparedSkill; }  // none before it was asked for
-  void SetPreparedSkill(Attack value);
+  void SetPreparedSkill(Attack value) { preparedSkill = std::move(value); }
 
   // What it is at
   const combat::AttackExecution* Execution() const { return execution.get(); }

@@ -53,7 +53,7 @@ engine::Routine FallLater(BaseCreature& creature, float seconds) {
 void BaseCreature::Describe(engine::Description<BaseCreature>& d) {
   d.Inherit<PlaceableBehaviour>();
   FIELDS(id, height, animatorMoveSpeed);
-  d.Field("overriddenProjectileHolder", &BaseCreature::overriddenProjectileHolder).Optional();
+  OPTIONAL_FIELDS(overriddenProjectileHolder);
 }
 
 BaseCreature::BaseCreature() : parameters(std::make_shared<combat::Creature>()) {}
@@ -173,7 +173,6 @@ void BaseCreature::SpawnState_Enter() {
   parameters->DamageTaken = 0;
   for (combat::ActiveSkillState& state : attacker.SkillStates) {
     state.IsInUse = true;
-    state.IsPrepared = false;
     state.CooldownStartedTime = engine::Time::Now() - state.Skill->Cooldown;
   }
   Owner().SetPosition(LocalToWorld(LocalPosition()));
@@ -218,13 +217,8 @@ world::ITargetable* BaseCreature::GetPayloadTarget(const combat::Payload& payloa
   return GetNextTargetInDistance(*this, payload.Reach(), type != Types::Farthest);
 }
 
-void BaseCreature::PrepareActiveSkill(const combat::PlayerSkill& skill) {
-  combat::ActiveSkillState* state = attacker.FindSkillState(skill);
-  if (!state) {
-    LOG_ERROR("Active skill not found. Creature: {} Skill name: {}", Class().Name(), skill.LocaleID);
-  } else if (state->IsAvailable()) {
-    attacker.SetPreparedSkill(state->Skill);
-  }
+void BaseCreature::PrepareActiveSkill(const combat::ActiveSkillState& skill) {
+  if (skill.IsAvailable()) attacker.SetPreparedSkill(skill.Skill);
 }
 
 // Where it goes

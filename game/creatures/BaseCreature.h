@@ -83,7 +83,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   virtual void GetPossibleTargets(combat::Area::Targets&, engine::Vector2 /*worldPos*/, float /*radius*/) {}
   virtual world::ITargetable* GetPayloadTarget(const combat::Payload& payload, combat::AttackPart::TargetingTypes type);
   virtual Attacker::Attack ChooseAttack() { return attacker.AutoAttack(); }  // when nothing is prepared
-  virtual void PrepareActiveSkill(const combat::PlayerSkill& skill);         // one that isn't available stays so
+  void PrepareActiveSkill(const combat::ActiveSkillState& skill);            // of its own; if it is available
   virtual void OnEnemyDiscovered() { Send(events::Move); }
   virtual void OnEnemyReached() { Send(events::Attack); }
 

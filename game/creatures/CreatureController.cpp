@@ -46,7 +46,7 @@ const AnimationInfo& InfoOf(const engine::Clip& clip) {
 }  // namespace
 
 void CreatureController::Describe(engine::Description<CreatureController>& d) {
-  d.Field("skinnedProjectile", &CreatureController::skinnedProjectile).Optional();
+  OPTIONAL_FIELDS(skinnedProjectile);
   OPERATIONS(Empty, ShowSkinnedProjectile, HideSkinnedProjectile);
 }
 

@@ -8,7 +8,7 @@
 namespace flow {
 
 void ForceUpdatePresenter::Describe(engine::Description<ForceUpdatePresenter>& d) {
-  d.Field("goToStoreButton", &ForceUpdatePresenter::goToStoreButton).Optional();
+  OPTIONAL_FIELDS(goToStoreButton);
   OPERATIONS(AskAgain, GoToStore);
 }
 

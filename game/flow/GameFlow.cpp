@@ -14,7 +14,6 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/app/SystemTools.h"
-#include "game/arena/Arena.h"
 #include "game/assets/Bundles.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
@@ -225,11 +224,10 @@ void GameFlow::FollowFights() {
   Listen(game.Fight.OnEnded, EndFight);
   Listen(game.Fight.OnHeroFallen,
          [&game] { App::FSM().Event(game.Player()->IsInBossRoom() ? events::DefeatedByBoss : events::PlayerDeath); });
-  // One in the arena has not taken place: the hero gets his token back, and chooses another opponent.
   Listen(game.OnFightFailed, [this, &game](const std::string& error) {
-    if (context->start.IsStraightIn() || game.Location()->Mode != config::Mode::Arena) return FailLoading(error);
-    app::Session<arena::Arena>().End(online::ArenaFightResultEnum::Unknown);
-    App::FSM().Event(events::ShowArena);
+    const ModeRow& row = RowOf(*game.Location());
+    if (context->start.IsStraightIn() || !row.callOff) return FailLoading(error);
+    row.callOff();
   });
 }
 

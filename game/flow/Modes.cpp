@@ -4,11 +4,13 @@
 
 #include "engine/core/Enumeration.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/arena/Arena.h"
 #include "game/creatures/hero/Player.h"
+#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -33,7 +35,7 @@ model::Loot WinRoad(const DungeonLocation& location, const Finder&) {
   return std::move(app::Session<model::Balance>().Spoils.Treasure);  // he has it since the king fell
 }
 model::Loot WinTower(const DungeonLocation& location, const Finder& finder) {
-  auto won = app::Session<model::Tower>().OnFloorCleared(*location.Floor(), finder);
+  auto won = app::Session<model::Tower>().OnFloorCleared(*location.AsTower(), finder);
   App::Data().Hero().Did(model::Deed::ClearTowerFloor);
   return won;
 }
@@ -60,6 +62,11 @@ model::Loot WinArena(const DungeonLocation&, const Finder&) {
 }
 void LoseArena(const DungeonLocation&) {
   app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotWin);
+}
+// The hero gets his token back, and chooses another opponent.
+void CallOffArena() {
+  app::Session<arena::Arena>().End(online::ArenaFightResultEnum::Unknown);
+  App::FSM().Event(app::events::ShowArena);
 }
 
 bool HasNextFloor() {
@@ -108,7 +115,11 @@ constexpr ModeRow rows[] = {
      .home = states::Arena,
      .win = WinArena,
      .lose = LoseArena,
-     .victory = {"arena_victory", "arena", "uilabel_victoryview_button_backtoarena"},
+     .callOff = CallOffArena,
+     .victory = {.line = "arena_victory",
+                 .backIcon = "arena",
+                 .back = "uilabel_victoryview_button_backtoarena",
+                 .given = online::RewardPlacement::Arena},
      .defeat = {.line = "arena_defeat", .late = "arena_timeover"}},
 };
 

@@ -21,6 +21,7 @@ struct ModeRow {
   const char* home;
   model::Loot (*win)(const config::DungeonLocation& location, const model::Finder& finder);
   void (*lose)(const config::DungeonLocation& location) = nullptr;
+  void (*callOff)() = nullptr;  // a fight whose foe doesn't come; without it, that is a fault of the game
   ui::Victory victory{};
   ui::Defeat defeat{};
 };

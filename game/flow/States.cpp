@@ -163,7 +163,7 @@ void ShowScreen() {
 const char* GoIntoBattle() {
   app::Game& game = App::Game();
   if (game.IsInLocation && game.Player()->IsAlive() && !game.Fight.IsWon()) return states::Game;
-  if (game.IsInLocation) game.CustomLocation.reset();
+  if (game.IsInLocation) game.Detour.reset();
   return states::LocationLoading;
 }
 
@@ -191,7 +191,7 @@ void LeaveShop() {
 // From a fight beside the road, which is over. The next one is in the dungeon again.
 const char* ReturnHome() {
   const char* home = RowOf(*App::Game().Location()).home;
-  App::Game().CustomLocation.reset();
+  App::Game().Detour.reset();
   App::Game().IsInLocation = false;
   return home;
 }
@@ -199,22 +199,22 @@ const char* ReturnHome() {
 const char* GoToNextFloor() {
   const config::TowerLocation* next = app::Session<model::Tower>().NextFloor();
   if (!next) return ReturnHome();
-  App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
+  App::Game().Detour = std::make_shared<config::TowerLocation>(*next);
   return states::LocationLoading;
 }
 const char* GoToNextMazeBoss() {
   const auto& bosses = app::Session<model::Maze>().Bosses();
   const int next = App::Game().Location()->Index + 1;
   if (next == static_cast<int>(bosses.size())) return ReturnHome();
-  App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
+  App::Game().Detour = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
   return states::LocationLoading;
 }
 
 // Whoever looks for another opponent has left the one he was fighting.
 void EnterArena() {
   app::Game& game = App::Game();
-  if (game.IsInLocation && game.Location()->Mode == config::Mode::Arena) {
-    game.CustomLocation.reset();
+  if (game.IsInLocation && game.Location()->Opponent) {
+    game.Detour.reset();
     UnloadLevel();
   }
   ShowScreen<ui::ArenaInterface>();
@@ -271,14 +271,14 @@ const char* GoToNextDungeon() {
 // The next battle begins a dungeon: nothing of this one goes on behind the hall.
 const char* GoToHall() {
   ChooseNextDungeon();
-  App::Game().CustomLocation.reset();
+  App::Game().Detour.reset();
   UnloadLevel();
   return states::Menu;
 }
 // His reward waits at the portals, so there is no result to be shown.
 void LookAtSlainBoss() {
   App::Data().ForceSave();
-  app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(events::GoToMenu); });
+  app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(events::SlainBossSeen); });
 }
 
 // Defeats
@@ -469,25 +469,25 @@ const std::vector<StateRow> stateRows = {
     {.name = bases::BaseVictory,
      .base = bases::Offline,
      .music = KeepMusic,
-     .buttons = {{events::VictorySelect, events::VictorySelect}, {events::VictoryNext, events::VictoryNext}},
+     .buttons = {{events::VictoryBack, events::VictoryBack}, {events::VictoryNext, events::VictoryNext}},
      .enter = ShowVictory,
      .exit = HideResult},
     {.name = states::BossVictory,
      .base = bases::BaseVictory,
-     .answers = {{events::VictoryNext, GoToNextDungeon}, {events::VictorySelect, GoToHall}},
+     .answers = {{events::VictoryNext, GoToNextDungeon}, {events::VictoryBack, GoToHall}},
      .enter = AllowResurrection},
     {.name = states::TowerVictory,
      .base = bases::BaseVictory,
-     .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictorySelect, ReturnHome}}},
+     .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictoryBack, ReturnHome}}},
     {.name = states::MazeVictory,
      .base = bases::BaseVictory,
-     .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictorySelect, ReturnHome}}},
+     .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictoryBack, ReturnHome}}},
     {.name = states::InvasionPortalsVictory,
      .base = bases::Offline,
-     .answers = {{events::GoToMenu, ReturnHome}},
+     .answers = {{events::SlainBossSeen, ReturnHome}},
      .enter = LookAtSlainBoss,
      .exit = HideResult},
-    {.name = states::ArenaVictory, .base = bases::BaseVictory, .answers = {{events::VictorySelect, ReturnHome}}},
+    {.name = states::ArenaVictory, .base = bases::BaseVictory, .answers = {{events::VictoryBack, ReturnHome}}},
 
     // Defeats
     {.name = bases::BaseDefeatedByX,
@@ -495,7 +495,7 @@ const std::vector<StateRow> stateRows = {
      .music = KeepMusic,
      .buttons = {{events::DefeatRetry, events::DefeatRetry},
                  {events::DefeatResume, events::DefeatResume},
-                 {events::DefeatSelect, events::DefeatSelect},
+                 {events::DefeatBack, events::DefeatBack},
                  {"equipment_button", events::ShowEquipment},
                  {"skills_button", events::ShowSkills},
                  {"craft_button", events::ShowCraft}},
@@ -510,15 +510,15 @@ const std::vector<StateRow> stateRows = {
     {.name = states::DefeatedByBoss, .base = bases::BaseDefeatedByX},
     {.name = states::DefeatedByTower,
      .base = bases::BaseDefeatedByX,
-     .answers = {{events::DefeatRetry, states::LocationLoading}, {events::DefeatSelect, ReturnHome}},
+     .answers = {{events::DefeatRetry, states::LocationLoading}, {events::DefeatBack, ReturnHome}},
      .enter = CountTry},
     {.name = states::DefeatedByMaze,
      .base = bases::BaseDefeatedByX,
-     .answers = {{events::DefeatRetry, TryMazeBossAgain}, {events::DefeatSelect, ReturnHome}}},
+     .answers = {{events::DefeatRetry, TryMazeBossAgain}, {events::DefeatBack, ReturnHome}}},
     {.name = states::DefeatedByInvasionPortals,
      .base = bases::BaseDefeatedByX,
-     .answers = {{events::DefeatSelect, ReturnHome}}},
-    {.name = states::DefeatedByArena, .base = bases::BaseDefeatedByX, .answers = {{events::DefeatSelect, ReturnHome}}},
+     .answers = {{events::DefeatBack, ReturnHome}}},
+    {.name = states::DefeatedByArena, .base = bases::BaseDefeatedByX, .answers = {{events::DefeatBack, ReturnHome}}},
     {.name = states::Death,
      .base = bases::Offline,
      .buttons = {{"end_game_button", events::LoadLocation}},

@@ -16,8 +16,7 @@ bool LoadingInterface::IsShown() {
 }
 
 void LoadingInterface::Describe(engine::Description<LoadingInterface>& d) {
-  d.Field("progressBar", &LoadingInterface::progressBar).Optional();
-  d.Field("messageLabel", &LoadingInterface::messageLabel).Optional();
+  OPTIONAL_FIELDS(progressBar, messageLabel);
 }
 
 void LoadingInterface::OnCreate() {

@@ -6,7 +6,7 @@ namespace tutorial {
 // In a run: the ways to the bag and to the hall.
 constexpr const char *bag = "Corner/Inventory", *door = "Corner/Leave";
 
-// Steps in the order of their road, each written like a sentence: what is said of a step follows it. Names of its own
+// Steps in the order of their course, each written like a sentence: what is said of a step follows it. Names of its own
 // steps come without their common beginning.
 class Lesson {
  public:

@@ -71,7 +71,7 @@ struct Way {
 };
 
 struct Step {
-  int id = 0;        // orders the road
+  int id = 0;        // orders the course
   std::string name;  // as it is saved
   Kind kind = Kind::Plain;
   int level = 0;          // that it waits for

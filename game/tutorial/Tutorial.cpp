@@ -39,9 +39,9 @@ void Tutorial::FollowChoice(ui::GuiManager& choice) {
 void Tutorial::FollowSession(ui::GuiManager& session) {
   Follow(session);
   if (!gui) return;
-  app::Session<ui::RunScreens>().OnLevelReached = [this] { road.ReachLevel(); };
+  app::Session<ui::RunScreens>().OnLevelReached = [this] { course.ReachLevel(); };
   session.Listen(App::Game().Fight.OnEnded, [this](const config::DungeonLocation&, app::FightEnd end) {
-    if (end == app::FightEnd::Won) road.Hear("fight won");
+    if (end == app::FightEnd::Won) course.Hear("fight won");
   });
 }
 
@@ -50,7 +50,7 @@ void Tutorial::Follow(ui::GuiManager& shown) {
   gui = shown;
   shown.Listen(shown.OnWindow, [this](std::string_view name, bool opens) { HearOfWindow(name, opens); });
   shown.Listen(shown.OnTold, [this](std::string_view what) {
-    const bool isExpected = road.Hear(what) || what == app::told::NothingFromAway;  // which the hall says each time
+    const bool isExpected = course.Hear(what) || what == app::told::NothingFromAway;  // which the hall says each time
     Report(isExpected, what);
   });
   engine::Instantiate(App::Service<assets::ResourceManager>().Load("Prefabs/UI/TutorialCanvas"), &shown.Owner());
@@ -58,14 +58,14 @@ void Tutorial::Follow(ui::GuiManager& shown) {
 }
 
 void Tutorial::HearOfWindow(std::string_view name, bool opens) {
-  if (opens) return Report(road.HearOfWindow(name) || name == "GDPRWindow", name);  // the papers come by themselves
+  if (opens) return Report(course.HearOfWindow(name) || name == "GDPRWindow", name);  // the papers come by themselves
   // A skill's window also closes when the player goes on to choose its slot.
   const bool choosesSlot = name == "SkillInfo" && gui->Screen<ui::SkillsInterface>().IsChoosingSlot();
-  road.Hear(choosesSlot ? app::told::SlotWanted : std::string(name) + " closed");
+  course.Hear(choosesSlot ? app::told::SlotWanted : std::string(name) + " closed");
 }
 
 void Tutorial::Press() {
-  road.Hear(pressed);
+  course.Hear(pressed);
 }
 
 // Once for each step
@@ -85,7 +85,7 @@ void Tutorial::GoToBattle() {
   App::FSM().Event(app::events::GoIntoBattle);
 }
 
-// What the road asks
+// What the course asks
 
 int Tutorial::Level() const {
   return data.Hero().Level();
@@ -94,7 +94,7 @@ int Tutorial::Level() const {
 bool Tutorial::Is(Fact fact) const {
   if (fact == Fact::Always) return true;
   model::Character& hero = data.Hero();
-  const auto first = [&] { return gui->Screen<ui::SkillsInterface>().FirstSkill().GroupID; };
+  const auto first = [&] { return gui->Screen<ui::SkillsInterface>().FirstSkill().GroupID(); };
   const auto shown = [&] { return gui->Screen<ui::SkillInfoView>().Skill(); };
   const bool takesAll = std::ranges::all_of(hero.Skills, [](const auto& skill) { return skill->IsEquipped(); });
   const model::Socket& socket = hero.Equipment.At(config::GearTypeEnum::Weapon).Sockets.front();
@@ -178,7 +178,7 @@ void Tutorial::ShowLevelUp() {
 void Tutorial::SetGates() {
   const bool waits = Now().kind == Kind::Waits;
   for (const auto& [gate, opening] : openings) {
-    bool isOpen = opening.Has(road.Id());
+    bool isOpen = opening.Has(course.Id());
     if (gate == Gate::IsCanDeath) isOpen |= Now().isDeadly;
     if (gate == Gate::CanShowSpecialOffer) isOpen &= waits;
     gates.Open(gate, isOpen);

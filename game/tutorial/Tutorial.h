@@ -2,7 +2,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
 #include "game/foundation/Preference.h"
-#include "game/tutorial/Road.h"
+#include "game/tutorial/Course.h"
 
 namespace model {
 class Data;
@@ -26,7 +26,7 @@ class Tutorial : private Pupil {
   void GoToBattle();     // from wherever he is between the runs
   bool TryGoToBattle();  // from the hall, for whoever has yet to learn of it
 
-  const Step& Now() const { return road.Now(); }
+  const Step& Now() const { return course.Now(); }
   void Press();  // what the step points at, after its own action
   engine::Event<> OnStep;
 
@@ -49,7 +49,7 @@ class Tutorial : private Pupil {
   model::Data& data;
   const std::vector<Step> steps = AllSteps();
   const std::map<app::Gate, Opening> openings = OpeningsOf(steps);
-  Road road{steps, "LoadingState", *this};
+  Course course{steps, "LoadingState", *this};
   engine::Ref<ui::GuiManager> gui;
   std::string_view reported;  // the step that was told last
   bool hasReported = false;   // an error since it began

@@ -38,7 +38,7 @@ struct Arena : Journey {
   }
   void Win() {
     Fight(true);
-    ComeBack("VictoryInterface/Content/Buttons/Map");
+    ComeBack("VictoryInterface/Content/Buttons/Back");
   }
   void LookAtRanks(const std::string& tab, const std::string& picture) {
     Tap("RanksView/Content/Tabs/" + tab);
@@ -73,15 +73,15 @@ TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
 
   const int crystals = app::App::Data().Player().Hard;
   Fight(true);
-  WaitFor("VictoryInterface/Content/Buttons/Map");
+  WaitFor("VictoryInterface/Content/Buttons/Back");
   Play(1);
   TakePicture("arena_victory");
-  ComeBack("VictoryInterface/Content/Buttons/Map");
+  ComeBack("VictoryInterface/Content/Buttons/Back");
   TakePicture("arena_beaten");
   EXPECT_EQ(TheArena().Own().Stars, 1);
   EXPECT_EQ(app::App::Data().Player().Hard, crystals + 1);
   Fight(false);
-  ComeBack("DefeatedInterface/Content/Buttons/Select");
+  ComeBack("DefeatedInterface/Content/Buttons/Back");
   EXPECT_EQ(TheArena().Own().Stars, 0);
 
   Win();
@@ -92,7 +92,7 @@ TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
   Tap("ArenaTokensView/Content/Ways/Video");
   WaitForState("GameState");
   app::App::Game().Fight.Win();
-  ComeBack("VictoryInterface/Content/Buttons/Map");
+  ComeBack("VictoryInterface/Content/Buttons/Back");
   PlayUntil("question", 5, [] { return dynamic_cast<ui::MessageWindowView*>(TopWindow()) != nullptr; });
   Play(0.5);
   TakePicture("arena_allbeaten");

@@ -161,7 +161,7 @@ TEST_F(BehindAway, TheReportOfTheTimeAwayWaitsForTheEndOfABossFight) {
   Game().Gui()->CloseAll();
   EXPECT_EQ(State(), "GameState") << "nobody calls him away";
   Game().Level()->Boss()->ChangeHealth(deadly);
-  WaitFor("VictoryInterface/Content/Buttons/Map");
-  Tap("VictoryInterface/Content/Buttons/Map");
+  WaitFor("VictoryInterface/Content/Buttons/Back");
+  Tap("VictoryInterface/Content/Buttons/Back");
   WaitFor("OfflineProgressView/Content/Double");
 }

@@ -45,7 +45,7 @@ TEST_F(Buttons, DoWhatTheirKeysDo) {
   }
 
   Tap("ActiveSkills/Skill1");  // it needs an enemy
-  EXPECT_FALSE(Hero().Attacker().SkillStates.front().IsPrepared);
+  EXPECT_FALSE(Hero().Attacker().SkillStates.front().IsPrepared());
 
   app::App::Data().Hero().CurrentScrolls = 100;
   app::Session<ui::RunScreens>().Ingame().View<ui::PortalCurrencyView>().Refresh();

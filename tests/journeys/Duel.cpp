@@ -32,12 +32,12 @@ TEST_F(Duel, IsWonForTheWayBackToTheArena) {
   EXPECT_FALSE(His().OppName().empty());
   His().ChangeHealth(-1e6f);
   WaitForState("ArenaVictoryState", 5);
-  WaitFor("VictoryInterface/Content/Buttons/Map");
+  WaitFor("VictoryInterface/Content/Buttons/Back");
   Play(2);
   TakePicture("duel-victory");
-  Tap("VictoryInterface/Content/Buttons/Map");
+  Tap("VictoryInterface/Content/Buttons/Back");
   WaitForState("ArenaState");
-  EXPECT_EQ(app::App::Game().CustomLocation, nullptr) << "the next battle is in the dungeon";
+  EXPECT_EQ(app::App::Game().Detour, nullptr) << "the next battle is in the dungeon";
 }
 
 TEST_F(DuelWithADrow, IsLost) {
@@ -45,9 +45,9 @@ TEST_F(DuelWithADrow, IsLost) {
   TakePicture("duel-drow");
   Mine().ChangeHealth(-1e6f);
   WaitForState("DefeatedByArenaState", 10);
-  WaitFor("DefeatedInterface/Content/Buttons/Select");
+  WaitFor("DefeatedInterface/Content/Buttons/Back");
   TakePicture("duel-defeat");
-  Tap("DefeatedInterface/Content/Buttons/Select");
+  Tap("DefeatedInterface/Content/Buttons/Back");
   WaitForState("ArenaState");
 }
 
@@ -56,7 +56,7 @@ TEST_F(Duel, IsLostWhenTheTimeIsUp) {
   Play(28);
   EXPECT_EQ(State(), "GameState");
   WaitForState("DefeatedByArenaState", 10);
-  WaitFor("DefeatedInterface/Content/Buttons/Select");
+  WaitFor("DefeatedInterface/Content/Buttons/Back");
   TakePicture("duel-over");
 }
 

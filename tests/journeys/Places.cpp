@@ -35,8 +35,8 @@ struct Places : Workbench {
   void LoseFight(const char* back) {
     BeginFight();
     app::App::Game().Player()->ChangeHealth(deadly);
-    WaitFor("DefeatedInterface/Content/Buttons/Select");
-    Tap("DefeatedInterface/Content/Buttons/Select");
+    WaitFor("DefeatedInterface/Content/Buttons/Back");
+    Tap("DefeatedInterface/Content/Buttons/Back");
     WaitForState(back);
     Play(0.6);
   }
@@ -83,7 +83,7 @@ TEST_F(Places, TheMazeOpensBossAfterBoss) {
 
   BeginFight();
   KillBoss();
-  WaitFor("VictoryInterface/Content/Buttons/Map");
+  WaitFor("VictoryInterface/Content/Buttons/Back");
   Play(2);
   TakePicture("maze-victory");
   Press(engine::Key::Enter);

@@ -26,7 +26,7 @@ struct Way {
   const char* end;
   const char* on = nullptr;
 };
-constexpr Way ways[] = {{events::BossDefeated, events::VictorySelect},
+constexpr Way ways[] = {{events::BossDefeated, events::VictoryBack},
                         {events::BossDefeated, events::VictoryNext},
                         {events::DefeatedByBoss, events::DefeatResume},
                         {events::DefeatedByBoss, events::DefeatResurrect},
@@ -62,7 +62,7 @@ struct Round : Journey {
   // A fight that nobody turns away from is lost, and its result leads home.
   void EndWhatHoldsHim() {
     if (State() == "GameState" && !app::App::Game().Player()->IsOnHisWay()) EndFight(false);
-    for (const char* home : {"VictoryInterface/Content/Buttons/Map", "DefeatedInterface/Content/Buttons/Select"}) {
+    for (const char* home : {"VictoryInterface/Content/Buttons/Back", "DefeatedInterface/Content/Buttons/Back"}) {
       const engine::Object* button = engine::FindShown(home);
       if (!button || !engine::Interface::Current().CanPress(*button)) continue;
       Tap(*button);

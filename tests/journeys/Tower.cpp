@@ -71,7 +71,7 @@ TEST_F(Tower, IsClimbedFloorByFloor) {
   EXPECT_EQ(Floor()->TowerFloor, 13);
   Play(2);
   ClearFloor();
-  Tap("VictoryInterface/Content/Buttons/Map");
+  Tap("VictoryInterface/Content/Buttons/Back");
   WaitForState("TowerState");
   EXPECT_EQ(Progress().MaxCompletedFloorIndex(), 12);
   EXPECT_EQ(Floor(), nullptr) << "the next battle is in the dungeon";
@@ -125,8 +125,8 @@ TEST_F(Tower, LetsGoWhoIsBeaten) {
   EXPECT_EQ(Floor()->TowerFloor, 12);
   Play(2);
   Die();
-  WaitFor("DefeatedInterface/Content/Buttons/Select");
-  Tap("DefeatedInterface/Content/Buttons/Select");
+  WaitFor("DefeatedInterface/Content/Buttons/Back");
+  Tap("DefeatedInterface/Content/Buttons/Back");
   WaitForState("TowerState");
   EXPECT_EQ(Progress().MaxCompletedFloorIndex(), 10);
   WaitFor("PlayerInterface/Corner");

@@ -173,7 +173,7 @@ config::DungeonLocation& PlayedGame::OwnDungeon() {
   });
   const int dungeon = options.start.dungeon.value_or(1) - 1;
   own = std::make_shared<config::DungeonLocation>(app::App::Service<config::StuffStorage>().Dungeons.At(dungeon));
-  app::App::Game().CustomLocation = own;
+  app::App::Game().Detour = own;
   return *own;
 }
 

@@ -83,7 +83,7 @@ void Shop(PlayedGame& game) {
   if (dynamic_cast<ui::LevelUpView*>(PlayedGame::TopWindow())) game.Press(engine::Key::Enter);
   game.Play(1);
   if (app::App::FSM().StateName() == "BossVictoryState")
-    app::App::FSM().Event(app::events::VictorySelect);
+    app::App::FSM().Event(app::events::VictoryBack);
   else
     app::App::FSM().ChangeState("MenuState");
   game.Play(1);
@@ -119,7 +119,7 @@ std::string PlayModesAgain(int fights) {
     if (fight % static_cast<int>(std::size(kinds)) == 1) stocks.Look(fight);  // those of the tower
     PlayToTheEnd(game);
     const app::StartOptions& next = kinds[static_cast<size_t>(fight) % std::size(kinds)];
-    app::App::Game().CustomLocation = flow::StartFight(app::App::Service<config::StuffStorage>(), next);
+    app::App::Game().Detour = flow::StartFight(app::App::Service<config::StuffStorage>(), next);
     app::App::FSM().Event(app::events::LoadLocation);
   }
   return stocks.told;

@@ -15,14 +15,15 @@ const config::PlayerAttackResource& Seen(const config::PlayerAttackResource* res
   return resource ? *resource : nothingSeen;
 }
 
-Payload PayloadOf(const config::AreaPlaceable& place, config::DamageType type,
-                  const config::PlayerAttackResource& resource) {
-  const bool flies = place.Range > 0;
+// The row is that of an attack, or of a skill's level.
+template <class Row>
+Payload PayloadOf(const Row& row, config::DamageType type, const config::PlayerAttackResource& resource) {
+  const bool flies = row.Range > 0;
   Payload payload;
   payload.DurationType = flies ? Payload::DurationTypes::SingleHitProjectile : Payload::DurationTypes::Instant;
   payload.Speed = flies ? projectileSpeed : 0;
-  payload.Area = AttackFactory::GetArea(place.Area);
-  payload.Range = place.Range;
+  payload.Area = AttackFactory::GetArea(row.AreaType, {row.AreaParam0, row.AreaParam1, row.AreaParam2});
+  payload.Range = row.Range;
   payload.DamageType = type;
   payload.OriginType = resource.ProjectileTargeting;
   payload.ProjectileVisualEffect = resource.Projectile;
@@ -94,20 +95,49 @@ void RebuildKnockBacks(std::vector<std::shared_ptr<SkillEffect>>& effects) {
   effects.erase(stun);
 }
 
+template <class Row>
+std::shared_ptr<PlayerAttack> PlainAttack(const Row& row, float windUp, float rest,
+                                          const config::PlayerAttackResource& resource) {
+  Payload payload = PayloadOf(row, row.DamageType, resource);
+  payload.MovementType = PayloadMovementType::StraightForward;
+  auto attack = std::make_shared<PlayerAttack>();
+  attack->Parts = WindUpAndHit(windUp, rest, std::move(payload), resource);
+  attack->IsInterruptible = row.Interuptable;
+  return attack;
+}
+
+// The payload brings what the skill does to others.
+template <class Group, class Skill>
+std::shared_ptr<PlayerSkill> PlainSkill(const Group& group, const Skill& skill, float controlTime, float time,
+                                        float baseDamage, SideEffects sideEffects) {
+  const config::PlayerAttackResource& resource = Seen(group.Resource);
+  Payload payload = PayloadOf(skill, group.DamageType, resource);
+  payload.BaseDamage = baseDamage;
+  payload.SideEffects = std::move(sideEffects);
+  payload.IsNoDamage = group.SkillClass == config::SkillClassEnum::NoDamage;
+
+  // The speed of the cast divides the rest once more.
+  const float windUp = controlTime / skill.CastSpeed;
+  const float rest = std::max(0.0f, (time - windUp) / skill.CastSpeed);
+
+  auto built = std::make_shared<PlayerSkill>();
+  built->Parts = WindUpAndHit(windUp, rest, std::move(payload), resource);
+  built->Id = group.GroupID();
+  built->IsInterruptible = group.Interuptable;
+  built->Cooldown = skill.Cooldown;
+  built->IsTargetRequired = group.Targetable;
+  built->SfxID = group.SfxID;
+  return built;
+}
+
 }  // namespace
 
-std::shared_ptr<PlayerAttack> BuildAttack(const config::CreatureAttack& definition) {
-  const config::PlayerAttackAnimation& animation = *definition.Animation;
-  const config::PlayerAttackResource& resource = Seen(definition.Resource);
-  Payload payload = PayloadOf(definition, definition.DamageType, resource);
-  payload.MovementType = PayloadMovementType::StraightForward;
-
-  auto attack = std::make_shared<PlayerAttack>();
-  attack->Parts =
-      WindUpAndHit(animation.ControlTime / definition.AttackSpeed,
-                   (animation.Time - animation.ControlTime) / definition.AttackSpeed, std::move(payload), resource);
-  attack->Id = definition.AttackID;
-  attack->IsInterruptible = definition.Interuptable;
+std::shared_ptr<PlayerAttack> BuildAttack(const config::PlayerAttack& row) {
+  const config::PlayerAttackAnimation& animation = *row.Animation;
+  auto attack = PlainAttack(row, animation.ControlTime / row.AttackSpeed,
+                            (animation.Time - animation.ControlTime) / row.AttackSpeed, Seen(row.Resource));
+  attack->Id = row.AttackID;
+  attack->LocaleID = fmt::format("{}_autoattack", engine::NameOf(row.PlayerClass));
   attack->Threshold = static_cast<float>(animation.Threshold);
   attack->ComboType = animation.Type;
   attack->InIndex = static_cast<int>(animation.StartPose);
@@ -117,28 +147,34 @@ std::shared_ptr<PlayerAttack> BuildAttack(const config::CreatureAttack& definiti
   return attack;
 }
 
-std::shared_ptr<PlayerSkill> BuildSkill(const config::CreatureSkillGroup& group, const config::CreatureSkill& skill,
-                                        float baseDamage, SideEffects sideEffects) {
-  if (!group.Animation) throw std::runtime_error(group.GroupID + " has no animation.");
-  const config::PlayerAttackResource& resource = Seen(group.Resource);
-  Payload payload = PayloadOf(skill, group.DamageType, resource);
-  payload.BaseDamage = baseDamage;
-  payload.SideEffects = std::move(sideEffects);
-  payload.IsNoDamage = group.SkillClass == config::SkillClassEnum::NoDamage;
+std::shared_ptr<PlayerAttack> BuildAttack(const config::MonsterAttack& row) {
+  auto attack = PlainAttack(row, row.DamageDelay, row.Time - row.DamageDelay, nothingSeen);
+  attack->Id = row.Id;
+  return attack;
+}
 
-  // The speed of the cast divides the rest once more.
-  const float windUp = group.Animation->ControlTime / skill.CastSpeed;
-  const float rest = std::max(0.0f, (group.Animation->Time - windUp) / skill.CastSpeed);
+std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, const config::PlayerSkill& skill,
+                                        SideEffects sideEffects) {
+  if (!group.Animation) throw std::runtime_error(group.GroupID() + " has no animation.");
+  const config::PlayerAttackAnimation& animation = *group.Animation;
+  auto built =
+      PlainSkill(group, skill, animation.ControlTime, animation.Time, skill.DamageAmount, std::move(sideEffects));
+  built->LocaleID = group.LocaleID;
+  built->Threshold = static_cast<float>(animation.Threshold);
+  built->Shape(group.SkillClass, skill.Range, skill.Duration, skill.Spreading());
+  return built;
+}
 
-  auto built = std::make_shared<PlayerSkill>();
-  built->Parts = WindUpAndHit(windUp, rest, std::move(payload), resource);
-  built->Id = group.GroupID;
-  built->IsInterruptible = group.Interuptable;
-  built->Threshold = static_cast<float>(group.Animation->Threshold);
-  built->Cooldown = skill.Cooldown;
-  built->IsTargetRequired = group.Targetable;
-  built->SfxID = group.SfxID;
-  built->Shape(group, skill);
+std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, const config::MonsterSkill& skill,
+                                        SideEffects sideEffects) {
+  auto built = PlainSkill(group, skill, group.DamageDelay, group.Time, skill.DamageMultiplier, std::move(sideEffects));
+  built->Threshold = static_cast<float>(group.Threshold);
+  built->IsBoss = group.IsBoss;
+  built->InitialCooldown = group.InitialCooldown;
+  built->Shape(group.SkillClass, skill.Range, skill.Duration, {});
+  // It lands before the hero: on its way behind him it would go through him.
+  AttackPart& move = built->Parts.front();
+  if (move.Movement > 0) move.TargetingType = AttackPart::TargetingTypes::Closest;
   return built;
 }
 

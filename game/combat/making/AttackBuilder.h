@@ -12,9 +12,12 @@ namespace combat {
 
 using SideEffects = std::vector<std::shared_ptr<const SkillEffect>>;
 
-std::shared_ptr<PlayerAttack> BuildAttack(const config::CreatureAttack& attack);
-std::shared_ptr<PlayerSkill> BuildSkill(const config::CreatureSkillGroup& group, const config::CreatureSkill& skill,
-                                        float baseDamage, SideEffects sideEffects);
+std::shared_ptr<PlayerAttack> BuildAttack(const config::PlayerAttack& attack);
+std::shared_ptr<PlayerAttack> BuildAttack(const config::MonsterAttack& attack);
+std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, const config::PlayerSkill& skill,
+                                        SideEffects sideEffects);
+std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, const config::MonsterSkill& skill,
+                                        SideEffects sideEffects);
 
 // The parameter that an effect changes; those that do more have none.
 std::optional<config::ParameterEnum> ParameterOf(config::SkillEffectType effect);

@@ -4,6 +4,20 @@
 
 namespace combat {
 
+namespace {
+
+// What a skill does beside its damage, at the level of the skill or of the monster.
+template <class Section>
+SideEffects EffectsOf(const std::string& skillID, int level, const Section& tables) {
+  std::vector<EffectAtLevel> effects;
+  for (const std::string& effectID : tables.GetSkillEffectIDs(skillID)) {
+    effects.push_back({tables.SkillEffectGroups.At(effectID), *tables.GetEffect(skillID, effectID, level)});
+  }
+  return BuildEffects(effects);
+}
+
+}  // namespace
+
 AttackFactory::Attacks AttackFactory::GetPlayerAutoAttacks(config::PlayerClass playerClass) const {
   Attacks attacks;
   for (const auto& [id, attack] : stuff.PlayerAttacks.AutoAttacks) {
@@ -30,47 +44,25 @@ AttackFactory::Skills AttackFactory::GetMonsterActiveSkills(const std::string& m
 }
 
 std::shared_ptr<const PlayerAttack> AttackFactory::GetAttack(const std::string& attackID) const {
-  const config::PlayerAttack& definition = stuff.PlayerAttacks.GetModelAttack(attackID);
-  auto attack = BuildAttack(definition);
-  attack->LocaleID = fmt::format("{}_autoattack", engine::NameOf(definition.PlayerClass));
-  return attack;
+  return BuildAttack(stuff.PlayerAttacks.GetModelAttack(attackID));
 }
 
 std::shared_ptr<const PlayerSkill> AttackFactory::GetGameSkill(const std::string& skillID, int skillLevel) const {
   const config::PlayerAttacksStuff& tables = stuff.PlayerAttacks;
   const config::PlayerSkillGroup& group = tables.GetSkillGroup(skillID);
   const config::PlayerSkill& skill = tables.GetModelSkill(group, skillLevel);
-  std::vector<EffectAtLevel> effects;
-  for (const std::string& effectID : tables.GetSkillEffectIDs(skillID)) {
-    effects.push_back({tables.SkillEffectGroups.At(effectID), *tables.GetEffect(skillID, effectID, skill.SkillLevel)});
-  }
-  auto built = BuildSkill(group, skill, skill.DamageAmount, BuildEffects(effects));
-  built->LocaleID = group.LocaleID;
-  return built;
+  return BuildSkill(group, skill, EffectsOf(skillID, skill.SkillLevel, tables));
 }
 
 std::shared_ptr<const PlayerSkill> AttackFactory::GetGameSkill(const config::MonsterSkillGroup& group,
                                                                int monsterLevel) const {
   const config::MonsterAttacksStuff& tables = stuff.MonsterAttacks;
   const config::MonsterSkill& skill = tables.GetModelSkill(group, monsterLevel);
-  std::vector<EffectAtLevel> effects;
-  for (const std::string& effectID : tables.GetSkillEffectIDs(group.GroupID)) {
-    effects.push_back(
-        {tables.SkillEffectGroups.At(effectID), tables.GetEffect(group.GroupID, effectID, skill.SkillLevel)});
-  }
-  auto built = BuildSkill(group, skill, skill.DamageMultiplier, BuildEffects(effects));
-  // It lands before the hero: on its way behind him it would go through him.
-  AttackPart& move = built->Parts.front();
-  if (move.Movement > 0) move.TargetingType = AttackPart::TargetingTypes::Closest;
-  built->IsBoss = group.IsBoss;
-  built->InitialCooldown = group.InitialCooldown;
-  built->LifeThreshold = group.LifeThreshold;
-  return built;
+  return BuildSkill(group, skill, EffectsOf(group.GroupID(), skill.Level, tables));
 }
 
-std::shared_ptr<const Area> AttackFactory::GetArea(const config::AreaShape& shape) {
-  const auto& p = shape.Parameters;
-  switch (shape.Type) {
+std::shared_ptr<const Area> AttackFactory::GetArea(config::AreaTypeEnum type, const std::array<float, 3>& p) {
+  switch (type) {
     case config::AreaTypeEnum::Circular:
       return std::make_shared<CircularArea>(p[0]);
     case config::AreaTypeEnum::Sector:

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <memory>
 #include <string>
 #include <vector>
@@ -27,7 +28,8 @@ class AttackFactory {
   std::shared_ptr<const PlayerAttack> GetAttack(const std::string& attackID) const;
   std::shared_ptr<const PlayerSkill> GetGameSkill(const std::string& skillID, int skillLevel) const;
   std::shared_ptr<const PlayerSkill> GetGameSkill(const config::MonsterSkillGroup& group, int monsterLevel) const;
-  static std::shared_ptr<const Area> GetArea(const config::AreaShape& shape);
+  // A radius and an opening, or two widths and a length: what the parameters mean depends on the type.
+  static std::shared_ptr<const Area> GetArea(config::AreaTypeEnum type, const std::array<float, 3>& parameters);
 
  private:
   const config::StuffTables& stuff;

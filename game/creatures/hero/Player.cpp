@@ -115,18 +115,11 @@ void Player::OnUpdate() {
 
 // What the player's buttons do
 
-void Player::UseActiveSkill(const std::string& name) {
-  for (combat::ActiveSkillState& state : Attacker().SkillStates) {
-    if (state.Skill->Id == name) return PrepareActiveSkill(*state.Skill);
-  }
-}
-
 // A blow that he is at gives way.
-void Player::PrepareActiveSkill(const combat::PlayerSkill& skill) {
-  BaseCreature::PrepareActiveSkill(skill);
-  const combat::ActiveSkillState* state = Attacker().FindSkillState(skill);
-  const bool isPrepared = state && state->IsPrepared;
-  if (isPrepared && dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill())) Send(events::AttackEnded);
+void Player::UseActiveSkill(const combat::ActiveSkillState& skill) {
+  PrepareActiveSkill(skill);
+  if (skill.IsPrepared() && dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill()))
+    Send(events::AttackEnded);
 }
 
 void Player::UseActiveItem(const std::string& name) {

@@ -38,8 +38,8 @@ class Player : public BaseCreature {
 
   // What the player's buttons do
   bool TakesOrders() const { return takesOrders; }  // not on his way through a portal
-  void UseActiveSkill(const std::string& name);     // by its id
-  void UseActiveItem(const std::string& name);      // "heal" is the only one
+  void UseActiveSkill(const combat::ActiveSkillState& skill);
+  void UseActiveItem(const std::string& name);  // "heal" is the only one
   double LastTimeActiveItemUsed = -10;
   void GoToBonusEntrance(world::RoomItem& entrance) { bonusHop.GoTo(entrance); }
   bool DoShowPortalButton() const;
@@ -61,7 +61,6 @@ class Player : public BaseCreature {
   foundation::IPlaceable* Opponent() const override;
   void OnEnemyDiscovered() override;
   creatures::Surround& Surround() { return surround; }  // asked by those who close in on him
-  void PrepareActiveSkill(const combat::PlayerSkill& skill) override;
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
   void DisplayDamage(const combat::Hit&) override {}  // his life bar tells it
   void SpawnBloodParticle(engine::Vector2) override {}

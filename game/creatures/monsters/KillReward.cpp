@@ -73,8 +73,7 @@ void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero)
   app::Game& game = monster.Game();
   model::Balance& balance = app::Session<model::Balance>();
   if (monster.IsBoss) {
-    const bool isKing = !game.Location()->IsSingleFoe();
-    if (!isKing) return;  // their fights pay for themselves
+    if (game.Location()->PaysAtEnd) return;
     const model::Finder finder = game.Player()->LootFinder();
     balance.Spoils.Treasure = isFirstKing ? balance.LootManager.GetLootFirstBoss(finder)
                                           : balance.LootManager.GetDungeonBossLoot(*game.Location(), finder);
@@ -93,18 +92,18 @@ void RewardKill(BaseMonster& monster) {
   if (monster.IsBoss && !game.Player()->IsAlive()) return;
   model::Character& hero = App::Data().Hero();
   model::Balance& balance = app::Session<model::Balance>();
-  const bool isTower = game.Location()->Mode == config::Mode::Tower;
+  const config::DungeonLocation& location = *game.Location();
   const int learnt = Teach(hero, monster);
   FillPortalForKill(hero, game);
-  if (monster.IsBoss || isTower) balance.Spoils.Experience += learnt;
+  if (monster.IsBoss || location.AllMustFall) balance.Spoils.Experience += learnt;
   const int worth = static_cast<int>(monster.Parameters().Experience);
   balance.LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootFinder());
   if (monster.IsBoss)
-    hero.Context().analytics.Did(game.Location()->Mode == config::Mode::Maze ? "maze_boss_lost" : "boss_lost",
+    hero.Context().analytics.Did(location.SlainBoss,
                                  {{"boss_id", monster.Id()}, {"boss_type", engine::NameOf(monster.MonsterClass())}});
   game.OnKill.Raise();
   SpawnAndEquipLoot(monster, hero);
-  if (isTower ? !monster.CurrentRoom()->HasAvailableMonsters() : monster.IsBoss) game.Fight.Win();
+  if (location.AllMustFall ? !monster.CurrentRoom()->HasAvailableMonsters() : monster.IsBoss) game.Fight.Win();
 }
 
 }  // namespace creatures

@@ -55,8 +55,7 @@ void AddAndUseActiveSkill(creatures::Player& hero, std::shared_ptr<const combat:
   if (current && current->Id == customID) return;
   std::erase_if(hero.Attacker().SkillStates,
                 [&](const auto& state) { return state.Skill->Id == customID || *state.Skill == *skill; });
-  hero.Attacker().SkillStates.emplace_back(hero, skill);
-  hero.UseActiveSkill(skill->Id);
+  hero.UseActiveSkill(hero.Attacker().SkillStates.emplace_back(hero, std::move(skill)));
 }
 
 }  // namespace
@@ -72,13 +71,15 @@ void SkillTestingTools::Init() {
   }
   for (const auto& [id, one] : stuff.Resources) resources.push_back(&one);
 
-  group.GroupID = customID;
+  group.SkillGroupID = customID;
   group.DamageType = config::DamageType::Physical;
   group.SkillClass = config::SkillClassEnum::MeleeInstant;
   skill.DamageAmount = 100;
   skill.CastSpeed = 1;
   skill.Cooldown = 3;
-  skill.Area.Parameters = {3, 45, 0};
+  skill.AreaType = config::AreaTypeEnum::Sector;
+  skill.AreaParam0 = 3;
+  skill.AreaParam1 = 45;
   look.resource.Projectile = "projectile/shieldthrow";
   isInit = true;
 }
@@ -93,7 +94,7 @@ void SkillTestingTools::Attack() {
   } else {
     const config::PlayerSkillGroup& chosen = *skills.at(static_cast<size_t>(selectedSkill));
     built = std::make_shared<combat::PlayerSkill>(*combat::AttackFactory(app::App::Service<config::StuffStorage>())
-                                                       .GetGameSkill(chosen.GroupID, chosen.Skills.begin()->first));
+                                                       .GetGameSkill(chosen.GroupID(), chosen.Skills.begin()->first));
   }
   built->Cooldown = 0.1f;
   AddAndUseActiveSkill(*app::App::Game().Player(), built);
@@ -108,8 +109,7 @@ std::shared_ptr<combat::PlayerSkill> SkillTestingTools::BuildCustom() {
   }
   group.Resource = &look.resource;
   group.Animation = animations.at(static_cast<size_t>(selectedAnimation));
-  skill.Area = {areaType, skill.Area.Parameters};
-  return combat::BuildSkill(group, skill, skill.DamageAmount, combat::BuildEffects(brought));
+  return combat::BuildSkill(group, skill, combat::BuildEffects(brought));
 }
 
 // What stands in it
@@ -121,7 +121,7 @@ void SkillTestingTools::Show() {
   if (isCustom)
     ShowCustom();
   else
-    ChooseOne<config::PlayerSkillGroup>("skills", skills, &config::PlayerSkillGroup::GroupID, selectedSkill);
+    ChooseOne<config::PlayerSkillGroup>("skills", skills, &config::PlayerSkillGroup::SkillGroupID, selectedSkill);
 }
 
 void SkillTestingTools::ShowCustom() {
@@ -150,14 +150,14 @@ void SkillTestingTools::ShowCustom() {
 
 void SkillTestingTools::ShowArea() {
   using enum config::AreaTypeEnum;
-  Choose("area:", {Sector, Circular, Trapezium, Dot}, areaType, 4);
-  Row(Field("areaParam0", skill.Area.Parameters[0]), Field("areaParam1", skill.Area.Parameters[1]),
-      Field("areaParam2", skill.Area.Parameters[2]));
+  Choose("area:", {Sector, Circular, Trapezium, Dot}, skill.AreaType, 4);
+  Row(Field("areaParam0", skill.AreaParam0), Field("areaParam1", skill.AreaParam1),
+      Field("areaParam2", skill.AreaParam2));
 }
 
 void SkillTestingTools::ShowSpreading() {
-  config::SkillSpreading& spreading = skill.Spreading;
-  Row(Field("spr_count", spreading.Count), Field("spr_range", spreading.Range), Field("spr_length", spreading.Length));
+  Row(Field("spr_count", skill.SpreadingCount), Field("spr_range", skill.SpreadingRange),
+      Field("spr_length", skill.SpreadingLength));
 }
 
 void SkillTestingTools::ShowAnimation() {
@@ -188,7 +188,7 @@ void SkillTestingTools::ShowEffects() {
     added->group.UIID = "effect_custom";
     added->group.Type = config::SkillEffectType::MovementSpeed;
     added->group.IsSelf = true;
-    added->level = {.Chance = 1, .Duration = 3, .Amount = 1.5f};
+    added->level.Take({.Chance = 1, .Duration = 3, .Amount = 1.5f});
     effects.push_back(std::move(added));
   }
   if (!effects.empty() && DeveloperGui::Button("REMOVE EFFECT")) effects.pop_back();

@@ -52,7 +52,6 @@ class SkillTestingTools : public DeveloperPanel {
 
   config::PlayerSkillGroup group;
   config::PlayerSkill skill;
-  config::AreaTypeEnum areaType = config::AreaTypeEnum::Sector;
   Look look;
   std::vector<std::unique_ptr<Effect>> effects;
 };

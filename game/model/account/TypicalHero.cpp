@@ -35,8 +35,8 @@ void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
 
   hero.Skills.clear();
   for (size_t i = 0; i < skills.size(); ++i) {
-    hero.Skills.push_back(std::make_shared<Skill>(skills[i]->GroupID, HighestOpenLevel(*skills[i], level)));
-    hero.EquipSkill(skills[i]->GroupID, static_cast<int>(i));
+    hero.Skills.push_back(std::make_shared<Skill>(skills[i]->GroupID(), HighestOpenLevel(*skills[i], level)));
+    hero.EquipSkill(skills[i]->GroupID(), static_cast<int>(i));
   }
 }
 

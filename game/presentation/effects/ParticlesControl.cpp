@@ -17,8 +17,7 @@ constexpr Vector3 abovePlace{0, 0.05f, 0};
 void ParticlesControl::Describe(engine::Description<ParticlesControl>& d) {
   d.Inherit<PoolableBehaviour>();
   FIELDS(lifeTime, isInstant, isProjectile, afterhitLifetime, hiddenByHit, followTarget, followingMode, onFloor);
-  d.Field("chips", &ParticlesControl::chips).Optional();
-  d.Field("splash", &ParticlesControl::splash).Optional();
+  OPTIONAL_FIELDS(chips, splash);
 }
 
 void ParticlesControl::OnCreate() {

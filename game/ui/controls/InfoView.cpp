@@ -6,10 +6,8 @@
 namespace ui {
 
 void InfoView::Describe(engine::Description<InfoView>& d) {
-  d.Field("icon", &InfoView::icon).Optional();
   FIELDS(name);
-  d.Field("value", &InfoView::value).Optional();
-  d.Field("description", &InfoView::description).Optional();
+  OPTIONAL_FIELDS(icon, value, description);
 }
 
 void InfoView::Show(const Info& info) {

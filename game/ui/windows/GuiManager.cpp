@@ -25,7 +25,7 @@ namespace ui {
 
 void GuiManager::OnUpdate() {
   ForgetLost();
-  if (engine::Input::TakeBack()) GoBack();
+  if (engine::Input::TakeEscape()) GoBack();
   HoldGame();
 }
 

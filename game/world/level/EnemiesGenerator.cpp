@@ -88,7 +88,7 @@ void EnemiesGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
 }
 
 std::vector<EnemiesGenerator::Pack> EnemiesGenerator::TowerPacks(size_t places) const {
-  const config::TowerLocation* floor = context.game.Location()->Floor();
+  const config::TowerLocation* floor = context.game.Location()->AsTower();
   if (!floor) return {};
   const Pack all = model::Balance::GetGroupsOfMonstersForTower(*floor, static_cast<int>(places));
   std::vector<Pack> dealt(places);

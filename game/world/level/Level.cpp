@@ -71,12 +71,15 @@ void Level::OnUpdate() {
   if (!context->gates.IsOpen(app::Gate::IsInTowerTutorial)) player->ForceStop();
 }
 
-// Whatever is no dungeon is a single room.
 Room& Level::Build() {
-  const config::DungeonLocation* location = context->game.Location();
-  if (location->Mode == config::Mode::Tower) return PlaceApart(TowerRoom, RoomTypes::Tower, nearPlace);
-  if (location->IsSingleFoe()) return PlaceApart(BossRoom, RoomTypes::Maze, farPlace);
-  return BuildDungeon();
+  switch (context->game.Location()->Ground) {
+    case config::Ground::Dungeon:
+      return BuildDungeon();
+    case config::Ground::TowerRoom:
+      return PlaceApart(TowerRoom, RoomTypes::Tower, nearPlace);
+    default:
+      return PlaceApart(BossRoom, RoomTypes::Maze, farPlace);
+  }
 }
 
 Room& Level::BuildDungeon() {

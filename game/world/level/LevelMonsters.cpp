@@ -93,7 +93,7 @@ creatures::BaseMonster& LevelMonsters::Spawn(config::MonsterType type, Room& roo
   const Kind kind = Get(type);
   const config::DungeonLocation& location = *context.game.Location();
   combat::CreatureFactory& factory = app::Session<combat::CreatureFactory>();
-  const config::TowerLocation* floor = location.Floor();
+  const config::TowerLocation* floor = location.AsTower();
   const auto numbers =
       floor ? factory.GetTowerMonster(kind.id, location.Level, *floor) : factory.GetMonster(kind.id, location.Level);
   return Place(kind.monster, numbers, room, position, false, random);
@@ -108,14 +108,12 @@ creatures::BaseMonster& LevelMonsters::SpawnElite(config::MonsterType type, Room
 
 void SpawnBoss(Room& room, const LevelContext& context) {
   const config::DungeonLocation& location = *context.game.Location();
-  const bool isArena = location.Mode == config::Mode::Arena;
-  if (location.Boss.empty() && !isArena) return;
+  if (location.Boss.empty() && !location.Opponent) return;
   if (room.spawns.empty()) throw std::runtime_error(room.Owner().Name() + " has no monster spawns");
-  if (isArena) {
-    PlaceOpponent(room, context, static_cast<const config::ArenaLocation&>(location).Opponent);
-    return;
-  }
-  PlaceBoss(room, context, engine::Random(context.game.GameRnd.Next()));
+  if (location.Opponent)
+    PlaceOpponent(room, context, location.Opponent);
+  else
+    PlaceBoss(room, context, engine::Random(context.game.GameRnd.Next()));
 }
 
 }  // namespace world

@@ -47,7 +47,7 @@ void LocationLoader::Load(const config::DungeonLocation& location, std::optional
 }
 
 void LocationLoader::AddLocation(const config::DungeonLocation& location) {
-  const LocationContext context{resources, gameRnd, location.Mode == config::Mode::Arena};
+  const LocationContext context{resources, gameRnd, location.Ground == config::Ground::ArenaRoom};
   locationModule = AddScene<LocationLocalPool>(*queue, std::string(engine::NameOf(location.LevelClass)) + "Scene",
                                                "loading_messages_rooms", [context](auto& pool) { pool.Init(context); });
   AddStep(*queue, locationModule, "loading_messages_rooms", &LocationLocalPool::LoadRoomsResourceHolder);

@@ -21,7 +21,7 @@ namespace world {
 void InteractiveRoomItem::Describe(engine::Description<InteractiveRoomItem>& d) {
   d.Inherit<RoomItem>();
   FIELDS(kind);
-  d.Field("particles", &InteractiveRoomItem::particles).Optional();
+  OPTIONAL_FIELDS(particles);
 }
 
 void InteractiveRoomItem::OnClick() {

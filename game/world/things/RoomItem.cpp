@@ -34,8 +34,7 @@ const char* SoundOf(MaterialType material) {
 void RoomItem::Describe(engine::Description<RoomItem>& d) {
   d.Inherit<PlaceableBehaviour>();
   FIELDS(type, size, randomRotationArc, rotationStep, destructible, material, goldContainer, effect);
-  d.Field("solid", &RoomItem::solid).Optional();
-  d.Field("destruct", &RoomItem::destruct).Optional();
+  OPTIONAL_FIELDS(solid, destruct);
 }
 
 void RoomItem::OnCreate() {

@@ -20,7 +20,7 @@ struct Lantern : engine::Component {
   static void Describe(engine::Description<Lantern>& d) {
     d.Field("light", &Lantern::light);
     d.Field("glow", &Lantern::glow);
-    d.Field("hook", &Lantern::hook).Optional();
+    OPTIONAL_FIELDS(hook);
   }
 };
 

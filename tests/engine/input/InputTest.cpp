@@ -34,11 +34,11 @@ TEST(Input, GivesTheBackKeyToTheFirstWhoAsks) {
   TestInterface ui;
   Input::AddKey(Key::Escape, true);
   ui.Frames();
-  EXPECT_FALSE(Input::TakeBack());
+  EXPECT_FALSE(Input::TakeEscape());
   Input::AddKey(Key::Escape, false);
   ui.Frames();
-  EXPECT_TRUE(Input::TakeBack());
-  EXPECT_FALSE(Input::TakeBack());
+  EXPECT_TRUE(Input::TakeEscape());
+  EXPECT_FALSE(Input::TakeEscape());
 }
 
 TEST(Application, ShowsOnlyPagesOfTheWeb) {

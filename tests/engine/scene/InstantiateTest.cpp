@@ -21,7 +21,7 @@ struct Bell : engine::Component, Talker {
   static void Describe(engine::Description<Bell>& d) {
     d.Field("size", &Bell::size);
     d.Field("rope", &Bell::rope);
-    d.Field("neighbour", &Bell::neighbour).Optional();
+    OPTIONAL_FIELDS(neighbour);
     d.Field("others", &Bell::others);
   }
 };

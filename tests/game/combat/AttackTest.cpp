@@ -22,13 +22,7 @@ combat::PlayerSkill Plain(float range) {
 
 combat::PlayerSkill Shaped(SkillClassEnum kind, config::SkillSpreading spreading = {}) {
   combat::PlayerSkill skill = Plain(5);
-  config::PlayerSkillGroup group;
-  group.SkillClass = kind;
-  config::PlayerSkill level;
-  level.Range = 5;
-  level.Duration = 4;
-  level.Spreading = spreading;
-  skill.Shape(group, level);
+  skill.Shape(kind, 5, 4, spreading);
   return skill;
 }
 

@@ -52,9 +52,9 @@ TEST(Passes, HeroesReachAtLeastTwo) {
                               {.AttackID = "farther", .Range = 3}});
   });
   const auto& attacks = stuff.PlayerAttacks.AutoAttacks;
-  EXPECT_EQ(attacks.At("near").Area.Parameters[0], 2);
+  EXPECT_EQ(attacks.At("near").AreaParam0, 2);
   EXPECT_EQ(attacks.At("far").Range, 2);
-  EXPECT_EQ(attacks.At("far").Area.Parameters[0], 1);
+  EXPECT_EQ(attacks.At("far").AreaParam0, 1);
   EXPECT_EQ(attacks.At("farther").Range, 3);
 }
 

@@ -90,10 +90,10 @@ TEST_F(Attacking, RollsItsDamageWhenItStarts) {
 
 TEST_F(Attacking, ASkillCoolsDownFromItsEndAlsoWhenItWasCut) {
   Monster& monster = Add({3, 0});
-  const auto skill = GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});
+  GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});
   combat::ActiveSkillState& state = monster.Attacker().SkillStates[0];
   EXPECT_TRUE(state.IsAvailable());
-  monster.PrepareActiveSkill(*skill);
+  monster.PrepareActiveSkill(state);
   EXPECT_FALSE(state.IsAvailable());
   monster.Send(events::Attack);
   Seconds(0.5);
@@ -115,15 +115,6 @@ TEST_F(Attacking, ABodyFromThePoolForgetsWhatItWasAt) {
   monster.Attacker().SetPreparedSkill(skill);
   monster.OnGetFromPool();
   EXPECT_EQ(monster.Attacker().CurrentSkill(), nullptr);
-  EXPECT_EQ(monster.Attacker().FindPreparedSkill(), nullptr);
-}
-
-TEST_F(Attacking, ASkillThatItLacksIsNotPrepared) {
-  Monster& monster = Add({3, 0});
-  ExpectLog("Active skill not found. Creature: Monster Skill name: unknown");
-  const auto skill = MakeAttack<combat::PlayerSkill>("unknown", {});
-  skill->LocaleID = "unknown";
-  monster.PrepareActiveSkill(*skill);
   EXPECT_EQ(monster.Attacker().FindPreparedSkill(), nullptr);
 }
 

@@ -27,19 +27,20 @@ const combat::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
   const auto& equipped = Hero().EquipSkills[static_cast<size_t>(slot)];
   if (!hero || !equipped.Value()) return nullptr;
   const auto& states = hero->Attacker().SkillStates;
-  const auto found = std::ranges::find(states, equipped.Value()->Id, [](auto& state) { return state.Skill->Id; });
+  const auto found = std::ranges::find(
+      states, equipped.Value()->Id, [](auto& state) -> auto& { return state.Skill->Id; });
   return found == states.end() ? nullptr : &*found;
 }
 
-bool ActiveSkillsPanel::CanPress(int slot) const {
-  const combat::ActiveSkillState* skill = Skill(slot);
+bool ActiveSkillsPanel::CanPress(const combat::ActiveSkillState* skill) const {
   if (!isInteractable || !skill) return false;
   const creatures::Player& hero = *app::App::Game().Player();
   return skill->IsAvailable() && hero.IsAlive() && hero.TakesOrders();
 }
 
 void ActiveSkillsPanel::Press(int slot) {
-  if (CanPress(slot)) app::App::Game().Player()->UseActiveSkill(Skill(slot)->Skill->Id);
+  const combat::ActiveSkillState* skill = Skill(slot);
+  if (CanPress(skill)) app::App::Game().Player()->UseActiveSkill(*skill);
 }
 
 void ActiveSkillsPanel::OnLateUpdate() {
@@ -56,9 +57,9 @@ void ActiveSkillsPanel::Show(int slot) {
     button.Owner().Need<engine::Button>().SetInteractable(skill != nullptr);
     button.SetIcon(skill ? Stuff().PlayerAttacks.GetSkillGroup(known).UIID : "");
   }
-  button.ShowPrepared(skill && skill->IsPrepared);
+  button.ShowPrepared(skill && skill->IsPrepared());
   if (skill)
-    button.Show(skill->TimeLeftToReload(), skill->ResultCooldown(), CanPress(slot));
+    button.Show(skill->TimeLeftToReload(), skill->ResultCooldown(), CanPress(skill));
   else
     button.Show(0, 1, false);
 }

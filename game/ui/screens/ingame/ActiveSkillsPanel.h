@@ -17,11 +17,12 @@ class ActiveSkillsPanel : public engine::Component {
   void OnLateUpdate() override;
 
   const combat::ActiveSkillState* Skill(int slot) const;  // from 0; none in an empty slot
-  bool CanPress(int slot) const;
+  bool CanPress(int slot) const { return CanPress(Skill(slot)); }
   void Press(int slot);  // the hero uses the skill next
   void SetInteractable(bool value) { isInteractable = value; }
 
  private:
+  bool CanPress(const combat::ActiveSkillState* skill) const;
   void Show(int slot);
 
   std::vector<engine::Ref<CooldownButton>> buttons;

@@ -38,7 +38,7 @@ namespace {
 
 // How strong the monsters are here, and what the hero learns in his dungeon while nobody plays.
 std::string LocationInfo() {
-  if (app::App::Game().Location()->Mode == config::Mode::Arena) return {};  // there are none
+  if (app::App::Game().Location()->Opponent) return {};  // there are none
   using engine::Translate;
   using namespace presentation;
   using NumberFormatter::Format;

@@ -14,7 +14,8 @@ void SimpleTimerView::Describe(engine::Description<SimpleTimerView>& d) {
 }
 
 void SimpleTimerView::Refresh() {
-  Owner().SetActive(app::App::Game().Location()->Mode == config::Mode::Arena);
+  const config::DungeonLocation& location = *app::App::Game().Location();
+  Owner().SetActive(location.FightTime > 0 && !location.AsTower());
 }
 
 void SimpleTimerView::OnLateUpdate() {

@@ -3,7 +3,7 @@
 
 namespace ui {
 
-// The seconds that are left of a fight in the arena. It shows nowhere else.
+// The seconds that are left of a fight, where it has an end. The tower tells them beside its floor.
 class SimpleTimerView : public engine::Component {
  public:
   static void Describe(engine::Description<SimpleTimerView>& d);

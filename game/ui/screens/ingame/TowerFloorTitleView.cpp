@@ -20,7 +20,7 @@ void TowerFloorTitleView::Describe(engine::Description<TowerFloorTitleView>& d) 
 }
 
 void TowerFloorTitleView::Refresh() {
-  const config::TowerLocation* floor = app::App::Game().Location()->Floor();
+  const config::TowerLocation* floor = app::App::Game().Location()->AsTower();
   Owner().SetActive(floor);
   if (!floor) return;
   shown = -1;

@@ -9,7 +9,7 @@
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/offers/ProductFigure.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
-#include "game/ui/screens/shop/Goods.h"
+#include "game/ui/screens/shop/TheShop.h"
 #include "game/ui/things/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 

@@ -8,7 +8,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/shop/Shop.h"
-#include "game/ui/screens/shop/Goods.h"
+#include "game/ui/screens/shop/TheShop.h"
 #include "game/ui/things/Hero.h"
 
 namespace ui {

@@ -13,7 +13,7 @@
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
-#include "game/ui/screens/shop/Goods.h"
+#include "game/ui/screens/shop/TheShop.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/PriceLabel.h"
 #include "game/ui/things/VideoButton.h"

@@ -14,7 +14,7 @@
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/offers/ProductFigure.h"
-#include "game/ui/screens/shop/Goods.h"
+#include "game/ui/screens/shop/TheShop.h"
 #include "game/ui/things/CellView.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Names.h"

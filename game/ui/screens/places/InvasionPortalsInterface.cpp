@@ -129,7 +129,7 @@ void InvasionPortalsInterface::FightEscaped() {
 }
 
 void InvasionPortalsInterface::Begin(int boss) {
-  App::Game().CustomLocation = Portals().PrepareFight(boss);
+  App::Game().Detour = Portals().PrepareFight(boss);
   App::FSM().Event(app::events::FightBehindPortal);
 }
 

@@ -16,7 +16,7 @@ static shop::Advertisements& Videos() {
 }
 
 void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
-  FIELDS(line, resurrect, select, retry, resume);
+  FIELDS(line, resurrect, back, retry, resume);
   OPERATIONS(Resurrect);
 }
 
@@ -32,9 +32,9 @@ void DefeatedInterface::Refresh() {
   resurrect->Owner().SetActive(canRise);
   resume->Owner().SetActive(told.canResume);
   retry->Owner().SetActive(told.canRetry);
-  select->Owner().SetActive(!told.canResume);
-  select->SetFlexible({told.canRetry ? 0.0f : 1.0f, 0});
-  ShowWayBack(select->Owner(), !told.canRetry);
+  back->Owner().SetActive(!told.canResume);
+  back->SetFlexible({told.canRetry ? 0.0f : 1.0f, 0});
+  ShowWayBack(back->Owner(), !told.canRetry);
 }
 
 }  // namespace ui

@@ -27,7 +27,7 @@ class DefeatedInterface : public ResultWindow {
   Defeat told;
   engine::Ref<engine::Label> line;
   engine::Ref<engine::Button> resurrect;
-  engine::Ref<engine::Element> select, retry, resume;
+  engine::Ref<engine::Element> back, retry, resume;
 };
 
 }  // namespace ui

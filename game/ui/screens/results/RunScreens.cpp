@@ -62,17 +62,16 @@ engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
   then();
 }
 
-// What a fight in the arena has brought, its server has said meanwhile. Otherwise it is told there.
-static model::Spoils TakeSpoils() {
+// What the game server has not given yet is told later.
+static model::Spoils TakeSpoils(const Victory& victory) {
   model::Spoils won = std::exchange(app::Session<model::Balance>().Spoils, {});
-  if (app::App::Game().Location()->Mode != config::Mode::Arena) return won;
-  if (auto given = app::Session<account::Rewards>().TakeGiven(online::RewardPlacement::Arena))
-    won.Treasure = std::move(given->loot);
+  auto given = victory.given ? app::Session<account::Rewards>().TakeGiven(*victory.given) : std::nullopt;
+  if (given) won.Treasure = std::move(given->loot);
   return won;
 }
 
 void RunScreens::ShowVictoryScreen(const Victory& victory) {
-  ShowEndOfFight([this, victory] { result = Gui().ShowPopup<VictoryInterface>(TakeSpoils(), victory); });
+  ShowEndOfFight([this, victory] { result = Gui().ShowPopup<VictoryInterface>(TakeSpoils(victory), victory); });
 }
 
 void RunScreens::ShowDefeatScreen(const Defeat& defeat) {

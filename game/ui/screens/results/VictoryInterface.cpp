@@ -48,7 +48,7 @@ model::LootView ThingsIn(model::Loot loot) {
 }  // namespace
 
 void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
-  FIELDS(line, level, experience, progress, gold, count, item, map, mapIcon, mapText, next, nextText);
+  FIELDS(line, level, experience, progress, gold, count, item, back, backIcon, backText, next, nextText);
 }
 
 void VictoryInterface::Show(model::Spoils won, const Victory& victory) {
@@ -80,18 +80,18 @@ void VictoryInterface::RefreshLoot() {
 }
 
 void VictoryInterface::RefreshButtons() {
-  const bool leadsOn = *ways.next, leadsBack = *ways.map;
+  const bool leadsOn = *ways.next, leadsBack = *ways.back;
   next->Owner().SetActive(leadsOn);
   next->Owner().Need<engine::Button>().SetInteractable(ways.hasNext());
   nextText->SetText(Translate(ways.next));
-  map->Owner().SetActive(leadsBack);
-  map->SetFlexible({leadsOn ? 0.0f : 1.0f, 0});
-  map->Owner().Need<engine::Button>().SetInteractable(
+  back->Owner().SetActive(leadsBack);
+  back->SetFlexible({leadsOn ? 0.0f : 1.0f, 0});
+  back->Owner().Need<engine::Button>().SetInteractable(
       !App::Service<app::Gates>().IsOpen(app::Gate::IsFirstBossTutorial));
-  mapIcon->SetIcon(ways.mapIcon);
-  mapText->SetText(Translate(ways.map));
+  backIcon->SetIcon(ways.backIcon);
+  backText->SetText(Translate(ways.back));
 
-  ShowWayBack(map->Owner(), !leadsOn || !ways.hasNext());
+  ShowWayBack(back->Owner(), !leadsOn || !ways.hasNext());
 }
 
 void VictoryInterface::ShowGains() {

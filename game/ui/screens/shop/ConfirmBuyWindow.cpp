@@ -10,7 +10,7 @@
 #include "game/presentation/texts/LKeys.h"
 #include "game/shop/Shop.h"
 #include "game/ui/controls/Looks.h"
-#include "game/ui/screens/shop/Goods.h"
+#include "game/ui/screens/shop/TheShop.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Names.h"
 #include "game/ui/things/PriceLabel.h"

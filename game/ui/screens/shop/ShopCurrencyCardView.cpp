@@ -7,8 +7,8 @@
 #include "game/shop/Shop.h"
 #include "game/ui/controls/Looks.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
-#include "game/ui/screens/shop/Goods.h"
 #include "game/ui/screens/shop/Pile.h"
+#include "game/ui/screens/shop/TheShop.h"
 #include "game/ui/things/PriceLabel.h"
 #include "game/ui/windows/GuiManager.h"
 

@@ -5,7 +5,7 @@
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
 #include "game/ui/controls/TimerView.h"
-#include "game/ui/screens/shop/Goods.h"
+#include "game/ui/screens/shop/TheShop.h"
 #include "game/ui/things/PriceLabel.h"
 
 namespace ui {

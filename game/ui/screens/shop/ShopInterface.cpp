@@ -9,11 +9,11 @@
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/TabsHolder.h"
 #include "game/ui/controls/TimerView.h"
-#include "game/ui/screens/shop/Goods.h"
 #include "game/ui/screens/shop/ShopAdCardView.h"
 #include "game/ui/screens/shop/ShopCurrencyCardView.h"
 #include "game/ui/screens/shop/ShopItemCardView.h"
 #include "game/ui/screens/shop/SpecialShopProductCardView.h"
+#include "game/ui/screens/shop/TheShop.h"
 #include "game/ui/things/Hero.h"
 
 namespace ui {

@@ -18,11 +18,11 @@ void SkillCardView::Describe(engine::Description<SkillCardView>& d) {
 
 void SkillCardView::Show(const config::PlayerSkillGroup& skill, bool isChosen) {
   constexpr float faint = 0.5f;
-  const auto learnt = Hero().FindSkill(skill.GroupID);
-  Owner().SetName(skill.GroupID);
-  Owner().Need<SkillHandle>().Hold({skill.GroupID});
+  const auto learnt = Hero().FindSkill(skill.GroupID());
+  Owner().SetName(skill.GroupID());
+  Owner().Need<SkillHandle>().Hold({skill.GroupID()});
   ShowChosen(Owner(), isChosen, engine::PanelStyle::Row);
-  picture->Show(skill.GroupID);
+  picture->Show(skill.GroupID());
   picture->Owner().Need<engine::Group>().SetAlpha(learnt ? 1 : faint);
   title->SetText(Translate(skill.LocaleID));
   title->SetAlpha(learnt ? 1 : faint);

@@ -27,7 +27,7 @@ namespace {
 std::vector<SkillFigure> FiguresOf(const config::PlayerSkillGroup& skill, int level) {
   const auto& stuff = Stuff().PlayerAttacks;
   const combat::PlayerModel& hero = *app::App::Game().Player()->PlayerParameters();
-  std::vector<SkillFigure> figures = stuff.GetSkillInfos(skill.GroupID, level);
+  std::vector<SkillFigure> figures = stuff.GetSkillInfos(skill.GroupID(), level);
   for (SkillFigure& figure : figures) {
     if (figure.IsDamage) figure.Value = hero.GetSkillDamage(figure.Value);
   }

@@ -29,7 +29,7 @@ struct Step {
 
 Step NextStep(const model::Character& hero, const config::PlayerSkillGroup& skill) {
   const auto& stuff = Stuff().PlayerAttacks;
-  const std::string& id = skill.GroupID;
+  const std::string& id = skill.GroupID();
   const auto learnt = hero.FindSkill(id);
   if (!learnt && !hero.IsSkillUnlockAllowed(id))
     return {Translate("uilabel_skillview_skillpurchasebutton_reachleveltounlockformat", skill.UnlockLevel)};
@@ -52,7 +52,7 @@ void SkillPurchaseButton::Describe(engine::Description<SkillPurchaseButton>& d) 
 }
 
 void SkillPurchaseButton::Show(const config::PlayerSkillGroup& shown) {
-  skill = shown.GroupID;
+  skill = shown.GroupID();
   const Step step = NextStep(Hero(), shown);
   const bool canGoOn = !step.price.empty();
   Owner().Need<engine::Button>().SetInteractable(canGoOn);

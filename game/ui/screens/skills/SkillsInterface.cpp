@@ -51,7 +51,7 @@ void SkillsInterface::Refresh() {
   tabs->Call(App::Service<app::Gates>().IsOpen(app::Gate::DoTabsBlink));
   const SkillInfoView& info = Gui().Screen<SkillInfoView>();
   ShowEach(card, Skills(), [&](SkillCardView& row, const config::PlayerSkillGroup* skill) {
-    row.Show(*skill, info.IsOpen() && info.Skill() == skill->GroupID);
+    row.Show(*skill, info.IsOpen() && info.Skill() == skill->GroupID());
   });
   for (auto& slot : slots)
     slot->Show(hero.EquipSkills.at(static_cast<size_t>(slot->Index())).Value().get(), moved.has_value());

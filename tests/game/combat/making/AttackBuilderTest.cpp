@@ -11,7 +11,7 @@ namespace {
 template <class Definition>
 Definition Swinging(float controlTime, float time) {
   static PlayerAttackAnimation animation;
-  animation = {.ControlTime = controlTime, .Time = time};
+  animation.Take({.ControlTime = controlTime, .Time = time});
   Definition definition;
   definition.Animation = &animation;
   return definition;
@@ -59,7 +59,7 @@ TEST(AttackBuilder, TheSpeedOfACastDividesTheRestTwice) {
     group.SkillClass = SkillClassEnum::MeleeInstant;
     PlayerSkill skill;
     skill.CastSpeed = castSpeed;
-    const auto built = combat::BuildSkill(group, skill, 10, {});
+    const auto built = combat::BuildSkill(group, skill, {});
     EXPECT_FLOAT_EQ(built->Parts[0].Duration, windUp) << castSpeed;
     EXPECT_FLOAT_EQ(built->Parts[1].Duration, rest) << castSpeed;
   }
@@ -67,7 +67,8 @@ TEST(AttackBuilder, TheSpeedOfACastDividesTheRestTwice) {
 
 TEST(AttackBuilder, KnowsEveryEffectThatTablesCanName) {
   for (const auto& [name, type] : engine::Members<SkillEffectType>()) {
-    const PlayerSkillEffectGroup group{.Type = type};
+    PlayerSkillEffectGroup group;
+    group.Type = type;
     const PlayerSkillEffectLevel level;
     if (type == SkillEffectType::StunImmunity)
       EXPECT_THROW(combat::BuildEffects({{group, level}}), std::runtime_error);

@@ -66,7 +66,7 @@ TEST_F(Heros, LeapsAsFarAsThereIsSomebody) {
   Add({3, 0});
   Monster& middle = Add({7, 0});
   Add({0, 8.5f});
-  player.UseActiveSkill("forge");
+  player.UseActiveSkill(player.Attacker().SkillStates[0]);
   EXPECT_EQ(player.GetNextTarget(), &middle);  // 6 + 2 is the farthest he comes
 }
 
@@ -76,10 +76,10 @@ TEST_F(Heros, ASkillDoesNotWaitForTheEndOfABlow) {
   Add({1.5f, 0});
   Frames(3);
   ASSERT_EQ(Doing(), "swing");
-  player.UseActiveSkill("forge");
+  player.UseActiveSkill(player.Attacker().SkillStates[0]);
   Frames(2);
   EXPECT_EQ(Doing(), "forge");
-  player.UseActiveSkill("forge");  // it is in use
+  player.UseActiveSkill(player.Attacker().SkillStates[0]);  // it is in use
   EXPECT_EQ(Doing(), "forge");
 }
 

@@ -214,7 +214,7 @@ TEST_F(WorkshopTest, EveryThingThatComesOrGoesIsReported) {
     payments.Charge({"work", hero, config::CurrencyEnum::Soft, price, std::move(action)});
   };
   const auto fireSkills = GameTables().PlayerAttacks.GetSkill(hero.Class, config::DamageType::Fire);
-  const auto skill = [&] { return fireSkills.at(static_cast<size_t>(random.Next(5)))->GroupID; };
+  const auto skill = [&] { return fireSkills.at(static_cast<size_t>(random.Next(5)))->GroupID(); };
   const std::vector<std::function<void()>> operations = {
       [&] { payments.ForgetWaiting(); },
       [&] { payments.ChargeWaiting(); },

@@ -1,4 +1,4 @@
-#include "game/tutorial/Road.h"
+#include "game/tutorial/Course.h"
 
 #include <algorithm>
 #include <utility>
@@ -9,16 +9,16 @@ static bool IsAside(const Step& step) {
   return std::ranges::find(step.ways, back, &Way::to) != step.ways.end();
 }
 
-Road::Road(const std::vector<Step>& steps, std::string_view first, Pupil& pupil) : steps(steps), pupil(pupil) {
+Course::Course(const std::vector<Step>& steps, std::string_view first, Pupil& pupil) : steps(steps), pupil(pupil) {
   at.step = PlaceOf(first, steps);
 }
 
-int Road::Id() const {
+int Course::Id() const {
   const bool isNowhere = IsAside(Now()) && Now().id < 0;
   return isNowhere ? steps[at.left].id : Now().id;
 }
 
-void Road::Enter(size_t place) {
+void Course::Enter(size_t place) {
   if (IsAside(steps[place]) && !IsAside(Now())) at.left = at.step;
   at.step = place;
   const Step& step = steps[place];
@@ -33,12 +33,12 @@ void Road::Enter(size_t place) {
   Follow(isReached ? level : atOnce);
 }
 
-void Road::ReachLevel() {
+void Course::ReachLevel() {
   at.owesLevelUp = Now().kind != Kind::Waits;
   if (!at.owesLevelUp) pupil.ShowLevelUp();
 }
 
-bool Road::Follow(std::string_view event) {
+bool Course::Follow(std::string_view event) {
   const auto leads = [&](const Way& way) { return way.event == event && pupil.Is(way.when); };
   const auto way = std::ranges::find_if(Now().ways, leads);
   if (way == Now().ways.end()) return false;
@@ -46,7 +46,7 @@ bool Road::Follow(std::string_view event) {
   return true;
 }
 
-void Road::Take(const Way& way) {
+void Course::Take(const Way& way) {
   if (way.to == stay || way.to == Now().name) return;
   const bool wasAway = Now().kind == Kind::Away || way.to == back;
   if (way.to == back)

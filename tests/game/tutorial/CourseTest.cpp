@@ -1,4 +1,4 @@
-#include "game/tutorial/Road.h"
+#include "game/tutorial/Course.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -15,9 +15,9 @@
 
 using namespace app::told;
 using app::Gate;
+using tutorial::Course;
 using tutorial::Fact;
 using tutorial::Kind;
-using tutorial::Road;
 using tutorial::Step;
 
 namespace {
@@ -26,9 +26,9 @@ const std::vector<Step> steps = tutorial::AllSteps();
 const std::map<Gate, tutorial::Opening> openings = tutorial::OpeningsOf(steps);
 
 template <Gate gate>
-bool IsOpen(const Road& road) {
+bool IsOpen(const Course& course) {
   static const tutorial::Opening opening = openings.at(gate);
-  return opening.Has(road.Id());
+  return opening.Has(course.Id());
 }
 
 // The game as far as the lessons know it. It is small enough to try every order of presses, deaths and levels.
@@ -113,21 +113,21 @@ struct Hash {
 };
 
 struct Game : tutorial::Pupil {
-  explicit Game(const Situation& at) : s(at), road(steps, "LoadingState", *this) {
-    road.at = {.step = s.step, .left = s.left, .owesLevelUp = s.owesLevelUp};
+  explicit Game(const Situation& at) : s(at), course(steps, "LoadingState", *this) {
+    course.at = {.step = s.step, .left = s.left, .owesLevelUp = s.owesLevelUp};
   }
   Situation Now() {
     ForgetWhatIsOver();
-    s.step = static_cast<unsigned char>(road.at.step);
-    s.left = static_cast<unsigned char>(road.at.left);
-    s.owesLevelUp = road.at.owesLevelUp;
+    s.step = static_cast<unsigned char>(course.at.step);
+    s.left = static_cast<unsigned char>(course.at.left);
+    s.owesLevelUp = course.at.owesLevelUp;
     return s;
   }
 
   void ForgetWhatIsOver() {
     constexpr int lastWithSkills = 535, lastWithSockets = 1365;
-    if (road.Id() > lastWithSkills) s.element = s.Fire, s.hasLearnt = s.takesAll = s.hasImproved = true;
-    if (road.Id() > lastWithSockets) s.sockets = 2;
+    if (course.Id() > lastWithSkills) s.element = s.Fire, s.hasLearnt = s.takesAll = s.hasImproved = true;
+    if (course.Id() > lastWithSockets) s.sockets = 2;
   }
 
   int Level() const override { return levels[static_cast<size_t>(s.level)]; }
@@ -168,44 +168,44 @@ struct Game : tutorial::Pupil {
     }
     if (step.control == tutorial::learntSkill) s.element = s.Air;
     isLedToSkills = step.gift == tutorial::Gift::WayToSkills;
-    if (step.gift == tutorial::Gift::Question) road.Hear(GameRated);
+    if (step.gift == tutorial::Gift::Question) course.Hear(GameRated);
   }
   void ShowLevelUp() override { Open(Window::LevelUp); }
 
   void Open(Window window) {
     s.below = std::exchange(s.window, window);
-    road.HearOfWindow(Seen());
+    course.HearOfWindow(Seen());
   }
   void Close() {
     const std::string closed = fmt::format("{} closed", Seen());
     s.window = std::exchange(s.below, Window::None);
-    road.Hear(closed);
+    course.Hear(closed);
   }
   void GoTo(Place place) {
     while (s.window != Window::None) Close();
-    if (std::exchange(s.isThingNear, false)) road.Hear(ThingGone);
-    road.Hear(fmt::format("{} closed", Seen()));
+    if (std::exchange(s.isThingNear, false)) course.Hear(ThingGone);
+    course.Hear(fmt::format("{} closed", Seen()));
     s.hasRun = IsScreen(place) && (s.hasRun || s.place == Place::Run);
     s.place = place;
-    road.HearOfWindow(Seen());
-    if (s.place == Place::MainMenu) road.Hear(NothingFromAway);
-    if (s.place == Place::MainMenu && !IsOpen<Gate::IsMainMenuAvailable>(road)) GoTo(Place::Run);
+    course.HearOfWindow(Seen());
+    if (s.place == Place::MainMenu) course.Hear(NothingFromAway);
+    if (s.place == Place::MainMenu && !IsOpen<Gate::IsMainMenuAvailable>(course)) GoTo(Place::Run);
     if (std::exchange(isLedToSkills, false)) GoTo(Place::Skills);
   }
   void Restart(bool wasLongAway) {
-    road.at = {.step = PlaceOf("LoadingState", steps)};
+    course.at = {.step = PlaceOf("LoadingState", steps)};
     s.window = s.below = Window::None;
     s.hasRun = s.isThingNear = false;
     s.place = Place::MainMenu;
-    road.HearOfWindow("MainMenu");
-    if (!IsOpen<Gate::IsMainMenuAvailable>(road)) return GoTo(Place::Run);
+    course.HearOfWindow("MainMenu");
+    if (!IsOpen<Gate::IsMainMenuAvailable>(course)) return GoTo(Place::Run);
     if (wasLongAway) return Open(Window::OfflineProgress);
-    road.Hear(NothingFromAway);
+    course.Hear(NothingFromAway);
   }
-  bool CanDie() const { return road.Now().isDeadly || IsOpen<Gate::IsCanDeath>(road); }
+  bool CanDie() const { return course.Now().isDeadly || IsOpen<Gate::IsCanDeath>(course); }
 
   Situation s;
-  Road road;
+  Course course;
   bool isLedToSkills = false;
   static inline std::set<int> begun;
 };
@@ -232,13 +232,13 @@ void Nothing(Game&) {}
 
 template <Gate gate>
 bool Has(const Game& g) {
-  return IsOpen<gate>(g.road);
+  return IsOpen<gate>(g.course);
 }
 bool Always(const Game&) {
   return true;
 }
 bool CanBeOffered(const Game& g) {
-  return g.road.Now().kind == Kind::Waits && Has<Gate::CanShowSpecialOffer>(g);
+  return g.course.Now().kind == Kind::Waits && Has<Gate::CanShowSpecialOffer>(g);
 }
 bool CanDie(const Game& g) {
   return g.CanDie();
@@ -246,11 +246,11 @@ bool CanDie(const Game& g) {
 
 void Learn(Game& g) {
   g.s.hasLearnt = true, g.s.takesAll = false;
-  g.road.Hear(SkillLearnt);
+  g.course.Hear(SkillLearnt);
 }
 void Improve(Game& g) {
   g.s.hasImproved = true;
-  g.road.Hear(SkillImproved);
+  g.course.Hear(SkillImproved);
 }
 bool CanLearn(const Game& g) {
   return g.Is(Fact::CanLearnFirst);
@@ -261,20 +261,20 @@ bool CanImprove(const Game& g) {
 template <auto element>
 void ChooseElement(Game& g) {
   g.s.element = element;
-  g.road.Hear(ElementChosen);
+  g.course.Hear(ElementChosen);
 }
 void Equip(Game& g) {
   g.s.window = Window::None;
   g.s.takesAll |= g.s.element == g.s.Air;
-  g.road.Hear(SlotChosen);
+  g.course.Hear(SlotChosen);
 }
 void ChooseSlot(Game& g) {
   g.s.window = Window::SlotChoice;
-  g.road.Hear(SlotWanted);
+  g.course.Hear(SlotWanted);
 }
 void LeaveChoice(Game& g) {
   g.s.window = Window::None;
-  g.road.Hear(SlotChoiceLeft);
+  g.course.Hear(SlotChoiceLeft);
 }
 bool CanChooseSlot(const Game& g) {
   return g.s.element == g.s.Fire || (g.s.element == g.s.Air && g.s.hasLearnt);
@@ -293,28 +293,28 @@ void Socket(Game& g) {
 }
 
 void OpenBag(Game& g) {
-  g.road.Hear(BagPressed);
+  g.course.Hear(BagPressed);
   g.GoTo(Has<Gate::IsSlotInteractive>(g) ? Place::Equipment : Place::Skills);
 }
 void UsePortal(Game& g) {
-  g.road.Hear(PortalUsed);
+  g.course.Hear(PortalUsed);
   g.s.place = Place::Fight;
   g.s.isThingNear = false;
 }
 void WinFight(Game& g) {
-  g.road.Hear("fight won");
+  g.course.Hear("fight won");
   g.GoTo(Place::Won);
 }
 void ComeNear(Game& g) {
   g.s.isThingNear = true;
-  g.road.Hear(ThingNear);
+  g.course.Hear(ThingNear);
 }
 void GoAway(Game& g) {
   g.s.isThingNear = false;
-  g.road.Hear(ThingGone);
+  g.course.Hear(ThingGone);
 }
 void Use(Game& g) {
-  g.road.Hear(ThingUsed);
+  g.course.Hear(ThingUsed);
   GoAway(g);
 }
 bool CanComeNear(const Game& g) {
@@ -327,7 +327,7 @@ void PressSlot(Game& g) {
   g.Open(Has<Gate::IsSlotEquipInteractive>(g) ? Window::SlotInfo : Window::ItemChanging);
 }
 void CreateHero(Game& g) {
-  g.road.HearOfWindow("CommonInput");
+  g.course.HearOfWindow("CommonInput");
   g.GoTo(Place::MainMenu);
 }
 
@@ -453,7 +453,7 @@ constexpr Press footer[] = {
 // Wherever he is
 constexpr Press summary{any, anyWindow, "(ends the summary)", GoTo<Place::Run>};
 constexpr Press death{any, anyWindow, "(dies meanwhile)", GoTo<Place::Dead>};
-constexpr Press level{any, anyWindow, "(reaches a level)", [](Game& g) { ++g.s.level, g.road.ReachLevel(); }};
+constexpr Press level{any, anyWindow, "(reaches a level)", [](Game& g) { ++g.s.level, g.course.ReachLevel(); }};
 
 // Were there no lesson
 std::vector<const Press*> PressesOf(const Game& g) {
@@ -472,13 +472,13 @@ std::vector<const Press*> PressesOf(const Game& g) {
 
 bool PointsAtNothing(const Game& g) {
   const bool isWatched = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
-  const std::string& control = g.road.Now().control;
+  const std::string& control = g.course.Now().control;
   return isWatched && !control.empty() &&
          std::ranges::none_of(PressesOf(g), [&](const Press* press) { return press->what == control; });
 }
 
 std::vector<const Press*> ChoicesOf(const Game& g) {
-  const Step& step = g.road.Now();
+  const Step& step = g.course.Now();
   std::vector<const Press*> all = PressesOf(g);
   if (step.kind == Kind::Summary) {
     all = {&summary};
@@ -493,13 +493,13 @@ std::vector<const Press*> ChoicesOf(const Game& g) {
 }
 
 void Do(const Press& press, Game& g) {
-  const size_t step = g.road.at.step;
-  const bool isControl = press.what == g.road.Now().control;
+  const size_t step = g.course.at.step;
+  const bool isControl = press.what == g.course.Now().control;
   const bool isBeside = press.window == none;
-  if (isBeside && !g.road.Now().isDark)
+  if (isBeside && !g.course.Now().isDark)
     while (g.s.window != Window::None) g.Close();
   press.act(g);
-  if (isControl && g.road.at.step == step) g.road.Hear(tutorial::pressed);
+  if (isControl && g.course.at.step == step) g.course.Hear(tutorial::pressed);
 }
 
 unsigned char Beginning() {
@@ -511,7 +511,7 @@ class Search {
  public:
   Search() {
     Game start({.step = Beginning(), .stage = Beginning(), .stageOfAll = Beginning()});
-    start.road.HearOfWindow("CharacterSelection");
+    start.course.HearOfWindow("CharacterSelection");
     Reach(start.Now(), 0, "");
     for (size_t i = 0; i < situations.size(); ++i) Try(i);
   }
@@ -568,7 +568,7 @@ class Search {
 
 }  // namespace
 
-TEST(Road, LeadsToItsEndFromWhereverThePlayerGoes) {
+TEST(Course, LeadsToItsEndFromWhereverThePlayerGoes) {
   const Search search;
   const std::vector<char> leads = search.LeadToTheEnd();
   std::map<int, std::string> lost, pointless;  // the first of each step
@@ -586,7 +586,7 @@ TEST(Road, LeadsToItsEndFromWhereverThePlayerGoes) {
   EXPECT_EQ(missed, (std::vector<int>{-10, 0, 499, 402, 501, 502}));
 }
 
-TEST(Road, OpensEachGate) {
+TEST(Course, OpensEachGate) {
   const std::set<Gate> others = {Gate::IsScreenDark, Gate::CanContinueWithOfflineResult};  // go by what a step shows
   for (const auto& [name, gate] : engine::Members<Gate>())
     EXPECT_NE(openings.contains(gate), others.contains(gate)) << name;

@@ -1,4 +1,4 @@
-#include "game/ui/screens/shop/Goods.h"
+#include "game/ui/screens/shop/TheShop.h"
 
 #include <fmt/format.h>
 

@@ -16,7 +16,7 @@ class Pupil {
 };
 
 // Leads a pupil from step to step by what it hears.
-class Road {
+class Course {
  public:
   // All of it that changes
   struct Place {
@@ -26,7 +26,7 @@ class Road {
   };
 
   // It begins at the step of that name.
-  Road(const std::vector<Step>& steps, std::string_view first, Pupil& pupil);
+  Course(const std::vector<Step>& steps, std::string_view first, Pupil& pupil);
 
   const Step& Now() const { return steps[at.step]; }
   int Id() const;  // by which gates go: for a moment aside it is that of the step that was left
