@@ -6,6 +6,8 @@
 #include "game/creatures/hero/Player.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Stuff.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/TextNotification.h"
 
 namespace ui {
 
@@ -39,7 +41,11 @@ bool ActiveSkillsPanel::CanPress(int slot) const {
 }
 
 void ActiveSkillsPanel::Press(int slot) {
-  if (CanPress(slot)) app::App::Game().Player()->UseActiveSkill(Skill(slot)->Skill->Id);
+  const combat::ActiveSkillState* skill = Skill(slot);
+  if (CanPress(slot))
+    app::App::Game().Player()->UseActiveSkill(skill->Skill->Id);
+  else if (isInteractable && skill && skill->LacksTarget())
+    app::App::Game().Gui()->Notify(TextNotificationType::NobodyNear);
 }
 
 void ActiveSkillsPanel::OnLateUpdate() {
