@@ -241,7 +241,7 @@ void ThoroughPlayer::Press(const Plate& plate) {
   };
   game.Tap(plate.point);
   for (int looks = 0; looks < 5 && !isAnswered(); ++looks) game.Play(0.1);
-  if (!isAnswered() && !browser.HasOpened()) Faults.insert(fmt::format("{}: {} is dead", place, plate.name));
+  if (!isAnswered() && !browser.HasOpened()) Faults.insert(plate.name + " is dead");
 
   way.push_back(plate.name);
   pressed.insert(plate.name);

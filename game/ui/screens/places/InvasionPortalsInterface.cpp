@@ -115,10 +115,8 @@ void InvasionPortalsInterface::TellOfStatus(const InvasionPortalsBossInfo& boss)
   }
 }
 
-// Who has used his last try is still in that fight.
 void InvasionPortalsInterface::Fight() {
-  if (BossAt(Chosen()).RemainingTries > 0) return Begin(Chosen());
-  App::FSM().Event(app::events::GoIntoBattle);
+  Begin(Chosen());
 }
 
 void InvasionPortalsInterface::FightEscaped() {
