@@ -53,12 +53,17 @@ const Object* PlateOf(const Object& object) {
   return plate;
 }
 
+// The bright edge of Prefabs/UI/Chosen.
+bool IsFramed(const Object& object) {
+  const Object* frame = object.Find("Chosen");
+  return frame && frame->ActiveSelf() && !frame->Need<Panel>().TakesPresses();
+}
+
 // What is chosen already need not answer.
 bool IsChosen(const Object& plate) {
   for (const Object* above = &plate; above; above = above->Parent()) {
     const auto* panel = above->Get<Panel>();
-    const Object* frame = above->Find("Chosen");
-    if ((panel && panel->Style() == engine::PanelStyle::Chosen) || (frame && frame->ActiveSelf())) return true;
+    if ((panel && panel->Style() == engine::PanelStyle::Chosen) || IsFramed(*above)) return true;
   }
   return false;
 }
@@ -190,7 +195,11 @@ std::vector<ThoroughPlayer::Plate> ThoroughPlayer::Plates() {
       plates.push_back({fmt::format("{} {} {}", PlayedGame::State(), plate->Path(), WithoutNumbers(Read(element))),
                         MiddleOf(element)});
   }
-  std::ranges::sort(plates, {}, &Plate::name);
+  const ui::Window* top = PlayedGame::TopWindow();
+  const std::string above = top ? top->Owner().Path() + "/" : "";
+  std::ranges::sort(plates, {}, [&above](const Plate& plate) {
+    return std::pair(plate.name.find(above) == std::string::npos, std::string_view(plate.name));
+  });
   return plates;
 }
 
@@ -204,8 +213,12 @@ static bool IsMoving() {
   return !hero.IsOnHisWay() || !hero.TakesOrders();  // a fight that has a result shows it
 }
 
+// What one reads on it may have changed.
 const ThoroughPlayer::Plate* ThoroughPlayer::Find(const std::vector<Plate>& plates, const std::string& name) {
-  const auto found = std::ranges::find(plates, name, &Plate::name);
+  const auto placeOf = [](std::string_view full) { return full.substr(0, full.find(' ', full.find(' ') + 1)); };
+  auto found = std::ranges::find(plates, name, &Plate::name);
+  if (found == plates.end())
+    found = std::ranges::find(plates, placeOf(name), [&](const Plate& plate) { return placeOf(plate.name); });
   return found == plates.end() ? nullptr : &*found;
 }
 
@@ -219,16 +232,27 @@ void ThoroughPlayer::Wait() {
 }
 
 void ThoroughPlayer::Look() {
-  Wait();
-  const Picture before = TakePicture();
-  game.Play(0.3);
+  Picture before;
+  do {
+    Wait();
+    before = TakePicture();
+    game.Play(0.3);
+  } while (IsMoving() && !game.IsOver());
   restless = Changes(before);
-  if (leads.try_emplace(Place()).second) OnNewPlace(Place());
+  Arrive(Place());
   for (const Plate& plate : Plates()) {
     if (pressed.contains(plate.name)) continue;
     Way& known = left.try_emplace(plate.name, way).first->second;
     if (way.size() < known.size()) known = way;
   }
+}
+
+void ThoroughPlayer::Arrive(const std::string& place) {
+  if (leads.try_emplace(place).second) OnNewPlace(place);
+  const bool isMessage = place.ends_with("MessageWindowView");  // each has a way of its own
+  if (std::exchange(here, place) == place || isMessage) return;
+  Way& shortest = ways.try_emplace(place, way).first->second;
+  way.size() < shortest.size() ? shortest = way : way = shortest;
 }
 
 void ThoroughPlayer::Press(const Plate& plate) {
@@ -252,7 +276,6 @@ void ThoroughPlayer::Press(const Plate& plate) {
   }
   Look();
   leads[place].insert(Place());
-  if (Place() == hall) way.clear();
 }
 
 bool ThoroughPlayer::PressNext() {
@@ -268,16 +291,24 @@ void ThoroughPlayer::ComeBack() {
   game.EnterHall();
 }
 
-// By the back key. Where there is something to be won or lost, it only asks whether to leave the game.
+// By the back key, or the main button's where a window wants to be read. Where there is something to be won or lost,
+// the back key only asks whether to leave the game.
 void ThoroughPlayer::GoToHall() {
-  constexpr int mostSteps = 10;
-  for (int step = 0; step < mostSteps && Place() != hall; ++step) {
+  const std::string from = Place();
+  bool isAsked = false;
+  for (int step = 0; step < 10 && Place() != hall; ++step) {
+    const std::string before = Place();
     game.Press(engine::Key::Escape);
     Wait();
+    if (Place() == before) game.Press(engine::Key::Enter);
+    isAsked = isAsked || Place().ends_with("MessageWindowView");
   }
-  if (Place() != hall) ComeBack();
-  way.clear();
+  if (Place() != hall) {
+    if (!isAsked) Faults.insert(from + ": the keys lead nowhere");
+    ComeBack();
+  }
   Look();
+  if (Place() != hall) GoToHall();  // there was something to tell
 }
 
 // What he has done since may have taken it away.
@@ -289,7 +320,8 @@ void ThoroughPlayer::GoBackFor(const std::string& plate, const Way& there) {
     if (!next) break;
     Press(*next);
   }
-  if (!Find(Plates(), plate)) left.erase(plate);
+  const auto plates = Plates();
+  if (std::ranges::find(plates, plate, &Plate::name) == plates.end()) left.erase(plate);
 }
 
 void ThoroughPlayer::ExpectWaysOut() {

@@ -31,6 +31,7 @@ class ThoroughPlayer {
   static const Plate* Find(const std::vector<Plate>& plates, const std::string& name);
   void Wait();
   void Look();
+  void Arrive(const std::string& place);
   void Press(const Plate& plate);
   bool PressNext();
   void ComeBack();
@@ -39,7 +40,9 @@ class ThoroughPlayer {
   void ExpectWaysOut();
 
   PlayedGame& game;
-  Way way;
+  std::string here;                 // the screen or window that he looks at
+  Way way;                          // to what he sees there
+  std::map<std::string, Way> ways;  // the shortest to each place
   std::set<std::string> pressed;
   std::map<std::string, Way> left;  // what he has seen and not pressed yet, and the shortest way there
   std::set<const void*> restless;   // elements that change by themselves
