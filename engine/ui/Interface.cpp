@@ -159,6 +159,11 @@ void Interface::Enter(const Object& object, const Sight& sight) {
 
 // The pointer
 
+const std::vector<Interface::Seen>& Interface::Look() {
+  Collect();
+  return seen;
+}
+
 std::vector<Ref<Object>> Interface::Under(Vector2 screen) {
   std::vector<Ref<Object>> found;
   Collect();

@@ -20,6 +20,13 @@ class Interface {
   void Paint(Painter& painter);
   Event<Painter&> OnPainted;  // for what lies over everything
 
+  // Every element that can be seen, in the order of painting.
+  struct Seen {
+    Element* element;
+    Sight sight;
+  };
+  const std::vector<Seen>& Look();
+
   // What takes a press at a point of the screen, topmost first. None stands for a window that comes or goes.
   std::vector<Ref<Object>> Under(Vector2 screen);
   bool CanPress(const Object& object);  // with the pointer in its middle
@@ -31,10 +38,6 @@ class Interface {
   void SetPointerEnabled(bool value) { pointerEnabled = value; }
 
  private:
-  struct Seen {
-    Element* element;
-    Sight sight;
-  };
   struct Tree {
     const Object* root;
     Sight sight;
@@ -51,7 +54,7 @@ class Interface {
   void Drag();
   void Release();
 
-  std::vector<Seen> seen;     // in the order of painting
+  std::vector<Seen> seen;
   std::vector<Tree> waiting;  // canvases that come after the rest of theirs
 
   PointerEvent pointer;

@@ -102,6 +102,14 @@ Vector2 Label::ContentSize() const {
   return text.empty() ? Vector2{} : Block().Size();
 }
 
+Vector2 Label::Middle() const {
+  const Rect& r = Local();
+  const Vector2 half = Shown().Size() / 2;
+  const float x = align == Align::Left ? r.x + half.x : align == Align::Right ? r.MaxX() - half.x : r.Centre().x;
+  if (vertical == VerticalAlign::Top) return {x, r.MaxY() - half.y};
+  return {x, vertical == VerticalAlign::Bottom ? r.y + half.y : r.Centre().y};
+}
+
 // Where the first line stands. Capitals are centred by eye: what hangs below the line doesn't count.
 Vector2 Label::Start() const {
   const Rect& r = Local();

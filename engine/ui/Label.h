@@ -39,6 +39,7 @@ class Label : public Element {
   Vector2 ContentSize() const override;
   void Paint(Painter& painter) const override;
   const TextBlock& Shown() const;
+  Vector2 Middle() const;  // of what is shown, in its own space
 
  private:
   struct Pass;

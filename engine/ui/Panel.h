@@ -3,11 +3,12 @@
 
 namespace engine {
 
-// The looks that panels share; each value can be set apart as well.
+// The looks that panels share; each value can be set apart as well. What can be pressed has one of its own: a player
+// must see it.
 enum class PanelStyle {
   Plain,  // flat, in its tint
   Panel,  // behind everything that is read
-  Small,  // the same for a single line
+  Small,  // a sign: the same for a single line
   Chip,   // key plates, levels
   Button,
   Main,  // the one button of a screen
@@ -30,6 +31,7 @@ class Panel : public Element {
   Panel() { takesPresses = true; }
   static void Describe(Description<Panel>& d);
 
+  PanelStyle Style() const { return style; }
   void SetStyle(PanelStyle value) { style = value; }
   void SetEdge(Colour value) { edgeColour = value; }
   void SetFill(Colour newTop, Colour newBottom) { top = newTop, bottom = newBottom; }

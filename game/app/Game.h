@@ -47,13 +47,13 @@ class Game : public engine::Component {
   engine::Random WorldRnd{0};  // for the floor and what stands on it
 
   // Where a load leads: a fight beside the road, else the hero's dungeon. None before the first load.
-  const config::DungeonLocation* Location() const { return (Detour ? Detour : dungeon).get(); }
-  std::shared_ptr<const config::DungeonLocation> Detour;
+  const config::DungeonLocation* Location() const { return (CustomLocation ? CustomLocation : dungeon).get(); }
+  std::shared_ptr<const config::DungeonLocation> CustomLocation;
   void SetDungeon(const config::DungeonLocation& value);
   bool IsInLocation = false;  // from the end of a load until the level is unloaded, or a result leaves it
 
   app::Fight Fight;
-  void BeginFight() { Fight.Begin(Detour ? Detour : dungeon); }
+  void BeginFight() { Fight.Begin(CustomLocation ? CustomLocation : dungeon); }
 
   // What the dungeon tells of
   engine::Event<> OnKill;                                    // by the hero

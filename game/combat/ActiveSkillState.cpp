@@ -21,9 +21,12 @@ bool ActiveSkillState::IsPrepared() const {
 }
 
 bool ActiveSkillState::IsAvailable() const {
-  if (IsPrepared() || IsInUse || TimeLeftToReload() > 0) return false;
+  return !IsPrepared() && !IsInUse && TimeLeftToReload() <= 0 && !LacksTarget();
+}
+
+bool ActiveSkillState::LacksTarget() const {
   const bool needsTarget = Skill->IsTargetRequired && owner == owner->Game().Player();
-  return !needsTarget || creatures::HasPossibleTargetsInSkillRange(*owner, *Skill);
+  return needsTarget && !creatures::HasPossibleTargetsInSkillRange(*owner, *Skill);
 }
 
 }  // namespace combat

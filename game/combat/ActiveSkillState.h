@@ -12,7 +12,8 @@ class ActiveSkillState {
   float ResultCooldown() const;    // follows the owner's cooldown reduction at once
   float TimeLeftToReload() const;  // seconds; 0 or less when it is over
   bool IsPrepared() const;
-  bool IsAvailable() const;  // of the hero's skills, those that need a target need one in reach
+  bool IsAvailable() const;
+  bool LacksTarget() const;  // of the hero's skills, those that need one need it in reach
 
   std::shared_ptr<const PlayerSkill> Skill;
   bool IsInUse = false;

@@ -43,7 +43,7 @@ void FloorWalk::AddTo(app::Game& game, config::LevelClass kind) {
                             {config::InteractiveType::Bowl, 0.3f},
                             {config::InteractiveType::Obelisk, 0.2f},
                             {config::InteractiveType::BonusEntrance, 0.2f}};
-  game.Detour = location;
+  game.CustomLocation = location;
   game.Owner().Add<FloorWalk>();
 }
 

@@ -56,7 +56,7 @@ void Stage::Load(config::LevelClass floor) {
   bare->Level = level;
   bare->ScrollsAmount = 1;  // no way to a boss
   location = bare;
-  app::App::Game().Detour = location;
+  app::App::Game().CustomLocation = location;
   app::App::FSM().Event(app::events::LoadLocation);
 }
 

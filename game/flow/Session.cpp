@@ -70,7 +70,7 @@ void BringHero() {
     MakeStartHero(App::Data().Player(), stuff, App::Start());
   else
     ChooseHero(App::Data().Player(), stuff, App::Start().hero);
-  if (auto fight = StartFight(stuff, App::Start())) App::Game().Detour = std::move(fight);
+  if (auto fight = StartFight(stuff, App::Start())) App::Game().CustomLocation = std::move(fight);
   // Who skips a fight may have had none yet.
   app::Session<model::Balance>().LootManager.SetLevel(App::Data().Hero().Level());
 }

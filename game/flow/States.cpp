@@ -163,7 +163,7 @@ void ShowScreen() {
 const char* GoIntoBattle() {
   app::Game& game = App::Game();
   if (game.IsInLocation && game.Player()->IsAlive() && !game.Fight.IsWon()) return states::Game;
-  if (game.IsInLocation) game.Detour.reset();
+  if (game.IsInLocation) game.CustomLocation.reset();
   return states::LocationLoading;
 }
 
@@ -191,7 +191,7 @@ void LeaveShop() {
 // From a fight beside the road, which is over. The next one is in the dungeon again.
 const char* ReturnHome() {
   const char* home = RowOf(*App::Game().Location()).home;
-  App::Game().Detour.reset();
+  App::Game().CustomLocation.reset();
   App::Game().IsInLocation = false;
   return home;
 }
@@ -199,14 +199,14 @@ const char* ReturnHome() {
 const char* GoToNextFloor() {
   const config::TowerLocation* next = app::Session<model::Tower>().NextFloor();
   if (!next) return ReturnHome();
-  App::Game().Detour = std::make_shared<config::TowerLocation>(*next);
+  App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
   return states::LocationLoading;
 }
 const char* GoToNextMazeBoss() {
   const auto& bosses = app::Session<model::Maze>().Bosses();
   const int next = App::Game().Location()->Index + 1;
   if (next == static_cast<int>(bosses.size())) return ReturnHome();
-  App::Game().Detour = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
+  App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
   return states::LocationLoading;
 }
 
@@ -214,7 +214,7 @@ const char* GoToNextMazeBoss() {
 void EnterArena() {
   app::Game& game = App::Game();
   if (game.IsInLocation && game.Location()->Opponent) {
-    game.Detour.reset();
+    game.CustomLocation.reset();
     UnloadLevel();
   }
   ShowScreen<ui::ArenaInterface>();
@@ -271,7 +271,7 @@ const char* GoToNextDungeon() {
 // The next battle begins a dungeon: nothing of this one goes on behind the hall.
 const char* GoToHall() {
   ChooseNextDungeon();
-  App::Game().Detour.reset();
+  App::Game().CustomLocation.reset();
   UnloadLevel();
   return states::Menu;
 }

@@ -298,6 +298,7 @@ Lesson Craft() {
   s.Step(1101, strayed).Save("AwaitOfflineResult").On("MainMenu", toSmith).On("Ingame", leave).Stay({otherWindow});
 
   s.Step(1100, toSmith).Opens(Gate::IsOpenCraft).Dark("MenuView/Craft").Say("go_craft").On("Craft");
+  s.On("Ingame", leave);
   s.Step(1120, "SelectItemCard").Dark(legendaryWeapon).Say("select_craft_item", Top).On(pressed);
   s.Step(1130, "PressCraftButton").Give(Gift::Crafting).Dark("CraftView/Content/Chosen/Craft");
   s.Say("press_craft_buttin", Top).On(pressed).Stay({"CraftResult"});

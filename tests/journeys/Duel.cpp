@@ -37,7 +37,7 @@ TEST_F(Duel, IsWonForTheWayBackToTheArena) {
   TakePicture("duel-victory");
   Tap("VictoryInterface/Content/Buttons/Back");
   WaitForState("ArenaState");
-  EXPECT_EQ(app::App::Game().Detour, nullptr) << "the next battle is in the dungeon";
+  EXPECT_EQ(app::App::Game().CustomLocation, nullptr) << "the next battle is in the dungeon";
 }
 
 TEST_F(DuelWithADrow, IsLost) {

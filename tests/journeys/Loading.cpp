@@ -24,7 +24,7 @@ struct Loading : APlayer {
   void GoTo(LevelClass kind) {
     auto location = std::make_shared<config::DungeonLocation>();
     location->LevelClass = kind;
-    app::App::Game().Detour = location;
+    app::App::Game().CustomLocation = location;
     app::App::FSM().ChangeState("LocationLoadingState");
   }
 };

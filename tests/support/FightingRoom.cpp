@@ -11,7 +11,7 @@ using engine::Vector3;
 FightingRoom::FightingRoom() : room(MakeRoom()), hero(TestWorld::Add("hero").Add<Hero>()) {
   Begin(game);
   game.SetPlayer(&hero);
-  game.Detour = std::make_shared<config::DungeonLocation>();
+  game.CustomLocation = std::make_shared<config::DungeonLocation>();
   Enter(hero, {}, {{config::ParameterEnum::DamagePerSecond, 10}});
 }
 

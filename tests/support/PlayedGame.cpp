@@ -17,6 +17,9 @@
 #include "game/app/Game.h"
 #include "game/config/StuffStorage.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
+#include "game/model/account/TypicalHero.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
@@ -165,6 +168,17 @@ void PlayedGame::EnterLocation() {
   });
 }
 
+void PlayedGame::Reach(int level) {
+  EnterLocation();
+  model::Character& hero = app::App::Data().Hero();
+  const auto& stuff = app::App::Service<config::StuffStorage>();
+  model::MakeTypicalHero(hero, level, stuff);
+  while (stuff.Dungeons.At(hero.AvailableLocation() + 1).Level < level)
+    hero.SetCurrentLocation(hero.AvailableLocation() + 1);
+  SetDate(hero.Context().clock.Time() + std::chrono::days(1));
+  StartAgain();
+}
+
 config::DungeonLocation& PlayedGame::OwnDungeon() {
   if (own) return *own;
   PlayUntil("session", longestLoad, [] {
@@ -173,7 +187,7 @@ config::DungeonLocation& PlayedGame::OwnDungeon() {
   });
   const int dungeon = options.start.dungeon.value_or(1) - 1;
   own = std::make_shared<config::DungeonLocation>(app::App::Service<config::StuffStorage>().Dungeons.At(dungeon));
-  app::App::Game().Detour = own;
+  app::App::Game().CustomLocation = own;
   return *own;
 }
 

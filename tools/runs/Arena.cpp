@@ -38,7 +38,7 @@ Tally Fight(PlayedGame& game, const server::Challenger& challenger, CharacterTyp
   constexpr double longest = 60;
   const auto opponent = std::make_shared<online::ArenaBotDto>(
       server::MakeOpponent(app::App::Service<config::StuffStorage>(), challenger, type, seed));
-  app::App::Game().Detour = std::make_shared<config::ArenaLocation>(opponent, opponent->Name, challenger.Level);
+  app::App::Game().CustomLocation = std::make_shared<config::ArenaLocation>(opponent, opponent->Name, challenger.Level);
   app::App::FSM().Event(app::events::LoadLocation);
   game.EnterLocation();
   ScriptedPlayer player;

@@ -11,7 +11,6 @@
 #include "game/model/account/Data.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/Things.h"
-#include "tools/runs/Evening.h"
 
 namespace runs {
 
@@ -43,7 +42,7 @@ class Forger {
  public:
   Forger() {
     PlayedGame game({.offscreen = true, .data = data});
-    Reach(game, level);
+    game.Reach(level);
     game.Play(10);
     app::App::Data().ForceSave();
     save = engine::Settings::Current().Get(savedAccount);

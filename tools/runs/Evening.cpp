@@ -3,27 +3,12 @@
 #include <fmt/format.h>
 
 #include "game/app/App.h"
-#include "game/config/StuffStorage.h"
-#include "game/model/Context.h"
-#include "game/model/account/Data.h"
-#include "game/model/account/TypicalHero.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "tests/support/CuriousPlayer.h"
 #include "tests/support/NewPlayer.h"
 #include "tools/runs/Pace.h"
 
 namespace runs {
-
-void Reach(PlayedGame& game, int level) {
-  game.EnterLocation();
-  model::Character& hero = app::App::Data().Hero();
-  const auto& stuff = app::App::Service<config::StuffStorage>();
-  model::MakeTypicalHero(hero, level, stuff);
-  while (stuff.Dungeons.At(hero.AvailableLocation() + 1).Level < level)
-    hero.SetCurrentLocation(hero.AvailableLocation() + 1);
-  game.SetDate(hero.Context().clock.Time() + std::chrono::days(1));
-  game.StartAgain();
-}
 
 static void Begin(PlayedGame& game, config::PlayerClass hero, const std::string& language) {
   game.AcceptPapers(false);
@@ -40,7 +25,7 @@ std::string PlayEvening(const Evening& evening) {
   const bool isNew = evening.level == 1;
   PlayedGame game(
       {.offscreen = true, .seed = evening.seed, .start = {.hero = isNew ? std::nullopt : std::optional(hero)}});
-  isNew ? Begin(game, hero, evening.language) : Reach(game, evening.level);
+  isNew ? Begin(game, hero, evening.language) : game.Reach(evening.level);
 
   CuriousPlayer player(game, evening.seed);
   Pace pace;

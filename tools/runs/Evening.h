@@ -1,13 +1,7 @@
 #pragma once
 #include <string>
 
-class PlayedGame;
-
 namespace runs {
-
-// Takes the player's hero to a level. He has what a player has who got there by himself, and comes back the next day:
-// what waited was meant for a beginner.
-void Reach(PlayedGame& game, int level);
 
 struct Evening {
   double hours = 10;

@@ -21,7 +21,6 @@
 #include "services/Videos.h"
 #include "tests/support/NewPlayer.h"
 #include "tools/runs/Damage.h"
-#include "tools/runs/Evening.h"
 #include "tools/runs/FickleServer.h"
 
 namespace runs {
@@ -46,7 +45,7 @@ class Vandal {
     const int first = AnyOf(levels);
     takesLessons = first == 1;
     Start();
-    if (!takesLessons) Reach(*game, first);
+    if (!takesLessons) game->Reach(first);
   }
 
   void Play(double hours) {

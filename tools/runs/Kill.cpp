@@ -23,7 +23,6 @@
 #include "tests/support/CuriousPlayer.h"
 #include "tests/support/NewPlayer.h"
 #include "tools/runs/Damage.h"
-#include "tools/runs/Evening.h"
 #include "tools/runs/Processes.h"
 
 namespace runs {
@@ -142,7 +141,7 @@ void Learn(PlayedGame& game) {
   if (takesLessons)
     Learn(game);
   else if (Stored(engine::Settings::Current()).empty())
-    Reach(game, level);
+    game.Reach(level);
   CuriousPlayer player(game, *options.seed);
   player.FightFor = 20;
   while (true) player.Play(1);

@@ -21,7 +21,7 @@ namespace {
 bool IsBossThere() {
   const app::Game& game = app::App::Game();
   const creatures::Player* hero = game.Player();
-  if (game.Detour || !hero || !hero->CurrentRoom() || !hero->CurrentRoom()->IsBossRoom()) return false;
+  if (game.CustomLocation || !hero || !hero->CurrentRoom() || !hero->CurrentRoom()->IsBossRoom()) return false;
   return hero->IsAlive() && game.Level()->IsBossAlive();
 }
 

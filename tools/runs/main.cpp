@@ -17,6 +17,7 @@
 #include "tools/runs/Kill.h"
 #include "tools/runs/Lessons.h"
 #include "tools/runs/Looks.h"
+#include "tools/runs/Press.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/Walk.h"
 #include "tools/sounds/Loudness.h"
@@ -163,6 +164,18 @@ int Lessons(int players) {
   return runs::ShareOut(players, [](int index) { return runs::TakeLessons(index + 1); });
 }
 
+// The same levels as the journey, but each in both languages and in windows of every shape.
+int PressAll() {
+  constexpr int levels[] = {8, 12, 30, 50};
+  constexpr const char* languages[] = {"English", "Russian"};
+  constexpr engine::Vector2 windows[] = {{1280, 720}, {1024, 768}, {1720, 720}};
+  constexpr size_t all = std::size(levels) * std::size(languages) * std::size(windows);
+  return runs::ShareOut(all, [&](int index) {
+    const auto place = static_cast<size_t>(index);
+    return runs::PressAll(levels[place / 6], languages[place / 3 % 2], windows[place % 3]);
+  });
+}
+
 int Tell(const std::string& played) {
   fmt::print("{}\n", played);
   return 0;
@@ -211,6 +224,8 @@ constexpr Command commands[] = {
      [](const Options& o) {
        return Tell(runs::PlayEvening({o.At(0, 10.0), o.At(1, 1), o.At(2, 1), o.Text(3, "English")}));
      }},
+    {"press", "", "players of four levels press whatever looks as if it could be pressed, in both languages",
+     [](const Options&) { return PressAll(); }},
     {"lessons", "[PLAYERS=16]", "new players get to the end of the lessons, whatever they press in between",
      [](const Options& o) { return Lessons(o.At(0, 16)); }},
     {"havoc", "[PLAYERS=16] [HOURS=1] [SEED=1]",

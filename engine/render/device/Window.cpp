@@ -59,11 +59,15 @@ Vector2 Window::Pixels() const {
 void Window::FitScreen() {
   SDL_Rect free;
   if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &free) != 0) return;
-  int width = 0, height = 0;
+  int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0;
+  SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
   SDL_GetWindowSize(window, &width, &height);
-  if (width <= free.w && height <= free.h) return;
-  SDL_SetWindowSize(window, std::min(width, free.w), std::min(height, free.h));
-  SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+  const int mostWidth = free.w - left - right, mostHeight = free.h - top - bottom;
+  if (width <= mostWidth && height <= mostHeight) return;
+  width = std::min(width, mostWidth);
+  height = std::min(height, mostHeight);
+  SDL_SetWindowSize(window, width, height);
+  SDL_SetWindowPosition(window, free.x + left + (mostWidth - width) / 2, free.y + top + (mostHeight - height) / 2);
 }
 
 void Window::SetSmallest(Vector2 size) {

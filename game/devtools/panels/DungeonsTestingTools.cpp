@@ -26,7 +26,7 @@ using ui::Stuff;
 namespace {
 
 void Load(std::shared_ptr<const DungeonLocation> custom) {
-  App::Game().Detour = std::move(custom);
+  App::Game().CustomLocation = std::move(custom);
   App::FSM().Event(app::events::LoadLocation);
 }
 

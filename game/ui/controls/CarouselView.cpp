@@ -127,6 +127,7 @@ void CarouselView::Place(engine::Object& object, float distance) const {
   const float alpha = engine::Lerp(1, dimmed, away) * std::max(0.0f, 1 - 2 * beyond);
   object.Need<engine::Group>().SetAlpha(alpha);
   object.SetActive(count > 0 && alpha > 0);
+  object.Find("Chosen")->SetActive(distance == 0);
 }
 
 void CarouselView::MarkSelected() {

@@ -9,11 +9,14 @@
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/things/Icons.h"
+#include "game/ui/things/Names.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 
 void CellView::Describe(engine::Description<CellView>& d) {
   FIELDS(icon, number, grade, sharpness, chosen, better, unseen, marksNew);
+  OPERATIONS(Tell);
 }
 
 void CellView::Show(const config::ICellItemView* thing, bool isBetter) {
@@ -25,6 +28,8 @@ void CellView::Show(const config::ICellItemView* thing, bool isBetter) {
   panel.SetEdge(look.edge);
   panel.SetFill(look.top, look.bottom);
   icon->SetIcon(IconOf(*thing));
+  const auto* item = dynamic_cast<const model::Item*>(thing);
+  name = item ? fmt::format("{} · {}", NameOf(*thing), KindOf(*item)) : NameOf(*thing);
   better->SetActive(isBetter);
   ShowNumbers(*thing);
   const auto* gear = dynamic_cast<const model::Gear*>(thing);
@@ -65,8 +70,13 @@ void CellView::SetSharpness(int steps) {
   sharpness->SetText(steps > 0 ? fmt::format("+{}", steps) : "");
 }
 
+void CellView::Tell() {
+  if (!name.empty()) Owner().GetAbove<GuiManager>()->Notify(name, icon->Name());
+}
+
 void CellView::Clear() {
   StopListening();
+  name.clear();
   auto& panel = Owner().Need<engine::Panel>();
   panel.SetEdge(engine::colours::clear);
   panel.SetFill(engine::colours::clear, engine::colours::clear);

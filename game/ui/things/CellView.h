@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
@@ -13,7 +15,8 @@ struct SoldItem;
 namespace ui {
 
 // The square that shows one thing wherever things are listed: what it is, how rare, its level, how many there are. It
-// follows the number, and whether the player has looked at a new piece. What a press does, its owner decides.
+// follows the number, and whether the player has looked at a new piece. What a press does, its owner decides; in
+// Prefabs/UI/ShownCell it tells the name.
 class CellView : public engine::Component {
  public:
   static void Describe(engine::Description<CellView>& d);
@@ -24,12 +27,14 @@ class CellView : public engine::Component {
   void SetChosen(bool value) { chosen->SetActive(value); }
   void SetBetter(bool value) { better->SetActive(value); }
   void SetSharpness(int steps);
+  void Tell();
 
  private:
   void Clear();
   void ShowSold(const model::SoldItem& sold);
   void ShowNumbers(const config::ICellItemView& thing);
 
+  std::string name;
   engine::Ref<engine::Icon> icon;
   engine::Ref<engine::Label> number;  // bottom right: the level of a piece, or how many lie there
   engine::Ref<engine::Label> grade;   // top left: the level of what lies there in numbers

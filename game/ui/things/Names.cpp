@@ -2,8 +2,12 @@
 
 #include <fmt/format.h>
 
+#include "engine/core/Enumeration.h"
+#include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
+#include "game/config/CurrencyItems.h"
 #include "game/config/Locations.h"
+#include "game/config/RewardChestItem.h"
 #include "game/model/items/Gear.h"
 #include "game/model/items/Stackable.h"
 #include "game/presentation/texts/LKeys.h"
@@ -13,10 +17,13 @@ namespace ui {
 using engine::Translate;
 using presentation::LKeys::KeyOf;
 
-std::string NameOf(const model::Item& thing) {
+std::string NameOf(const config::ICellItemView& thing) {
   if (const auto* gear = dynamic_cast<const model::Gear*>(&thing)) return Translate(gear->Tier.LocaleID);
   if (const auto* gem = dynamic_cast<const model::Gem*>(&thing)) return Translate(KeyOf(gem->GemType));
-  return Translate(thing.TypeID());
+  if (const auto* item = dynamic_cast<const model::Item*>(&thing)) return Translate(item->TypeID());
+  if (const auto* chest = dynamic_cast<const config::RewardChestItem*>(&thing))
+    return Translate("chest_" + engine::Lowered(engine::NameOf(chest->Map.Type)));
+  return Translate(dynamic_cast<const config::GoldItem*>(&thing) ? "soft" : "hard");
 }
 
 std::string KindOf(const model::Item& thing) {

@@ -145,8 +145,10 @@ void GuiManager::Notify(std::string_view text, std::string_view icon) {
 
 void GuiManager::Notify(TextNotificationType type) {
   using enum TextNotificationType;
-  const bool isRefusal = type == GemUpgradeFailure || type == NoItemsOfSlot || type == NotEnoughTokens ||
-                         type == TowerTopFloorReached || type == NoGems;
+  constexpr TextNotificationType refusals[] = {GemUpgradeFailure,    NoItemsOfSlot, NotEnoughTokens,
+                                               TowerTopFloorReached, NoGems,        FreePlace,
+                                               FreeSkillSlot,        NobodyNear,    FightFirst};
+  const bool isRefusal = std::ranges::find(refusals, type) != std::end(refusals);
   Notify(engine::Translate("uilabel_textnotification_" + engine::Lowered(engine::NameOf(type))),
          isRefusal ? "info" : "check");
 }

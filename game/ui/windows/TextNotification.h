@@ -22,6 +22,10 @@ enum class TextNotificationType {
   TowerTopFloorReached,
   NoGems,
   TaskRewardTaken,
+  FreePlace,
+  FreeSkillSlot,
+  NobodyNear,
+  FightFirst,
 };
 
 // Tells the player in one line that something has happened. It goes by itself and takes no press; the next text takes

@@ -105,7 +105,7 @@ void ArenaInterface::Fight() {
   if (!TheArena().CanFight(chosen)) return;
   if (TheArena().Tokens(Token::Fight) < 1)
     return void(Gui().ShowPopup<ArenaTokensView>(Token::Fight, [this] { Fight(); }));
-  App::Game().Detour = TheArena().Begin(chosen);
+  App::Game().CustomLocation = TheArena().Begin(chosen);
   App::FSM().Event(app::events::GoIntoArena);
 }
 

@@ -14,7 +14,7 @@ void RankRow::Describe(engine::Description<RankRow>& d) {
 }
 
 void RankRow::Show(const Line& line) {
-  ShowChosen(Owner(), line.isOwn, engine::PanelStyle::Row);
+  ShowChosen(Owner(), line.isOwn, engine::PanelStyle::Recess);
   badge->Owner().SetActive(line.league.has_value());
   if (line.league) ShowBadge(*badge, *line.league);
   place->SetText(line.place);

@@ -6,6 +6,8 @@
 #include "game/creatures/hero/Player.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Stuff.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/TextNotification.h"
 
 namespace ui {
 
@@ -40,7 +42,10 @@ bool ActiveSkillsPanel::CanPress(const combat::ActiveSkillState* skill) const {
 
 void ActiveSkillsPanel::Press(int slot) {
   const combat::ActiveSkillState* skill = Skill(slot);
-  if (CanPress(skill)) app::App::Game().Player()->UseActiveSkill(*skill);
+  if (CanPress(skill))
+    app::App::Game().Player()->UseActiveSkill(*skill);
+  else if (isInteractable && skill && skill->LacksTarget())
+    app::App::Game().Gui()->Notify(TextNotificationType::NobodyNear);
 }
 
 void ActiveSkillsPanel::OnLateUpdate() {

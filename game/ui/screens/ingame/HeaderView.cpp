@@ -6,6 +6,8 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/States.h"
+#include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -13,6 +15,7 @@
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Icons.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/TextNotification.h"
 
 namespace ui {
 
@@ -55,15 +58,29 @@ void HeaderView::OnLateUpdate() {
   playerLevelBar->SetAmount(LevelProgress());
 }
 
-void HeaderView::OpenEquipment() {
-  if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable))
-    app::App::FSM().Event(app::events::ShowEquipment);
+bool HeaderView::CanLeaveFight() const {
+  const bool isFighting = app::App::FSM().StateName() == app::states::Game;
+  if (!isFighting || app::App::Game().Player()->IsOnHisWay()) return true;
+  app::App::Game().Gui()->Notify(TextNotificationType::FightFirst);
+  return false;
 }
 
-void HeaderView::OpenShop(config::CurrencyEnum sold) {
-  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop)) return;
+static void TellHeIsThere() {
+  app::App::Game().Gui()->Notify(engine::Translate("uilabel_header_alreadythere"), "info");
+}
+
+void HeaderView::OpenEquipment() {
+  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable) || !CanLeaveFight()) return;
+  if (app::App::FSM().StateName() == app::states::Equipment) return TellHeIsThere();
+  app::App::FSM().Event(app::events::ShowEquipment);
+}
+
+void HeaderView::OpenShop(config::CurrencyEnum sold) const {
+  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop) || !CanLeaveFight()) return;
+  auto& shop = app::App::Game().Gui()->Screen<ShopInterface>();
+  if (shop.IsShowing(sold)) return TellHeIsThere();
   app::App::FSM().Event(app::events::ShowShop);
-  app::App::Game().Gui()->Screen<ShopInterface>().ShowSection(sold);
+  shop.ShowSection(sold);
 }
 
 }  // namespace ui

@@ -18,7 +18,8 @@ class HeaderView : public engine::Component {
   void OpenHardShop() { OpenShop(config::CurrencyEnum::Hard); }
 
  private:
-  static void OpenShop(config::CurrencyEnum sold);
+  void OpenShop(config::CurrencyEnum sold) const;
+  bool CanLeaveFight() const;  // else he is told so
 
   engine::Ref<engine::Icon> playerIcon;
   engine::Ref<engine::Label> playerName, playerLevel, soft, hard;

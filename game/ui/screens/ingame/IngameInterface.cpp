@@ -116,7 +116,7 @@ void IngameInterface::OnUpdate() {
   const bool answers = isInteractable && hero && hero->TakesOrders();
   const bool canTurnAway = hero && hero->IsOnHisWay();
   corner->SetInteractable(answers);
-  header->SetInteractable(answers && canTurnAway);
+  header->SetInteractable(answers);
   bag->SetInteractable(canTurnAway);
   leave->SetInteractable(canTurnAway);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/ui/screens/craft/GemView.h"
 #include "game/ui/things/Icons.h"
@@ -47,6 +48,7 @@ void GemViewBig::Describe(engine::Description<GemViewBig>& d) {
 void GemViewBig::Show(const model::Socket& socket) {
   GemViewSmall::Show(socket);
   Owner().SetActive(true);
+  Owner().Need<engine::Button>().SetInteractable(!IsLater(socket));
   levelUnlock->SetText(IsLater(socket) ? std::to_string(socket.LevelUnlock) : "");
   description->SetText(DescriptionOf(socket));
 }

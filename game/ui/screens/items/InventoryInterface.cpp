@@ -17,7 +17,9 @@
 #include "game/ui/things/CellView.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Icons.h"
+#include "game/ui/things/Names.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/TextNotification.h"
 
 namespace ui {
 
@@ -151,8 +153,10 @@ void InventoryInterface::Press(int index) {
     Gui().ShowPopup<GemInfoView>(gem->GemType, gem->Level());
   else if (const auto* resource = dynamic_cast<const model::Resource*>(thing.get()))
     Gui().ShowPopup<ResourceInfoView>(*resource);
+  else if (thing)
+    return Gui().Notify(NameOf(*thing), IconOf(*thing));
   else
-    return;
+    return Gui().Notify(TextNotificationType::FreePlace);
   chosen = thing;
 }
 

@@ -47,6 +47,7 @@ void ResourceUpgradeView::OnCreate() {
   Follow(Hero().Context().OnChanged);
   for (const RarityEnum rarity : Rarity::GetRarities(false)) {
     auto& button = rarities->Find(engine::NameOf(rarity))->Need<engine::Button>();
+    button.SetInteractable(Rarity::CanIncrease(rarity, false));
     Listen(button.OnClick, [this, rarity] { Choose(rarity); });
   }
 }
@@ -56,7 +57,6 @@ void ResourceUpgradeView::Show(const model::Resource& kind) {
 }
 
 void ResourceUpgradeView::Choose(RarityEnum rarity) {
-  if (!Rarity::CanIncrease(rarity, false)) return;
   from = StackOf(rarity);
   MarkOld();
 }

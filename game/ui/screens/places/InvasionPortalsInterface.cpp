@@ -115,10 +115,8 @@ void InvasionPortalsInterface::TellOfStatus(const InvasionPortalsBossInfo& boss)
   }
 }
 
-// Who has used his last try is still in that fight.
 void InvasionPortalsInterface::Fight() {
-  if (BossAt(Chosen()).RemainingTries > 0) return Begin(Chosen());
-  App::FSM().Event(app::events::GoIntoBattle);
+  Begin(Chosen());
 }
 
 void InvasionPortalsInterface::FightEscaped() {
@@ -129,7 +127,7 @@ void InvasionPortalsInterface::FightEscaped() {
 }
 
 void InvasionPortalsInterface::Begin(int boss) {
-  App::Game().Detour = Portals().PrepareFight(boss);
+  App::Game().CustomLocation = Portals().PrepareFight(boss);
   App::FSM().Event(app::events::FightBehindPortal);
 }
 

@@ -96,7 +96,7 @@ void MazeInterface::Refresh() {
 void MazeInterface::Fight() {
   if (Maze().MazeTokens() < 1) Gui().Notify(TextNotificationType::NotEnoughTokens);
   const auto begin = [boss = Chosen()] {
-    App::Game().Detour = std::make_shared<config::MazeLocation>(BossAt(boss), boss);
+    App::Game().CustomLocation = std::make_shared<config::MazeLocation>(BossAt(boss), boss);
     App::FSM().Event(app::events::GoIntoMaze);
   };
   if (App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive)) return begin();

@@ -30,7 +30,7 @@ static std::string DescriptionOf(const model::Task& task) {
 
 void TaskDataView::Describe(engine::Description<TaskDataView>& d) {
   FIELDS(awardIcon, rewardCount, title, description, goButton, goText, claimButton, done);
-  OPERATIONS(Go, Claim);
+  OPERATIONS(Press, Go, Claim);
 }
 
 void TaskDataView::Show(const model::Task& task) {
@@ -48,6 +48,9 @@ void TaskDataView::Show(const model::Task& task) {
   if (way) ShowWay(*way);
   claimButton->SetActive(task.Status == TaskStatus::Claim);
   done->SetActive(task.Status == TaskStatus::Done);
+  const bool answers = task.Status == TaskStatus::Claim || (goButton->Owner().ActiveSelf() && IsOpen(*way));
+  Owner().Need<engine::Button>().SetEnabled(answers);
+  Owner().Need<engine::Panel>().SetStyle(answers ? engine::PanelStyle::Row : engine::PanelStyle::Recess);
 }
 
 void TaskDataView::ShowWay(const TaskWay& way) {
@@ -56,6 +59,10 @@ void TaskDataView::ShowWay(const TaskWay& way) {
   goButton->SetInteractable(IsOpen(way));
   goText->SetText(Hero().Level() < firstLevel ? engine::Translate("uilabel_menuview_fromlevelformat", firstLevel)
                                               : engine::Translate("uilabel_achievements_button_go"));
+}
+
+void TaskDataView::Press() {
+  claimButton->ActiveSelf() ? Claim() : Go();
 }
 
 void TaskDataView::Go() {

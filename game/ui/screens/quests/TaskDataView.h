@@ -14,6 +14,7 @@ class TaskDataView : public engine::Component {
  public:
   static void Describe(engine::Description<TaskDataView>& d);
   void Show(const model::Task& task);
+  void Press();  // what its button does
   void Go();
   void Claim();
 

@@ -26,7 +26,7 @@ using presentation::NumberFormatter::FormatPercent;
 
 void SettingsInterfaceScreen::Describe(engine::Description<SettingsInterfaceScreen>& d) {
   FIELDS(soundSlider, musicSlider, sound, music, language, hero, heroIcon, playerText, versionText, community);
-  OPERATIONS(ChangeSound, ChangeMusic, ShowLanguage, ChangeHero, ShowCommunity);
+  OPERATIONS(ChangeSound, ChangeMusic, ShowLanguage, ChangeHero, ShowCommunity, LeaveGame);
 }
 
 void SettingsInterfaceScreen::OnCreate() {
@@ -67,6 +67,10 @@ void SettingsInterfaceScreen::ShowLanguage() {
 
 void SettingsInterfaceScreen::ShowCommunity() {
   Gui().ShowPopup<SocialsView>();
+}
+
+void SettingsInterfaceScreen::LeaveGame() {
+  Gui().ShowExitScreen();
 }
 
 void SettingsInterfaceScreen::ChangeHero() {

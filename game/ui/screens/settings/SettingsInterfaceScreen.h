@@ -20,6 +20,7 @@ class SettingsInterfaceScreen : public Screen {
   void ShowLanguage();
   void ChangeHero();
   void ShowCommunity();
+  void LeaveGame();  // asks first
 
  private:
   void Refresh() override;

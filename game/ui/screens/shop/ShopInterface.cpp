@@ -58,8 +58,16 @@ void ShopInterface::Open() {
   Screen::Open();
 }
 
+static std::string_view SectionOf(config::CurrencyEnum sold) {
+  return sold == config::CurrencyEnum::Soft ? "Gold" : "Crystals";
+}
+
 void ShopInterface::ShowSection(config::CurrencyEnum sold) {
-  tabs->SelectTab(sold == config::CurrencyEnum::Soft ? "Gold" : "Crystals");
+  tabs->SelectTab(SectionOf(sold));
+}
+
+bool ShopInterface::IsShowing(config::CurrencyEnum sold) const {
+  return IsOpen() && !showsAll && tabs->Selected() == SectionOf(sold);
 }
 
 // From the top.

@@ -28,6 +28,7 @@ class ShopInterface : public Screen {
 
   void Open() override;
   void ShowSection(config::CurrencyEnum sold);  // gold or crystals, alone
+  bool IsShowing(config::CurrencyEnum sold) const;
 
  private:
   void Refresh() override;

@@ -1,17 +1,21 @@
 #include "game/ui/screens/skills/SkillPicture.h"
 
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
 #include "game/presentation/ElementLook.h"
 #include "game/ui/things/Stuff.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 
 void SkillPicture::Describe(engine::Description<SkillPicture>& d) {
   FIELDS(icon);
+  OPERATIONS(Tell);
 }
 
 void SkillPicture::Show(const std::string& skill) {
+  shown = skill;
   auto& frame = Owner().Need<engine::Panel>();
   if (skill.empty()) {
     frame.SetEdge(engine::colours::clear);
@@ -23,6 +27,11 @@ void SkillPicture::Show(const std::string& skill) {
   frame.SetEdge(look.edge);
   frame.SetFill(look.top, look.bottom);
   icon->SetIcon(group.UIID);
+}
+
+void SkillPicture::Tell() {
+  const auto& group = Stuff().PlayerAttacks.GetSkillGroup(shown);
+  Owner().GetAbove<GuiManager>()->Notify(engine::Translate(group.LocaleID), group.UIID);
 }
 
 }  // namespace ui

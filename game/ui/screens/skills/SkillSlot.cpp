@@ -6,7 +6,7 @@
 namespace ui {
 
 void SkillSlot::Describe(engine::Description<SkillSlot>& d) {
-  FIELDS(picture, level, offer);
+  FIELDS(picture, level, offer, chosen);
 }
 
 void SkillSlot::Show(const model::Skill* skill, bool isOffered) {

@@ -11,11 +11,12 @@ class SkillSlot : public engine::Component {
   static void Describe(engine::Description<SkillSlot>& d);
   int Index() const { return Owner().SiblingIndex(); }
   void Show(const model::Skill* skill, bool isOffered);  // the player may put another one here
+  void SetChosen(bool value) { chosen->SetActive(value); }
 
  private:
   engine::Ref<SkillPicture> picture;
   engine::Ref<engine::Label> level;
-  engine::Ref<engine::Object> offer;
+  engine::Ref<engine::Object> offer, chosen;
 };
 
 }  // namespace ui

@@ -15,6 +15,7 @@
 #include "game/ui/things/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
+#include "game/ui/windows/TextNotification.h"
 
 namespace ui {
 
@@ -50,11 +51,15 @@ void SkillsInterface::Refresh() {
   forget->SetInteractable(!hero.Skills.empty());
   tabs->Call(App::Service<app::Gates>().IsOpen(app::Gate::DoTabsBlink));
   const SkillInfoView& info = Gui().Screen<SkillInfoView>();
+  const std::string read = info.IsOpen() ? info.Skill() : "";
   ShowEach(card, Skills(), [&](SkillCardView& row, const config::PlayerSkillGroup* skill) {
-    row.Show(*skill, info.IsOpen() && info.Skill() == skill->GroupID());
+    row.Show(*skill, read == skill->GroupID());
   });
-  for (auto& slot : slots)
-    slot->Show(hero.EquipSkills.at(static_cast<size_t>(slot->Index())).Value().get(), moved.has_value());
+  for (auto& slot : slots) {
+    const auto& skill = hero.EquipSkills.at(static_cast<size_t>(slot->Index())).Value();
+    slot->Show(skill.get(), moved.has_value());
+    slot->SetChosen(skill && skill->Id == read);
+  }
 }
 
 void SkillsInterface::Leave() {
@@ -104,6 +109,8 @@ void SkillsInterface::Press(const PickedSkill& skill) {
     Equip(*moved, skill.slot);
   } else if (!skill.id.empty()) {
     Gui().ShowPopup<SkillInfoView>(skill);
+  } else {
+    Gui().Notify(TextNotificationType::FreeSkillSlot);
   }
 }
 

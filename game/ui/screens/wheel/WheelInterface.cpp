@@ -48,7 +48,7 @@ void ShowPrize(InfoView& row, const config::ICellItemView& prize) {
 }  // namespace
 
 void WheelInterface::Describe(engine::Description<WheelInterface>& d) {
-  FIELDS(face, prize, free, video, crystals, shield, now, next, timer, price);
+  FIELDS(face, prize, free, video, crystals, ways, now, next, timer, price);
   OPERATIONS(TurnFree, TurnForVideo, TurnForCrystals);
 }
 
@@ -71,8 +71,9 @@ void WheelInterface::OnClosed() {
 
 // While it turns nothing else answers, and neither the purse in the header nor a badge tells what it will stop at.
 void WheelInterface::Hold(bool isHeld) {
-  shield->SetActive(isHeld);
   const engine::Object& around = *Gui().Owner().Find("PlayerInterface");
+  ways->SetInteractable(!isHeld);
+  around.Need<engine::Group>().SetInteractable(!isHeld);
   around.GetBelow<HeaderView>()->SetEnabled(!isHeld);
   for (NewsBadge* badge : around.AllBelow<NewsBadge>()) badge->SetEnabled(!isHeld);
 }

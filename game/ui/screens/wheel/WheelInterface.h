@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Group.h"
 #include "game/ui/windows/Screen.h"
 #include "game/wheel/Wheel.h"
 
@@ -37,7 +38,7 @@ class WheelInterface : public Screen {
   engine::Ref<InfoView> prize;  // the pattern of all
   engine::Ref<engine::Object> free, video, crystals;
   engine::Ref<engine::Object> now, next;  // a free turn, or when there is one again
-  engine::Ref<engine::Object> shield;     // keeps presses off while it turns
+  engine::Ref<engine::Group> ways;
   engine::Ref<TimerView> timer;
   engine::Ref<PriceLabel> price;
   model::LootView won;

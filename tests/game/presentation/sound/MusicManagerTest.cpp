@@ -15,7 +15,7 @@ using State = MusicManager::State;
 struct MusicManagerTest : testing::Test, FightingRoom {
   MusicManagerTest() {
     app::App::SetGame(game);
-    game.Detour = location;
+    game.CustomLocation = location;
     audio.OnPlayed = [this](const std::string& sound) { played.push_back(sound); };
     loader.LoadCommonSoundHandlers(config::PlayerClass::Dwarf);
     loader.LoadLevelSoundHandler(config::LevelClass::Catacomb);

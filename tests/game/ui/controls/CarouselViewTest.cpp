@@ -23,6 +23,7 @@ struct CarouselViewTest : testing::Test {
           card.Add<engine::Label>().SetTakesPresses(true);
           card.Add<engine::Group>();
           card.Add<engine::Button>();
+          card.AddChild("Chosen");
         });
     ring = &root.Need<ui::CarouselView>();
     heard = ring->OnSelected.Connect([this](int index) { told += std::to_string(index) + " "; });

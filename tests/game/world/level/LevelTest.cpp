@@ -28,7 +28,7 @@ class Dungeon : public TestWorld {
     RegisterComponents();
     auto location = std::make_shared<config::DungeonLocation>();
     location->Interactives[config::InteractiveType::Chest] = 0.5f;
-    game.Detour = location;
+    game.CustomLocation = location;
     Begin(game);
     game.Seed(seed);
     game.SetPlayer(&hero);

@@ -1,0 +1,355 @@
+#include "tests/support/ThoroughPlayer.h"
+
+#include <fmt/format.h>
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/data/Files.h"
+#include "engine/render/device/Screen.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Panel.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
+#include "game/ui/windows/TextNotification.h"
+#include "game/ui/windows/Window.h"
+#include "tests/support/TempFolder.h"
+
+using engine::Element;
+using engine::Interface;
+using engine::Object;
+using engine::Panel;
+
+namespace {
+
+constexpr const char *hall = "MenuState MenuView", *run = "GameState", *outside = "outside";
+
+// How it is drawn
+
+bool IsRaised(const Object& object) {
+  const auto* panel = object.Get<Panel>();
+  if (!panel) return false;
+  using enum engine::PanelStyle;
+  constexpr engine::PanelStyle raised[] = {Small, Button, Main, Danger, Chosen, Skill, Empty, Tool, Row};
+  const bool isCard = panel->Style() == Thing && object.Parent()->Get<engine::Layout>();  // else it is a whole page
+  return isCard || std::ranges::find(raised, panel->Style()) != std::end(raised);
+}
+
+const Object* PlateOf(const Object& object) {
+  const Object* plate = &object;
+  const auto isPlate = [](const Object& one) {
+    const auto* button = one.Get<engine::Pressable>();
+    return IsRaised(one) || (button && button->Enabled());
+  };
+  while (plate && !isPlate(*plate)) plate = plate->Parent();
+  return plate;
+}
+
+// The bright edge of Prefabs/UI/Chosen.
+bool IsFramed(const Object& object) {
+  const Object* frame = object.Find("Chosen");
+  return frame && frame->ActiveSelf() && !frame->Need<Panel>().TakesPresses();
+}
+
+// What is chosen already need not answer.
+bool IsChosen(const Object& plate) {
+  for (const Object* above = &plate; above; above = above->Parent()) {
+    const auto* panel = above->Get<Panel>();
+    if ((panel && panel->Style() == engine::PanelStyle::Chosen) || IsFramed(*above)) return true;
+  }
+  return false;
+}
+
+// The words on it, or the picture.
+std::string Read(const Element& element) {
+  if (const auto* label = dynamic_cast<const engine::Label*>(&element)) return label->Text();
+  if (const auto* icon = dynamic_cast<const engine::Icon*>(&element))
+    return icon->Name().substr(0, icon->Name().find_first_of("-_"));
+  const bool isBare = typeid(element) == typeid(Element) || dynamic_cast<const Panel*>(&element) ||
+                      dynamic_cast<const engine::Cover*>(&element);
+  return isBare ? "" : element.Owner().Name();
+}
+
+engine::Vector2 SizeOf(const Element& element) {
+  const auto* label = dynamic_cast<const engine::Label*>(&element);
+  return label ? label->Shown().Size() : element.Local().Size();
+}
+
+engine::Vector2 MiddleOf(const Element& element) {
+  const auto* label = dynamic_cast<const engine::Label*>(&element);
+  const engine::Vector2 middle = label ? label->Middle() : element.Local().Centre();
+  const engine::Vector3 seen = element.Owner().ToWorld().Point({middle.x, middle.y, 0});
+  return {seen.x, seen.y};
+}
+
+bool IsInSight(const std::vector<Interface::Seen>& seen, size_t place, const Object& plate) {
+  constexpr float faint = 0.5f;
+  const auto& [element, sight] = seen[place];
+  const engine::Vector2 point = MiddleOf(*element), size = engine::Screen::Size();
+  const bool isOutside = point.x < 0 || point.y < 0 || point.x >= size.x || point.y >= size.y;
+  const bool isClipped = sight.clip && !sight.clip->Contains(point * engine::Screen::Unit());
+  if (isOutside || isClipped || sight.off || sight.alpha * element->Tint().a < faint) return false;
+  return std::none_of(seen.begin() + static_cast<std::ptrdiff_t>(place) + 1, seen.end(), [&](const auto& other) {
+    const auto* cover = dynamic_cast<const Panel*>(other.element);
+    return cover && !cover->Owner().IsWithin(plate) && other.sight.alpha * cover->Tint().a >= faint &&
+           cover->Contains(point);
+  });
+}
+
+std::string WithoutNumbers(std::string text) {
+  std::erase_if(text, [](char letter) { return letter >= '0' && letter <= '9'; });
+  return text;
+}
+
+// What has changed
+
+struct Look {
+  std::string text;
+  int x = 0, y = 0;
+  engine::Colour tint;
+  engine::PanelStyle style{};
+  bool operator==(const Look&) const = default;
+};
+using Picture = std::map<const void*, Look>;
+
+Look LookOf(const Element& element) {
+  const auto* panel = dynamic_cast<const Panel*>(&element);
+  const engine::Vector3 corner = element.Corners()[0];
+  return {Read(element), engine::RoundToInt(corner.x), engine::RoundToInt(corner.y), element.Tint(),
+          panel ? panel->Style() : engine::PanelStyle::Plain};
+}
+
+Picture TakePicture() {
+  Picture picture;
+  for (const auto& [element, sight] : Interface::Current().Look()) picture[element] = LookOf(*element);
+  return picture;
+}
+
+std::set<const void*> Changes(const Picture& before) {
+  const Picture after = TakePicture();
+  std::set<const void*> changed;
+  for (const auto& [element, look] : after) {
+    const auto known = before.find(element);
+    if (known == before.end() || known->second != look) changed.insert(element);
+  }
+  for (const auto& [element, look] : before)
+    if (!after.contains(element)) changed.insert(element);
+  return changed;
+}
+
+// A page opens beside the game.
+class Browser {
+ public:
+  Browser() {
+    engine::Files(folder.path).Replace("xdg-open", fmt::format("#!/bin/sh\n: > {}/opened\n", folder.path.string()));
+    permissions(folder.path / "xdg-open", std::filesystem::perms::owner_all);
+    setenv("PATH", (folder.path.string() + ":" + std::getenv("PATH")).c_str(), true);
+  }
+  bool HasOpened() {
+    for (int i = 0; i < 100 && !exists(folder.path / "opened"); ++i) usleep(10'000);
+    return remove(folder.path / "opened");
+  }
+
+ private:
+  const TempFolder folder;
+};
+
+std::string Place() {
+  const ui::Window* top = PlayedGame::TopWindow();
+  return PlayedGame::State() + (top ? " " + top->Owner().Name() : "");
+}
+
+}  // namespace
+
+std::vector<ThoroughPlayer::Plate> ThoroughPlayer::Plates() {
+  const auto& seen = Interface::Current().Look();
+  struct Largest {
+    float area = -1;
+    size_t place = 0;
+  };
+  std::map<const Object*, Largest> largest;  // that one reads on each
+  for (size_t i = 0; i < seen.size(); ++i) {
+    const Element& element = *seen[i].element;
+    const bool isBare = Read(element).empty();
+    const Object* plate = isBare && !IsRaised(element.Owner()) ? nullptr : PlateOf(element.Owner());
+    if (!plate) continue;
+    const engine::Vector2 size = isBare ? engine::Vector2{} : SizeOf(element);
+    Largest& known = largest[plate];
+    if (size.x * size.y > known.area) known = {size.x * size.y, i};
+  }
+  constexpr float smallest = 20;  // that one would aim at
+  std::vector<Plate> plates;
+  for (const auto& [plate, read] : largest) {
+    const Element& element = *seen[read.place].element;
+    const bool isHeld = !engine::Group::IsInteractable(*plate);  // as the header while the wheel turns
+    if (isHeld || IsChosen(*plate) || plate->Need<Element>().Local().height < smallest) continue;
+    if (IsInSight(seen, read.place, *plate))
+      plates.push_back({fmt::format("{} {} {}", PlayedGame::State(), plate->Path(), WithoutNumbers(Read(element))),
+                        MiddleOf(element)});
+  }
+  const ui::Window* top = PlayedGame::TopWindow();
+  const std::string above = top ? top->Owner().Path() + "/" : "";
+  std::ranges::sort(plates, {}, [&above](const Plate& plate) {
+    return std::pair(plate.name.find(above) == std::string::npos, std::string_view(plate.name));
+  });
+  return plates;
+}
+
+// Something is on its way, or a line of text that goes by itself is still there.
+static bool IsMoving() {
+  for (const auto* said : engine::World::Current().All<ui::TextNotification>())
+    if (said->Running()) return true;
+  const std::string state = PlayedGame::State();
+  if (state != run) return !PlayedGame::TopWindow();
+  const creatures::Player& hero = *app::App::Game().Player();
+  return !hero.IsOnHisWay() || !hero.TakesOrders();  // a fight that has a result shows it
+}
+
+// What one reads on it may have changed.
+const ThoroughPlayer::Plate* ThoroughPlayer::Find(const std::vector<Plate>& plates, const std::string& name) {
+  const auto placeOf = [](std::string_view full) { return full.substr(0, full.find(' ', full.find(' ') + 1)); };
+  auto found = std::ranges::find(plates, name, &Plate::name);
+  if (found == plates.end())
+    found = std::ranges::find(plates, placeOf(name), [&](const Plate& plate) { return placeOf(plate.name); });
+  return found == plates.end() ? nullptr : &*found;
+}
+
+void ThoroughPlayer::Wait() {
+  constexpr double longestFight = 240, step = 0.1;
+  double waited = 0;
+  do {
+    for (; IsMoving() && waited < longestFight && !game.IsOver(); waited += step) game.Play(step);
+    game.Play(0.5);  // windows come and go
+  } while (IsMoving() && waited < longestFight && !game.IsOver());
+}
+
+void ThoroughPlayer::Look() {
+  Picture before;
+  do {
+    Wait();
+    before = TakePicture();
+    game.Play(0.3);
+  } while (IsMoving() && !game.IsOver());
+  restless = Changes(before);
+  Arrive(Place());
+  for (const Plate& plate : Plates()) {
+    if (pressed.contains(plate.name)) continue;
+    Way& known = left.try_emplace(plate.name, way).first->second;
+    if (way.size() < known.size()) known = way;
+  }
+}
+
+void ThoroughPlayer::Arrive(const std::string& place) {
+  if (leads.try_emplace(place).second) OnNewPlace(place);
+  const bool isMessage = place.ends_with("MessageWindowView");  // each has a way of its own
+  if (std::exchange(here, place) == place || isMessage) return;
+  Way& shortest = ways.try_emplace(place, way).first->second;
+  way.size() < shortest.size() ? shortest = way : way = shortest;
+}
+
+void ThoroughPlayer::Press(const Plate& plate) {
+  static Browser browser;
+  const std::string place = Place();
+  const Picture before = TakePicture();
+  const auto isAnswered = [&] {
+    const auto isNew = [this](const void* element) { return !restless.contains(element); };
+    return game.IsOver() || std::ranges::any_of(Changes(before), isNew);
+  };
+  game.Tap(plate.point);
+  for (int looks = 0; looks < 5 && !isAnswered(); ++looks) game.Play(0.1);
+  if (!isAnswered() && !browser.HasOpened()) Faults.insert(plate.name + " is dead");
+
+  way.push_back(plate.name);
+  pressed.insert(plate.name);
+  left.erase(plate.name);
+  if (game.IsOver()) {
+    leads[place].insert(outside);
+    ComeBack();
+  }
+  Look();
+  leads[place].insert(Place());
+}
+
+bool ThoroughPlayer::PressNext() {
+  const auto plates = Plates();
+  const auto next = std::ranges::find_if(plates, [this](const Plate& plate) { return !pressed.contains(plate.name); });
+  if (next == plates.end()) return false;
+  Press(*next);
+  return true;
+}
+
+void ThoroughPlayer::ComeBack() {
+  game.StartAgain();
+  game.EnterHall();
+}
+
+// By the back key, or the main button's where a window wants to be read. Where there is something to be won or lost,
+// the back key only asks whether to leave the game.
+void ThoroughPlayer::GoToHall() {
+  const std::string from = Place();
+  bool isAsked = false;
+  for (int step = 0; step < 10 && Place() != hall; ++step) {
+    const std::string before = Place();
+    game.Press(engine::Key::Escape);
+    Wait();
+    if (Place() == before) game.Press(engine::Key::Enter);
+    isAsked = isAsked || Place().ends_with("MessageWindowView");
+  }
+  if (Place() != hall) {
+    if (!isAsked) Faults.insert(from + ": the keys lead nowhere");
+    ComeBack();
+  }
+  Look();
+  if (Place() != hall) GoToHall();  // there was something to tell
+}
+
+// What he has done since may have taken it away.
+void ThoroughPlayer::GoBackFor(const std::string& plate, const Way& there) {
+  GoToHall();
+  for (const std::string& step : there) {
+    const auto plates = Plates();
+    const Plate* next = Find(plates, step);
+    if (!next) break;
+    Press(*next);
+  }
+  const auto plates = Plates();
+  if (std::ranges::find(plates, plate, &Plate::name) == plates.end()) left.erase(plate);
+}
+
+void ThoroughPlayer::ExpectWaysOut() {
+  for (const char* goal : {hall, run, outside}) {
+    std::set<std::string> near{goal};  // from where the mouse gets there
+    const auto isNear = [&near](const std::string& place) { return near.contains(place); };
+    for (size_t before = 0; std::exchange(before, near.size()) != near.size();) {
+      for (const auto& [place, next] : leads)
+        if (std::ranges::any_of(next, isNear)) near.insert(place);
+    }
+    for (const auto& [place, next] : leads)
+      if (!isNear(place)) Faults.insert(fmt::format("{}: the mouse finds no way to {}", place, goal));
+  }
+}
+
+void ThoroughPlayer::PressAll() {
+  GoToHall();
+  while (PressNext()) continue;
+  while (!left.empty()) {
+    const auto nearest = *std::ranges::min_element(left, {}, [](const auto& each) { return each.second.size(); });
+    GoBackFor(nearest.first, nearest.second);
+    while (PressNext()) continue;
+  }
+  ExpectWaysOut();
+}
+
+std::string ThoroughPlayer::Report() const {
+  std::string told = fmt::format("{} kinds of things pressed in {} places", pressed.size(), leads.size());
+  for (const std::string& fault : Faults) told += "\n  " + fault;
+  return told;
+}

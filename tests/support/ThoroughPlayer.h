@@ -1,0 +1,50 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "tests/support/PlayedGame.h"
+
+// Opens every screen and window that the mouse leads to, and presses whatever looks as if it could be pressed: buttons,
+// tabs, signs, cards and cells. He goes by what is drawn, not by what the game knows to be a button, and presses in the
+// middle of what he reads there. Each press must change something that he sees, or be answered in words.
+class ThoroughPlayer {
+ public:
+  explicit ThoroughPlayer(PlayedGame& game) : game(game) {}
+
+  void PressAll();  // from the hall on
+  std::function<void(const std::string& place)> OnNewPlace = [](const std::string&) {};
+
+  std::set<std::string> Faults;  // what he has pressed in vain, and from where he finds no way
+  std::string Report() const;
+
+ private:
+  struct Plate {
+    std::string name;  // where it stands, and what one reads on it; things of one kind share it
+    engine::Vector2 point;
+  };
+  using Way = std::vector<std::string>;  // the plates that he has pressed since the hall
+
+  static std::vector<Plate> Plates();
+  static const Plate* Find(const std::vector<Plate>& plates, const std::string& name);
+  void Wait();
+  void Look();
+  void Arrive(const std::string& place);
+  void Press(const Plate& plate);
+  bool PressNext();
+  void ComeBack();
+  void GoToHall();
+  void GoBackFor(const std::string& plate, const Way& there);
+  void ExpectWaysOut();
+
+  PlayedGame& game;
+  std::string here;                 // the screen or window that he looks at
+  Way way;                          // to what he sees there
+  std::map<std::string, Way> ways;  // the shortest to each place
+  std::set<std::string> pressed;
+  std::map<std::string, Way> left;  // what he has seen and not pressed yet, and the shortest way there
+  std::set<const void*> restless;   // elements that change by themselves
+  std::map<std::string, std::set<std::string>> leads;  // from place to place
+};
