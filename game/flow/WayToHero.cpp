@@ -1,4 +1,4 @@
-#include "game/flow/Login.h"
+#include "game/flow/WayToHero.h"
 
 #include "engine/core/PerWorld.h"
 #include "engine/data/Content.h"
