@@ -13,11 +13,9 @@ namespace {
 
 constexpr MonsterType ordinaryTypes[] = {MonsterType::Melee, MonsterType::Range, MonsterType::Heavy, MonsterType::Zerg};
 
-// The master copy of a class and type is that of the first id; rows of an id are read from the first on, as long as it
-// stays the same.
+// The rows of an id are read from the first on, as long as it stays the same.
 void CheckRows(const std::vector<MonsterParametersMap>& monsters, Faults& faults) {
   std::set<std::string> ids;
-  std::map<std::pair<MonsterClass, MonsterType>, std::string> first;
   const MonsterParametersMap* last = nullptr;
   for (const MonsterParametersMap& monster : monsters) {
     const bool goesOn = last && last->Id == monster.Id;
@@ -32,15 +30,12 @@ void CheckRows(const std::vector<MonsterParametersMap>& monsters, Faults& faults
     faults.Unless(monster.AttackSpeed == 1, "MonsterParameters {}: AttackSpeed is 1 for monsters", monster.Id);
     faults.Unless(monster.PhysicalDamageResistance < 1 && monster.CriticalStrikeChance < 1,
                   "MonsterParameters {}: resistance and chance are shares below 1", monster.Id);
-    if (monster.Class == MonsterClass::Special) continue;
-    const std::string& owner = first.emplace(std::pair(monster.Class, monster.Type), monster.Id).first->second;
-    faults.Unless(owner == monster.Id, "MonsterParameters {}: never appears, {} has its class and type", monster.Id,
-                  owner);
   }
 }
 
+// The first class that has a type supplies it. Who gets to fight there is added to those met.
 void CheckTeam(const std::string& place, const std::vector<std::string>& classes,
-               const std::vector<MonsterParametersMap>& monsters, Faults& faults) {
+               const std::vector<MonsterParametersMap>& monsters, std::set<std::string>& met, Faults& faults) {
   std::set<MonsterType> types;
   bool ended = false;
   for (const std::string& name : classes) {
@@ -50,7 +45,7 @@ void CheckTeam(const std::string& place, const std::vector<std::string>& classes
     const auto monsterClass = engine::TryParse<MonsterClass>(name);
     faults.Unless(monsterClass.has_value(), "{}: there are no monsters named {}", place, name);
     for (const MonsterParametersMap& monster : monsters) {
-      if (monster.Class == monsterClass) types.insert(monster.Type);
+      if (monster.Class == monsterClass && types.insert(monster.Type).second) met.insert(monster.Id);
     }
   }
   for (MonsterType type : ordinaryTypes)
@@ -138,14 +133,19 @@ void CheckMonsters(const StuffStorageData& tables, Faults& faults) {
   CheckMonsterSkills(tables, faults);
   CheckPacks(tables, faults);
 
-  std::set<std::string> bosses;
+  std::set<std::string> bosses, met;
   for (const DungeonsMap& dungeon : *tables.Dungeons) {
-    CheckTeam(dungeon.Id, {dungeon.Monsters0, dungeon.Monsters1, dungeon.Monsters2}, monsters, faults);
+    CheckTeam(dungeon.Id, {dungeon.Monsters0, dungeon.Monsters1, dungeon.Monsters2}, monsters, met, faults);
     bosses.insert(dungeon.BossID);
   }
   for (const TowerDungeonsMap& floor : *tables.TowerDungeons)
     CheckTeam(floor.Id, {floor.MonstersMelee, floor.MonstersRange, floor.MonstersHeavy, floor.MonstersZerg}, monsters,
-              faults);
+              met, faults);
+  for (const MonsterParametersMap& monster : monsters) {
+    const bool isMet = monster.Class == MonsterClass::Special || monster.Level > 1 || met.contains(monster.Id);
+    faults.Unless(isMet, "{}: never appears, for everywhere another {} comes first", monster.Id,
+                  engine::NameOf(monster.Type));
+  }
   for (const MazeBossInfoMap& boss : *tables.MazeBosses) bosses.insert(boss.ID);
   for (const InvasionPortalsBossesMap& boss : *tables.InvasionPortalsBosses) bosses.insert(boss.Id);
   for (const std::string& boss : bosses) CheckBoss(boss, tables, faults);
