@@ -32,6 +32,8 @@ const tutorial::Step& NewPlayer::Now() {
 }
 
 const engine::Object* NewPlayer::Target() {
+  const auto* lessons = app::App::Services().Find<tutorial::Tutorial>();
+  if (!lessons || lessons->Now().control.empty()) return nullptr;  // spares the search through the world
   const auto canvases = engine::World::Current().All<tutorial::TutorialCanvas>();
   return canvases.empty() ? nullptr : canvases.front()->Target();
 }

@@ -41,8 +41,9 @@ void ScriptedPlayer::Play() {
   if (numbers.CurrentLife() < lowLife * numbers.MaximumLife() && views.View<ui::ActiveItemView>().CanPress())
     Tap(Key::Q);
   if (!IsFighting(*hero)) return;
+  const auto& skills = views.View<ui::ActiveSkillsPanel>();
   for (int slot = 0; slot < ui::ActiveSkillsPanel::slots; ++slot) {
-    if (!views.View<ui::ActiveSkillsPanel>().CanPress(slot)) continue;
+    if (!skills.CanPress(slot)) continue;
     constexpr Key keys[] = {Key::Digit1, Key::Digit2, Key::Digit3};
     return Tap(keys[slot]);
   }
