@@ -40,7 +40,7 @@ class Arena : public engine::Referable {
   bool IsOpen() const;
   void Look();    // asks for everything anew, unless the hero is in a fight there
   void Update();  // each frame: does so once when a token is due, or the season over
-  bool IsSilent() const { return looked && looked->Failed(); }  // the server has not answered the last time
+  bool IsSilent() const { return client.Key.empty() || (looked && looked->Failed()); }  // nobody answers
   engine::Event<> OnChanged;
 
   const std::vector<online::ArenaBotDto>& Opponents() const { return arena.Bots; }

@@ -60,7 +60,8 @@ Lesson SkillUnlocking() {
   s.Step(220, "SelectSkillTab").Finger("Tabs/Air").Say("select_skill_school_to_upgrate");
   s.Opens(Gate::DoTabsBlink).Closes(Gate::DoTabsBlink);
   s.On(atOnce, "PressSkillCardButton", HasLearnt).On(SkillLearnt, "PressSkillCardButton");
-  s.On(ElementChosen, "PressUnlockButton", CanLearnFirst).On("SkillInfo", "CloseSkillInfo").On("Ingame", toLearn);
+  s.On("Skills", "PressUnlockButton", CanLearnFirst).On(ElementChosen, "PressUnlockButton", CanLearnFirst);
+  s.On("SkillInfo", "CloseSkillInfo").On("Ingame", toLearn);
   s.Stay({"Skills", ElementChosen, SkillImproved});
   s.Step(221, "CloseSkillInfo").On(SkillLearnt, "PressEquipButton");
   s.On({SlotChosen, SlotChoiceLeft, "SkillInfo closed"}, back).Stay({SkillImproved, SlotWanted});

@@ -17,6 +17,7 @@
 #include "game/tutorial/MascotView.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/Window.h"
 
 namespace tutorial {
 
@@ -117,7 +118,9 @@ void TutorialCanvas::Show(const Step& step) {
   constexpr float opening = 0.6f;  // of the control's window; no press may slip past it
   const bool isDark = isSummary || (step.isDark && (target || shownFor < opening));
   const engine::Rect place = target ? PlaceOf(*target) : engine::Rect{};
-  app::App::Service<app::Gates>().Open(app::Gate::IsScreenDark, isDark);
+  // Who is told to close a window may do so in any way he knows.
+  const bool isToClose = target && target->Get<ui::CloseButton>();
+  app::App::Service<app::Gates>().Open(app::Gate::IsScreenDark, isDark && !isToClose);
 
   darkness->Owner().SetActive(isDark);
   if (isDark) darkness->Surround(place);

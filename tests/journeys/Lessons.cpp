@@ -14,3 +14,24 @@ TEST_F(Lessons, LeaveNothingElseToPressWhereTheFirstSkillIsTaken) {
   player.LearnUntil("SkillUnlocking.PressEquipButton");
   EXPECT_EQ(Buttons(), std::vector{NewPlayer::Target()});
 }
+
+TEST_F(Lessons, TakeTheBackKeyWhereAWindowIsToBeClosed) {
+  player.ChooseHero(config::PlayerClass::Drow);
+  player.LearnUntil("ItemSelling.AwaitingReturnEquipment");
+  Play(1);
+  Press(engine::Key::Escape);
+  Play(1);
+  EXPECT_EQ(NewPlayer::Now().name, "ItemSelling.PressInventoryFooterButton");
+}
+
+TEST_F(Lessons, DontAskAgainForTheElementThatIsStillChosen) {
+  player.ChooseHero(config::PlayerClass::Drow);
+  player.LearnUntil("SkillUnlocking.PressUnlockButton");
+  Play(1);
+  Press(engine::Key::Escape);
+  Play(1);
+  EXPECT_EQ(NewPlayer::Now().name, "SkillUnlocking.PressEquipmentButtonForUnlock");
+  Press(engine::Key::I);
+  Play(1);
+  EXPECT_EQ(NewPlayer::Now().name, "SkillUnlocking.PressUnlockButton");
+}

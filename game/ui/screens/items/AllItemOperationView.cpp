@@ -84,7 +84,8 @@ void AllItemOperationView::Ask(config::RarityEnum rarity) {
                           if (Hero().Inventory.Gears().empty()) Close();
                         },
                     .OnCancel = [] {},
-                    .isDangerous = true});
+                    .isDangerous = true,
+                    .holdsGame = true});  // or what is found meanwhile would go with them
 }
 
 void AllItemOperationView::SellAll(config::RarityEnum rarity) {
