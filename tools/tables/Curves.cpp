@@ -37,8 +37,8 @@ float MonsterLife(int level) {
 // step.
 float MonsterDamage(int level) {
   const float lag = .01f * static_cast<float>(std::clamp(level - 18, 0, 3));
-  const float gems = .07f * static_cast<float>(std::clamp(level - 27, 0, 9));
-  const float mercy = .06f * static_cast<float>(std::max(0, level - 46));
+  const float gems = .07f * static_cast<float>(std::clamp(level - 27, 0, 7));
+  const float mercy = .04f * static_cast<float>(std::max(0, level - 46));
   return 2.8f * (Hardness(level) - lag + gems - mercy) * Grown(1.155f, level);
 }
 
