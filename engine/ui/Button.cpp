@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Interface.h"
 
 namespace engine {
 
@@ -11,11 +12,11 @@ constexpr float hoverTime = 0.12f, pressTime = 0.08f;
 }
 
 void Pressable::Describe(Description<Pressable>& d) {
-  FIELDS(interactable);
+  d.Inherit<Switch>();
 }
 
 bool Pressable::Answers() const {
-  return interactable && Running() && Group::IsInteractable(Owner());
+  return Interactable() && Running() && !Group::FindOff(Owner());
 }
 
 void Pressable::OnUpdate() {
@@ -44,10 +45,15 @@ void Button::Describe(Description<Button>& d) {
 }
 
 void Button::OnPointerClick(const PointerEvent&) {
-  if (!Answers()) return;
+  if (!Answers()) return TellWhyNot();
   const Ref<Button> self = this;
   onClick.Run();
   if (self) OnClick.RaiseEach();
+}
+
+void Button::TellWhyNot() const {
+  const Switch* off = Interactable() ? static_cast<const Switch*>(Group::FindOff(Owner())) : this;
+  if (off && !off->Refusal().empty()) Interface::Current().OnRefused.RaiseEach(off->Refusal());
 }
 
 }  // namespace engine

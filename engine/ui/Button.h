@@ -1,18 +1,16 @@
 #pragma once
 #include "engine/scene/Action.h"
 #include "engine/ui/PointerEvent.h"
-#include "engine/ui/Sight.h"
+#include "engine/ui/Switch.h"
 
 namespace engine {
 
 // Something to press. Everything at and below its object is seen lighter under the pointer, and darker and lower while
 // pressed.
-class Pressable : public Influence, public HoverHandler, public PressHandler {
+class Pressable : public Switch, public HoverHandler, public PressHandler {
  public:
   static void Describe(Description<Pressable>& d);
 
-  bool Interactable() const { return interactable; }
-  void SetInteractable(bool value) { interactable = value; }
   bool Answers() const;  // interactable itself, and allowed to by the groups above
   bool IsPressed() const { return pressed; }
 
@@ -25,7 +23,6 @@ class Pressable : public Influence, public HoverHandler, public PressHandler {
   void Apply(Sight& sight) const override;
 
  private:
-  bool interactable = true;
   bool hovered = false, pressed = false;
   float hover = 0, press = 0;  // how far the look has followed
 };
@@ -38,6 +35,8 @@ class Button : public Pressable, public ClickHandler {
   void OnPointerClick(const PointerEvent&) override;
 
  private:
+  void TellWhyNot() const;
+
   Action onClick;
 };
 

@@ -7,7 +7,8 @@
 namespace engine {
 
 void Group::Describe(Description<Group>& d) {
-  FIELDS(alpha, interactable, takesPresses);
+  d.Inherit<Switch>();
+  FIELDS(alpha, takesPresses);
 }
 
 void Group::Apply(Sight& sight) const {
@@ -16,14 +17,14 @@ void Group::Apply(Sight& sight) const {
   sight.takesPresses = sight.takesPresses && takesPresses;
 }
 
-bool Group::IsInteractable(const Object& object) {
+const Group* Group::FindOff(const Object& object) {
   for (const Object* above = &object; above; above = above->Parent()) {
     for (auto& component : above->Components()) {
       const auto* group = dynamic_cast<const Group*>(component.get());
-      if (group && group->Enabled() && !group->interactable) return false;
+      if (group && group->Enabled() && !group->Interactable()) return group;
     }
   }
-  return true;
+  return nullptr;
 }
 
 void Viewport::Apply(Sight& sight) const {

@@ -1,28 +1,26 @@
 #pragma once
-#include "engine/ui/Sight.h"
+#include "engine/ui/Switch.h"
 
 namespace engine {
 
 // Governs all elements at and below its object.
-class Group : public Influence {
+class Group : public Switch {
  public:
   static void Describe(Description<Group>& d);
 
   float Alpha() const { return alpha; }
   void SetAlpha(float value) { alpha = value; }
-  bool Interactable() const { return interactable; }  // whether buttons and their like answer
-  void SetInteractable(bool value) { interactable = value; }
   bool TakesPresses() const { return takesPresses; }  // without it a press reaches what lies behind
   void SetTakesPresses(bool value) { takesPresses = value; }
 
-  // What all groups above an object allow.
-  static bool IsInteractable(const Object& object);
+  // The nearest at or above an object that is off.
+  static const Group* FindOff(const Object& object);
 
   void Apply(Sight& sight) const override;
 
  private:
   float alpha = 1;
-  bool interactable = true, takesPresses = true;
+  bool takesPresses = true;
 };
 
 // Shows what stands at and below its object only inside its own element.

@@ -30,6 +30,7 @@ class Interface {
   // What takes a press at a point of the screen, topmost first. None stands for a window that comes or goes.
   std::vector<Ref<Object>> Under(Vector2 screen);
   bool CanPress(const Object& object);  // with the pointer in its middle
+  Event<const std::string&> OnRefused;  // something that is off was pressed: why it is
   const PointerEvent& Pointer() const { return pointer; }
   static void LookAgain();  // something else may lie under the pointer, though it rests
 

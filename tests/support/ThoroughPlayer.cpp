@@ -91,17 +91,23 @@ engine::Vector2 MiddleOf(const Element& element) {
 }
 
 bool IsInSight(const std::vector<Interface::Seen>& seen, size_t place, const Object& plate) {
-  constexpr float faint = 0.5f;
+  constexpr float faint = 0.4f;
   const auto& [element, sight] = seen[place];
   const engine::Vector2 point = MiddleOf(*element), size = engine::Screen::Size();
   const bool isOutside = point.x < 0 || point.y < 0 || point.x >= size.x || point.y >= size.y;
   const bool isClipped = sight.clip && !sight.clip->Contains(point * engine::Screen::Unit());
-  if (isOutside || isClipped || sight.off || sight.alpha * element->Tint().a < faint) return false;
+  if (isOutside || isClipped || sight.alpha * element->Tint().a < faint) return false;
   return std::none_of(seen.begin() + static_cast<std::ptrdiff_t>(place) + 1, seen.end(), [&](const auto& other) {
     const auto* cover = dynamic_cast<const Panel*>(other.element);
     return cover && !cover->Owner().IsWithin(plate) && other.sight.alpha * cover->Tint().a >= faint &&
            cover->Contains(point);
   });
+}
+
+// While the wheel turns, header and footer neither answer nor say why.
+bool IsHeldByWheel(const Object& plate) {
+  const bool isAround = plate.Path().find("PlayerInterface") != std::string::npos;
+  return isAround && PlayedGame::State() == "WheelState" && engine::Group::FindOff(plate);
 }
 
 std::string WithoutNumbers(std::string text) {
@@ -162,6 +168,11 @@ class Browser {
   const TempFolder folder;
 };
 
+bool IsTold() {
+  const auto lines = engine::World::Current().All<ui::TextNotification>();
+  return std::ranges::any_of(lines, [](const auto* line) { return line->Running(); });
+}
+
 std::string Place() {
   const ui::Window* top = PlayedGame::TopWindow();
   return PlayedGame::State() + (top ? " " + top->Owner().Name() : "");
@@ -189,11 +200,13 @@ std::vector<ThoroughPlayer::Plate> ThoroughPlayer::Plates() {
   std::vector<Plate> plates;
   for (const auto& [plate, read] : largest) {
     const Element& element = *seen[read.place].element;
-    const bool isHeld = !engine::Group::IsInteractable(*plate);  // as the header while the wheel turns
-    if (isHeld || IsChosen(*plate) || plate->Need<Element>().Local().height < smallest) continue;
-    if (IsInSight(seen, read.place, *plate))
-      plates.push_back({fmt::format("{} {} {}", PlayedGame::State(), plate->Path(), WithoutNumbers(Read(element))),
-                        MiddleOf(element)});
+    if (IsHeldByWheel(*plate)) continue;
+    if (IsChosen(*plate) || plate->Need<Element>().Local().height < smallest) continue;
+    if (!IsInSight(seen, read.place, *plate)) continue;
+    const bool isOff = seen[read.place].sight.off;
+    plates.push_back({fmt::format("{} {} {}{}", PlayedGame::State(), plate->Path(), WithoutNumbers(Read(element)),
+                                  isOff ? " (off)" : ""),
+                      MiddleOf(element), isOff});
   }
   const ui::Window* top = PlayedGame::TopWindow();
   const std::string above = top ? top->Owner().Path() + "/" : "";
@@ -205,8 +218,7 @@ std::vector<ThoroughPlayer::Plate> ThoroughPlayer::Plates() {
 
 // Something is on its way, or a line of text that goes by itself is still there.
 static bool IsMoving() {
-  for (const auto* said : engine::World::Current().All<ui::TextNotification>())
-    if (said->Running()) return true;
+  if (IsTold()) return true;
   const std::string state = PlayedGame::State();
   if (state != run) return !PlayedGame::TopWindow();
   const creatures::Player& hero = *app::App::Game().Player();
@@ -226,9 +238,22 @@ void ThoroughPlayer::Wait() {
   constexpr double longestFight = 240, step = 0.1;
   double waited = 0;
   do {
-    for (; IsMoving() && waited < longestFight && !game.IsOver(); waited += step) game.Play(step);
+    for (; IsMoving() && waited < longestFight && !game.IsOver(); waited += step) {
+      if (PlayedGame::State() == run && !IsTold()) AskWhatIsOff();
+      game.Play(step);
+    }
     game.Play(0.5);  // windows come and go
   } while (IsMoving() && waited < longestFight && !game.IsOver());
+}
+
+// Bag and door are shut in a fight with a boss, and he won't wait for its end to ask why.
+void ThoroughPlayer::AskWhatIsOff() {
+  const auto plates = Plates();
+  const auto next =
+      std::ranges::find_if(plates, [this](const Plate& plate) { return plate.isOff && !pressed.contains(plate.name); });
+  if (next == plates.end()) return;
+  pressed.insert(next->name);
+  Ask(*next);
 }
 
 void ThoroughPlayer::Look() {
@@ -255,18 +280,23 @@ void ThoroughPlayer::Arrive(const std::string& place) {
   way.size() < shortest.size() ? shortest = way : way = shortest;
 }
 
-void ThoroughPlayer::Press(const Plate& plate) {
+// What is off says in words why: in a fight something always changes.
+void ThoroughPlayer::Ask(const Plate& plate) {
   static Browser browser;
-  const std::string place = Place();
   const Picture before = TakePicture();
   const auto isAnswered = [&] {
+    if (plate.isOff) return IsTold();
     const auto isNew = [this](const void* element) { return !restless.contains(element); };
     return game.IsOver() || std::ranges::any_of(Changes(before), isNew);
   };
   game.Tap(plate.point);
   for (int looks = 0; looks < 5 && !isAnswered(); ++looks) game.Play(0.1);
-  if (!isAnswered() && !browser.HasOpened()) Faults.insert(plate.name + " is dead");
+  if (!isAnswered() && (plate.isOff || !browser.HasOpened())) Faults.insert(plate.name + " is dead");
+}
 
+void ThoroughPlayer::Press(const Plate& plate) {
+  const std::string place = Place();
+  Ask(plate);
   way.push_back(plate.name);
   pressed.insert(plate.name);
   left.erase(plate.name);

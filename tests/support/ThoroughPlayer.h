@@ -24,14 +24,17 @@ class ThoroughPlayer {
   struct Plate {
     std::string name;  // where it stands, and what one reads on it; things of one kind share it
     engine::Vector2 point;
+    bool isOff;
   };
   using Way = std::vector<std::string>;  // the plates that he has pressed since the hall
 
   static std::vector<Plate> Plates();
   static const Plate* Find(const std::vector<Plate>& plates, const std::string& name);
   void Wait();
+  void AskWhatIsOff();
   void Look();
   void Arrive(const std::string& place);
+  void Ask(const Plate& plate);
   void Press(const Plate& plate);
   bool PressNext();
   void ComeBack();

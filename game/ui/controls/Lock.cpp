@@ -11,7 +11,7 @@ void Lock::Describe(engine::Description<Lock>& d) {
 
 void Lock::OnCreate() {
   auto& gates = app::App::Service<app::Gates>();
-  const auto follow = [this, &gates] { SetInteractable(gates.IsOpen(gate)); };
+  const auto follow = [this, &gates] { Refuse(gates.IsOpen(gate) ? "" : "refusal_later"); };
   Listen(gates.OnChanged, follow);
   follow();
 }

@@ -1,5 +1,6 @@
 #include "game/ui/things/VideoButton.h"
 
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
 #include "game/presentation/texts/TimeFormat.h"
@@ -7,22 +8,30 @@
 
 namespace ui {
 
+std::string WhyNoVideo(const shop::Advertisement& place) {
+  using presentation::FormatTime;
+  if (place.LeftTime() > engine::TimeSpan())
+    return engine::Translate("ads_unavailable_cooldown_description",
+                             FormatTime(place.LeftTime(), presentation::TimeFormat::HMS));
+  return engine::Translate(place.ViewsLeft() > 0 ? "ads_unavailable_error_description" : "ads_roulette_spin_used_up");
+}
+
 void VideoButton::Describe(engine::Description<VideoButton>& d) {
   FIELDS(icon, text);
 }
 
-void VideoButton::Show(const shop::Advertisement& newVideo, std::string newOffer, bool canBeHad) {
+void VideoButton::Show(const shop::Advertisement& newVideo, std::string newOffer, std::string why) {
   video = &newVideo;
   offer = std::move(newOffer);
-  isOn = canBeHad;
+  whyNot = std::move(why);
   OnUpdate();
 }
 
 void VideoButton::OnUpdate() {
   if (!video) return;
   const engine::TimeSpan rest = video->LeftTime();
-  const bool isResting = isOn && rest > engine::TimeSpan();
-  Owner().Need<engine::Button>().SetInteractable(isOn && !isResting);
+  const bool isResting = whyNot.empty() && rest > engine::TimeSpan();
+  Owner().Need<engine::Button>().Refuse(isResting ? WhyNoVideo(*video) : whyNot);
   icon->SetIcon(isResting ? "clock" : "video");
   text->SetText(isResting ? FormatTime(rest, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes) : offer);
 }

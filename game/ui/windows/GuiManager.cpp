@@ -12,6 +12,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Popup.h"
 #include "game/app/App.h"
@@ -22,6 +23,11 @@
 #include "game/ui/windows/TextNotification.h"
 
 namespace ui {
+
+void GuiManager::OnCreate() {
+  Listen(engine::Interface::Current().OnRefused,
+         [this](const std::string& why) { Notify(engine::Translate(why), "info"); });
+}
 
 void GuiManager::OnUpdate() {
   ForgetLost();

@@ -15,6 +15,7 @@ enum class TextNotificationType;
 // back key leaves the last one opened.
 class GuiManager : public engine::Component {
  public:
+  void OnCreate() override;
   void OnUpdate() override;
   void OnLateUpdate() override;
   void OnDisable() override;

@@ -1,4 +1,5 @@
 #include "engine/scene/Description.h"
+#include "engine/ui/Group.h"
 #include "engine/ui/Hotkey.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Panel.h"
@@ -159,6 +160,28 @@ TEST(Hotkey, PressesItsButtonWheneverThePointerCould) {
   EXPECT_EQ(press(), 0) << "it is a letter now";
   field.SetWriting(false);
   EXPECT_EQ(press(), 1);
+}
+
+TEST(Button, SaysWhyItIsOff) {
+  TestInterface ui;
+  Panel& window = ui.AddElement<Panel>("window");
+  engine::Group& group = window.Owner().Add<engine::Group>();
+  engine::Button& button = ui.AddElement<Panel>("button", &window).Owner().Add<engine::Button>();
+  std::string heard;
+  const auto refused = ui.interface.OnRefused.Connect([&](const std::string& why) { heard = why; });
+  const auto press = [&] {
+    engine::Click(button.Owner());
+    return std::exchange(heard, "");
+  };
+  EXPECT_EQ(press(), "");
+  group.Refuse("it is late");
+  EXPECT_EQ(press(), "it is late");
+  button.Refuse("too heavy");
+  EXPECT_EQ(press(), "too heavy") << "the nearest reason";
+  button.Refuse("");
+  group.SetInteractable(true);
+  EXPECT_TRUE(button.Answers());
+  EXPECT_EQ(press(), "");
 }
 
 TEST(InputField, WritesWhatTheCheckLetsThrough) {

@@ -62,7 +62,8 @@ void ArenaInterface::ShowTimes() {
   const bool isOut = TheArena().Tokens(Token::Refresh) < 1;
   moreOthers->RefreshTimer(isOut ? TheArena().TimeToMore(Token::Refresh) : engine::TimeSpan());
   const bool isEnding = left > engine::TimeSpan() && left <= std::chrono::seconds(1);
-  fight->SetInteractable(!isEnding && TheArena().CanFight(opponents->Selected()));
+  const char* whyNot = TheArena().CanFight(opponents->Selected()) ? "" : "arena_beaten";
+  fight->Refuse(isEnding || TheArena().Opponents().empty() ? "refusal_moment" : whyNot);
 }
 
 void ArenaInterface::TellOfRewards() {

@@ -86,7 +86,7 @@ void CraftView::ShowChosen(const model::Gear& gear) {
   ShowEach(ingredient, cost.Stacks, [](ItemCraftIngredientView& view, const auto& needed) {
     view.Show(*needed, Hero().Resources.Peek(*needed));
   });
-  craft->SetInteractable(Hero().Resources.Contains(cost.Stacks));
+  craft->Refuse(Hero().Resources.Contains(cost.Stacks) ? "" : "uilabel_global_notenough_resources");
   price->Show(config::CurrencyEnum::Soft, cost.Soft);
 }
 

@@ -35,9 +35,9 @@ void GemInfoView::Refresh() {
   title->SetText(NameOf(*gem));
   level->SetText(LevelText(gemLevel));
   bonus->SetText(GiftOf(gem->Attributes, "+"));
-  const bool canGrow = gemLevel < model::CraftStuff(Stuff()).GemMaxLevel(type);
-  upgrade->SetInteractable(canGrow);
-  merge->SetInteractable(canGrow);
+  const char* whyNot = gemLevel < model::CraftStuff(Stuff()).GemMaxLevel(type) ? "" : "refusal_finest";
+  upgrade->Refuse(whyNot);
+  merge->Refuse(whyNot);
   merge->Owner().SetActive(gem->IsCombinable());
 }
 

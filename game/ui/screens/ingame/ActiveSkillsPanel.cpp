@@ -11,6 +11,8 @@
 
 namespace ui {
 
+static constexpr const char* noSkill = "uilabel_textnotification_freeplace";
+
 void ActiveSkillsPanel::Describe(engine::Description<ActiveSkillsPanel>& d) {
   FIELDS(buttons);
 }
@@ -18,7 +20,7 @@ void ActiveSkillsPanel::Describe(engine::Description<ActiveSkillsPanel>& d) {
 void ActiveSkillsPanel::OnCreate() {
   for (int slot = 0; slot < slots; ++slot) {
     auto& button = buttons.at(static_cast<size_t>(slot))->Owner().Need<engine::Button>();
-    button.SetInteractable(false);
+    button.Refuse(noSkill);
     Listen(button.OnClick, [this, slot] { Press(slot); });
   }
 }
@@ -59,7 +61,7 @@ void ActiveSkillsPanel::Show(int slot) {
   std::string& known = shown[static_cast<size_t>(slot)];
   if (id != known) {
     known = id;
-    button.Owner().Need<engine::Button>().SetInteractable(skill != nullptr);
+    button.Owner().Need<engine::Button>().Refuse(skill ? "" : noSkill);
     button.SetIcon(skill ? Stuff().PlayerAttacks.GetSkillGroup(known).UIID : "");
   }
   button.ShowPrepared(skill && skill->IsPrepared());

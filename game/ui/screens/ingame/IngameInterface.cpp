@@ -113,12 +113,12 @@ void IngameInterface::SetInteractable(bool value) {
 // On his way through a portal nobody calls the hero away, nor while a result is due, nor from a fight that has one.
 void IngameInterface::OnUpdate() {
   const creatures::Player* hero = app::App::Game().Player();
-  const bool answers = isInteractable && hero && hero->TakesOrders();
-  const bool canTurnAway = hero && hero->IsOnHisWay();
-  corner->SetInteractable(answers);
-  header->SetInteractable(answers);
-  bag->SetInteractable(canTurnAway);
-  leave->SetInteractable(canTurnAway);
+  const char* inAMoment = isInteractable && hero && hero->TakesOrders() ? "" : "refusal_moment";
+  const char* afterTheFight = hero && hero->IsOnHisWay() ? "" : "uilabel_textnotification_fightfirst";
+  corner->Refuse(inAMoment);
+  header->Refuse(inAMoment);
+  bag->Refuse(afterTheFight);
+  leave->Refuse(afterTheFight);
 }
 
 bool IngameInterface::Leave() {

@@ -40,7 +40,7 @@ void OperationRarityBlock::Describe(engine::Description<OperationRarityBlock>& d
 void OperationRarityBlock::Show(config::RarityEnum rarity, size_t pieces, std::string_view work) {
   ShowRarity(rarity);
   quantity->SetText(fmt::format("×{}", pieces));
-  button->SetInteractable(pieces > 0);
+  button->Refuse(pieces > 0 ? "" : "refusal_noneofkind");
   buttonText->SetText(work);
 }
 

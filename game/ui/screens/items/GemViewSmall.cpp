@@ -48,7 +48,8 @@ void GemViewBig::Describe(engine::Description<GemViewBig>& d) {
 void GemViewBig::Show(const model::Socket& socket) {
   GemViewSmall::Show(socket);
   Owner().SetActive(true);
-  Owner().Need<engine::Button>().SetInteractable(!IsLater(socket));
+  Owner().Need<engine::Button>().Refuse(
+      IsLater(socket) ? Translate("uilabel_menuview_fromlevelformat", socket.LevelUnlock) : "");
   levelUnlock->SetText(IsLater(socket) ? std::to_string(socket.LevelUnlock) : "");
   description->SetText(DescriptionOf(socket));
 }

@@ -6,13 +6,14 @@
 #include "game/model/items/Workshop.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/things/Hero.h"
+#include "game/ui/things/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
 
 namespace ui {
 
 void InventoryItemInfoView::Describe(engine::Description<InventoryItemInfoView>& d) {
-  FIELDS(card, worn);
+  FIELDS(card, worn, price);
   OPERATIONS(Equip, Sell, Recycle);
 }
 
@@ -31,6 +32,7 @@ void InventoryItemInfoView::Refresh() {
   if (std::ranges::find(carried, gear) == carried.end()) return Close();
   const model::SlotInfo& slot = Hero().Equipment.At(gear->Slot);
   card->Compare(*gear, slot.Held().get());
+  price->Show(config::CurrencyEnum::Soft, model::CraftStuff(Stuff()).GetSellPrice(*gear));
   worn->Owner().SetActive(slot.Held() != nullptr);
   worn->ShowWorn(slot, Hero().Class);
 }

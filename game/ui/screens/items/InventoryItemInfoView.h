@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "game/ui/screens/items/GearCard.h"
+#include "game/ui/things/PriceLabel.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -25,6 +26,7 @@ class InventoryItemInfoView : public Window {
 
   std::shared_ptr<model::Gear> gear;
   engine::Ref<GearCard> card, worn;
+  engine::Ref<PriceLabel> price;
 };
 
 }  // namespace ui

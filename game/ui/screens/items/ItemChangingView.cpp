@@ -61,7 +61,7 @@ void ItemChangingView::Refresh() {
   count->SetText(gears.empty() ? "" : Translate("uilabel_itemchangingview_countformat", gears.size()));
   noItemsLabel->Owner().SetActive(gears.empty());
   currentItem->ShowWorn(slot, Hero().Class);
-  unequipButton->SetInteractable(slot.Held() != nullptr);
+  unequipButton->Refuse(slot.Held() ? "" : "uilabel_textnotification_freeplace");
   const std::string set = GemsOf(slot);
   gems->SetText(set.empty() ? "" : Translate("uilabel_itemchangingview_gemsstay", set));
 

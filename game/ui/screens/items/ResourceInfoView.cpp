@@ -31,7 +31,8 @@ void ResourceInfoView::Refresh() {
   title->SetText(NameOf(*stack));
   text->SetText(engine::Translate(stack->TypeID() + "_description"));
   const bool isSoul = stack->ResourceType == model::Resource::ResourceEnum::Soul;
-  upgrade->SetInteractable(!isSoul && config::Rarity::CanIncrease(stack->Rarity(), false));
+  const char* whyNot = config::Rarity::CanIncrease(stack->Rarity(), false) ? "" : "refusal_finest";
+  upgrade->Refuse(isSoul ? "refusal_soul" : whyNot);
 }
 
 void ResourceInfoView::Upgrade() {

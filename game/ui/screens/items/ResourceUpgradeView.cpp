@@ -47,7 +47,7 @@ void ResourceUpgradeView::OnCreate() {
   Follow(Hero().Context().OnChanged);
   for (const RarityEnum rarity : Rarity::GetRarities(false)) {
     auto& button = rarities->Find(engine::NameOf(rarity))->Need<engine::Button>();
-    button.SetInteractable(Rarity::CanIncrease(rarity, false));
+    button.Refuse(Rarity::CanIncrease(rarity, false) ? "" : "refusal_finest");
     Listen(button.OnClick, [this, rarity] { Choose(rarity); });
   }
 }

@@ -100,9 +100,9 @@ void CharacterSelectionWindow::Refresh() {
   }
 
   const bool isAvailable = Stuff().Characters.IsPlayerClassAvailable(selectedClass);
-  doneButton->SetInteractable(isAvailable);
-  doneText->SetText(Translate(isAvailable ? "uilabel_characterselectionview_button_start"
-                                          : "uilabel_characterselectionview_button_notyet"));
+  const char* notYet = "uilabel_characterselectionview_button_notyet";
+  doneButton->Refuse(isAvailable ? "" : notYet);
+  doneText->SetText(Translate(isAvailable ? "uilabel_characterselectionview_button_start" : notYet));
 
   ShowEach(mark, CharactersStuff::GetPlayerClasses(),
            [&](engine::Icon& one, PlayerClass hero) { one.SetAlpha(hero == selectedClass ? 1 : 0.35f); });

@@ -118,12 +118,13 @@ void HallPlace::OnUpdate() {
 void HallPlace::Refresh() {
   const Row& row = *std::ranges::find(rows, place, &Row::place);
   const int firstLevel = row.firstLevel();
-  const bool isReached = Hero().Level() >= firstLevel;
+  std::string whyNot;
+  if (Hero().Level() < firstLevel) whyNot = Translate("uilabel_menuview_fromlevelformat", firstLevel);
   std::string told;
-  if (row.isThere()) told = isReached ? row.whatWaits() : Translate("uilabel_menuview_fromlevelformat", firstLevel);
+  if (row.isThere()) told = whyNot.empty() ? row.whatWaits() : whyNot;
   line->SetText(told);
   line->Owner().SetActive(!told.empty());
-  Owner().Need<engine::Button>().SetInteractable(isReached && row.isThere());
+  Owner().Need<engine::Button>().Refuse(row.isThere() ? whyNot : "refusal_closed");
 }
 
 }  // namespace ui

@@ -95,9 +95,11 @@ void InvasionPortalsInterface::Refresh() {
   pursuit->Show(app::Session<shop::Advertisements>().FightEscapedBoss,
                 Translate("uilabel_invasionportalsview_button_pursuit"));
   fight->Owner().SetActive(!isSlain);
-  fight->SetInteractable(isOpen);
+  const char* whyNot =
+      boss.Status == Escaped ? "uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel" : "refusal_bossbefore";
+  fight->Refuse(isOpen ? "" : whyNot);
   take->Owner().SetActive(isSlain);
-  take->SetInteractable(!boss.RewardTaken);
+  take->Refuse(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive" : "");
   takeText->SetText(Translate(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive"
                                                : "uilabel_invasionportalsview_take_button_active"));
 }

@@ -87,9 +87,10 @@ void MazeInterface::Refresh() {
   tokens->SetText(Translate("uilabel_mazeview_tokencounter", owned));
   price->Show("token-maze", "1");
   const bool isTaught = App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive);
-  fight->SetInteractable((owned > 0 || isTaught) && Maze().WasUnlocked(Chosen()));
+  const char* lacksToken = owned > 0 ? "" : "uilabel_textnotification_notenoughtokens";
+  fight->Refuse(!Maze().WasUnlocked(Chosen()) ? "refusal_bossbefore" : isTaught ? "" : lacksToken);
   blitz->Show(app::Session<shop::Advertisements>().Blitz, Translate("uilabel_mazeview_button_blitz"),
-              owned > 0 && Maze().WasDefeated(Chosen()));
+              Maze().WasDefeated(Chosen()) ? lacksToken : "refusal_neverbeaten");
 }
 
 // Only a lesson presses the button of a hero without tokens, and the fight that it wants takes place.

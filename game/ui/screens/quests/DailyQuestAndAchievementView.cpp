@@ -96,7 +96,9 @@ void DailyQuestAndAchievementView::ShowDaysEnd(const std::vector<Task>& quests) 
   description->SetText(engine::Translate(found->Title + "_description", found->Goal));
   progress->SetAmount(static_cast<float>(found->Completed) / static_cast<float>(found->Conditions));
   progressLabel->SetText(fmt::format("{} / {}", found->Completed, found->Conditions));
-  claimButton->SetInteractable(found->Status == TaskStatus::Claim);
+  const bool isDone = found->Status == TaskStatus::Done;
+  const char* whyNot = isDone ? "uilabel_textnotification_taskrewardtaken" : "refusal_dayisopen";
+  claimButton->Refuse(found->Status == TaskStatus::Claim ? "" : whyNot);
 }
 
 void DailyQuestAndAchievementView::Claim(TaskIDs kind) {

@@ -56,9 +56,10 @@ void TaskDataView::Show(const model::Task& task) {
 void TaskDataView::ShowWay(const TaskWay& way) {
   const int lesson = way.gate ? app::App::Service<app::Gates>().LevelOf(*way.gate) : 0;
   const int firstLevel = std::max(way.firstLevel(), lesson);
-  goButton->SetInteractable(IsOpen(way));
-  goText->SetText(Hero().Level() < firstLevel ? engine::Translate("uilabel_menuview_fromlevelformat", firstLevel)
-                                              : engine::Translate("uilabel_achievements_button_go"));
+  std::string whyNot;
+  if (Hero().Level() < firstLevel) whyNot = engine::Translate("uilabel_menuview_fromlevelformat", firstLevel);
+  goText->SetText(whyNot.empty() ? engine::Translate("uilabel_achievements_button_go") : whyNot);
+  goButton->Refuse(!whyNot.empty() || IsOpen(way) ? whyNot : "refusal_later");
 }
 
 void TaskDataView::Press() {

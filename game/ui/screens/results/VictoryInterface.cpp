@@ -82,12 +82,12 @@ void VictoryInterface::RefreshLoot() {
 void VictoryInterface::RefreshButtons() {
   const bool leadsOn = *ways.next, leadsBack = *ways.back;
   next->Owner().SetActive(leadsOn);
-  next->Owner().Need<engine::Button>().SetInteractable(ways.hasNext());
+  next->Owner().Need<engine::Button>().Refuse(ways.hasNext() ? "" : "refusal_towertop");
   nextText->SetText(Translate(ways.next));
   back->Owner().SetActive(leadsBack);
   back->SetFlexible({leadsOn ? 0.0f : 1.0f, 0});
-  back->Owner().Need<engine::Button>().SetInteractable(
-      !App::Service<app::Gates>().IsOpen(app::Gate::IsFirstBossTutorial));
+  back->Owner().Need<engine::Button>().Refuse(
+      App::Service<app::Gates>().IsOpen(app::Gate::IsFirstBossTutorial) ? "refusal_later" : "");
   backIcon->SetIcon(ways.backIcon);
   backText->SetText(Translate(ways.back));
 

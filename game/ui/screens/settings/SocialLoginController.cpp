@@ -57,10 +57,10 @@ void SocialLoginController::SetWaiting(bool value) {
 void SocialLoginController::Refresh() {
   login->SetText(KnownName());
   const bool isLoggedIn = IsLoggedIn();
-  button->SetInteractable(!isWaiting && (allowLogout || !isLoggedIn));
   const char* text = isWaiting ? "uilabel_signin_waiting" : "uilabel_signin_button";
   if (isLoggedIn && !isWaiting) text = allowLogout ? "uilabel_signin_unlink" : "uilabel_signin_status";
   buttonText->SetText(Translate(text));
+  button->Refuse(!isWaiting && (allowLogout || !isLoggedIn) ? "" : text);
 }
 
 void SocialLoginController::OnButtonClick() {

@@ -7,6 +7,7 @@
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/shop/TheShop.h"
 #include "game/ui/things/PriceLabel.h"
+#include "game/ui/things/VideoButton.h"
 
 namespace ui {
 
@@ -26,7 +27,7 @@ void ShopDownPanel::OnCreate() {
 void ShopDownPanel::OnUpdate() {
   nextGoods->RefreshTimer(TheShop().Market.LeftTime());
   nextVideo->RefreshTimer(Video().LeftTime());
-  video->SetInteractable(Video().IsAvailable());
+  video->Refuse(Video().IsAvailable() ? "" : WhyNoVideo(Video()));
 }
 
 void ShopDownPanel::Refresh() {

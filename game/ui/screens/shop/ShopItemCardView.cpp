@@ -1,6 +1,7 @@
 #include "game/ui/screens/shop/ShopItemCardView.h"
 
 #include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Panel.h"
 #include "game/presentation/RarityLook.h"
@@ -41,9 +42,8 @@ void ShopItemCardView::Show(const model::ShopItem& shown) {
   price->Show(offer.Currency, offer.LowestPrice());
   price->Owner().SetActive(!offer.WasSold);
   sold->SetActive(offer.WasSold);
-  auto& all = Owner().Need<engine::Group>();
-  all.SetAlpha(offer.WasSold ? faded : 1);
-  all.SetInteractable(!offer.WasSold);
+  Owner().Need<engine::Group>().SetAlpha(offer.WasSold ? faded : 1);
+  Owner().Need<engine::Button>().Refuse(offer.WasSold ? "uilabel_shopview_shopitemcard_sold" : "");
 }
 
 void ShopItemCardView::Buy() {

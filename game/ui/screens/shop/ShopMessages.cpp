@@ -6,26 +6,18 @@
 #include "game/app/App.h"
 #include "game/app/Session.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/presentation/texts/TimeFormat.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
 #include "game/ui/screens/offers/InAppLoading.h"
 #include "game/ui/screens/offers/ShortageView.h"
+#include "game/ui/things/VideoButton.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
 
 namespace ui {
 
 namespace {
-
-std::string WhyNoVideo(const shop::Advertisement& place) {
-  using presentation::FormatTime;
-  if (place.LeftTime() > engine::TimeSpan())
-    return engine::Translate("ads_unavailable_cooldown_description",
-                             FormatTime(place.LeftTime(), presentation::TimeFormat::HMS));
-  return engine::Translate(place.ViewsLeft() > 0 ? "ads_unavailable_error_description" : "ads_roulette_spin_used_up");
-}
 
 std::string Purse() {
   return presentation::NumberFormatter::Localised(

@@ -81,7 +81,7 @@ void SkillInfoView::Refresh() {
   level->SetTint(look.edge);
   description->SetText(Translate(group.LocaleID + "_description"));
   purchase->Show(group);
-  select->SetInteractable(learnt != nullptr);
+  select->Refuse(learnt ? "" : "refusal_learnfirst");
   ShowFigures(group, learnt ? learnt->Level() : 0);
 }
 

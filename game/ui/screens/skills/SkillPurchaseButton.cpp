@@ -55,7 +55,7 @@ void SkillPurchaseButton::Show(const config::PlayerSkillGroup& shown) {
   skill = shown.GroupID();
   const Step step = NextStep(Hero(), shown);
   const bool canGoOn = !step.price.empty();
-  Owner().Need<engine::Button>().SetInteractable(canGoOn);
+  Owner().Need<engine::Button>().Refuse(canGoOn ? "" : step.text);
   price->Owner().SetActive(canGoOn);
   price->Show(step.icon, step.price);
   text->Owner().SetActive(namesStep || !canGoOn);

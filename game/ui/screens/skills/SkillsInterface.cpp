@@ -48,7 +48,7 @@ std::vector<const config::PlayerSkillGroup*> SkillsInterface::Skills() const {
 void SkillsInterface::Refresh() {
   const model::Character& hero = Hero();
   points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
-  forget->SetInteractable(!hero.Skills.empty());
+  forget->Refuse(hero.Skills.empty() ? "refusal_nothinglearnt" : "");
   tabs->Call(App::Service<app::Gates>().IsOpen(app::Gate::DoTabsBlink));
   const SkillInfoView& info = Gui().Screen<SkillInfoView>();
   const std::string read = info.IsOpen() ? info.Skill() : "";

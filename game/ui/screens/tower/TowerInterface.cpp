@@ -65,10 +65,10 @@ void TowerInterface::Refresh() {
   ShowFloors();
   maxFloor->SetText(std::to_string(std::max(tower.MaxUnlockedFloorIndex() + 1, 1)));
   tokens->SetText(engine::Translate("uilabel_towerview_towertokens", tower.TowerTokens()));
-  start->SetInteractable(tower.NextFloor());
-  reset->SetInteractable(tower.MaxCompletedFloorIndex() >= 0);
+  start->Refuse(tower.NextFloor() ? "" : "refusal_towertop");
+  reset->Refuse(tower.MaxCompletedFloorIndex() >= 0 ? "" : "refusal_towerbottom");
   blitz->Show(app::Session<shop::Advertisements>().Blitz, engine::Translate("uilabel_towerview_button_blitz"),
-              tower.MaxUnlockedFloorIndex() > 0);
+              tower.MaxUnlockedFloorIndex() > 0 ? "" : "refusal_neverclimbed");
 }
 
 // The next floor comes to stand in the middle.

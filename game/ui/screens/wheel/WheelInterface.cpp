@@ -72,7 +72,7 @@ void WheelInterface::OnClosed() {
 // While it turns nothing else answers, and neither the purse in the header nor a badge tells what it will stop at.
 void WheelInterface::Hold(bool isHeld) {
   const engine::Object& around = *Gui().Owner().Find("PlayerInterface");
-  ways->SetInteractable(!isHeld);
+  ways->Refuse(isHeld ? "refusal_moment" : "");
   around.Need<engine::Group>().SetInteractable(!isHeld);
   around.GetBelow<HeaderView>()->SetEnabled(!isHeld);
   for (NewsBadge* badge : around.AllBelow<NewsBadge>()) badge->SetEnabled(!isHeld);
