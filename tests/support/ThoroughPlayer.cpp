@@ -264,6 +264,7 @@ void ThoroughPlayer::Look() {
     game.Play(0.3);
   } while (IsMoving() && !game.IsOver());
   restless = Changes(before);
+  std::erase_if(restless, [&before](const void* element) { return !before.contains(element); });  // it has just come
   Arrive(Place());
   for (const Plate& plate : Plates()) {
     if (pressed.contains(plate.name)) continue;
