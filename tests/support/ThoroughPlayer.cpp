@@ -210,8 +210,9 @@ std::vector<ThoroughPlayer::Plate> ThoroughPlayer::Plates() {
   }
   const ui::Window* top = PlayedGame::TopWindow();
   const std::string above = top ? top->Owner().Path() + "/" : "";
-  std::ranges::sort(plates, {}, [&above](const Plate& plate) {
-    return std::pair(plate.name.find(above) == std::string::npos, std::string_view(plate.name));
+  std::ranges::sort(plates, {}, [&above](const Plate& plate) {  // of one kind he presses the first
+    const bool isBehind = plate.name.find(above) == std::string::npos;
+    return std::tuple(isBehind, std::string_view(plate.name), -plate.point.y, plate.point.x);
   });
   return plates;
 }
