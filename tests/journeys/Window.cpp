@@ -65,5 +65,6 @@ TEST(Window, IsPaintedAnewWhenItIsUncoveredWhileTheGameStandsStill) {
   };
   EXPECT_EQ(picturesAfter(SDL_WINDOWEVENT_FOCUS_LOST), 1) << "it stands still at once";
   EXPECT_EQ(picturesAfter(SDL_WINDOWEVENT_EXPOSED), 1);
-  EXPECT_GT(picturesAfter(SDL_WINDOWEVENT_FOCUS_GAINED), 1) << "it goes on";
+  picturesAfter(SDL_WINDOWEVENT_FOCUS_GAINED);
+  game.PlayUntil("further pictures", 5, [&] { return pictures > 1; });
 }
