@@ -33,13 +33,11 @@ float MonsterLife(int level) {
   return 105 * (Hardness(level) + gems) * Grown(1.16f, level);
 }
 
-// Past 18 he gains a little less life than the levels do, until gems give him more. At the top nobody can pay for every
-// step.
+// His gems also give him more life than the levels do. At the top nobody can pay for every step.
 float MonsterDamage(int level) {
-  const float lag = .01f * static_cast<float>(std::clamp(level - 18, 0, 3));
   const float gems = .07f * static_cast<float>(std::clamp(level - 27, 0, 7));
   const float mercy = .04f * static_cast<float>(std::max(0, level - 46));
-  return 2.8f * (Hardness(level) - lag + gems - mercy) * Grown(1.155f, level);
+  return 2.8f * (Hardness(level) + gems - mercy) * Grown(1.155f, level);
 }
 
 // Each of the first levels teaches something new, so they are short. Later each lasts longer than the one before, and
