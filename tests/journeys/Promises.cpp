@@ -231,8 +231,8 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
   // The shop
 
   Things WatchVideo() {
-    const auto& video = *app::Session<shop::Advertisements>().FindPaying(config::AdvertismentCurrency::Crystals);
-    app::Session<shop::Advertisements>().FindPaying(config::AdvertismentCurrency::Crystals)->Show();
+    auto& video = *app::Session<shop::Advertisements>().FindPaying(config::AdvertismentCurrency::Crystals);
+    video.Show();
     Play(0.1);
     return {{"crystals", video.Map.Reward}};
   }
