@@ -36,9 +36,11 @@ void AddGear(model::Loot& loot, const model::Character& hero, const std::string&
 }
 
 void AddGem(model::Loot& loot, const model::Character& hero, const online::GemResourceDto& gem) {
+  const config::StuffTables& stuff = hero.Context().stuff;
   const auto type = engine::TryParse<model::Gem::GemTypeEnum>(gem.Type);
-  if (!type) return LOG_ERROR("A reward holds a gem that nobody knows: {}", gem.Type);
-  loot.push_back(model::LootInfo::FromItem(model::ItemFactory(hero.Context().stuff).GetGem(*type, gem.Level)));
+  if (!type || !(model::Gem::IsDouble(*type) ? stuff.DoubleGems.Contains(gem.Level) : stuff.Gems.Contains(gem.Level)))
+    return LOG_ERROR("A reward holds a gem that nobody knows: {} {}", gem.Type, gem.Level);
+  loot.push_back(model::LootInfo::FromItem(model::ItemFactory(stuff).GetGem(*type, gem.Level)));
 }
 
 }  // namespace

@@ -111,6 +111,15 @@ TEST_F(RewardsTest, GivesOnceHoweverMuchIsWonMeanwhile) {
   EXPECT_EQ(Has(), once);
 }
 
+TEST_F(RewardsTest, LeavesOutAGemThatNobodyKnows) {
+  Leave(
+      R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}, "gems": [{"level": 99, "type": "Vitality"}]}}}])");
+  const int crystals = Has()["crystals"];
+  ExpectLog("a gem that nobody knows: Vitality 99");
+  Look();
+  EXPECT_EQ(Has()["crystals"], crystals + 20);
+}
+
 TEST_F(RewardsTest, ARefusedOneKeepsNobodyFromTheNext) {
   Leave(twoGifts);
   server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
