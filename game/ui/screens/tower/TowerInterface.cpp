@@ -74,8 +74,9 @@ void TowerInterface::Refresh() {
 // The next floor comes to stand in the middle.
 void TowerInterface::ShowFloors() {
   const auto all = FloorsFromTheTop();
-  floors->ShowEach<TowerFloorView>(all, [top = all.front()](TowerFloorView& view, const config::TowerLocation* floor) {
-    view.Refresh(*floor, Tower(), floor == top);
+  const auto* highest = all.empty() ? nullptr : all.front();
+  floors->ShowEach<TowerFloorView>(all, [highest](TowerFloorView& view, const config::TowerLocation* floor) {
+    view.Refresh(*floor, Tower(), floor == highest);
   });
   constexpr int inSight = 3;
   const int hidden = std::max(1, static_cast<int>(all.size()) - inSight), below = Tower().MaxCompletedFloorIndex() - 1;
