@@ -188,7 +188,7 @@ void EventTracker::End(Batch ended) {
 std::unique_ptr<EventTracker> MakeEventTracker(const engine::ServiceSettings& settings, const engine::Files& files) {
   const std::string address = settings.Get("Reports", "address");
   if (!address.empty()) return std::make_unique<EventTracker>(files, address, settings.Get("Reports", "authorization"));
-  files.Delete(buffer);
+  IfDiskAllows([&] { files.Delete(buffer); });
   return nullptr;
 }
 

@@ -2,7 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/data/ServiceSettings.h"
 #include "tests/support/LocalPage.h"
+#include "tests/support/LockedFolder.h"
 #include "tests/support/TempFolder.h"
 
 using services::EventTracker;
@@ -112,4 +114,10 @@ TEST_F(EventTrackerTest, KeepsTheLastTenThousandInAMonthWithoutAnAnswer) {
   EXPECT_LE(Kept(), 10'000);
   EXPECT_GE(Kept(), 9'000);
   EXPECT_THAT(files.Read(buffer), testing::EndsWith("{\"n\":11999}}\n"));
+}
+
+TEST_F(EventTrackerTest, KeepsNobodyFromPlayingByWhatItCannotDelete) {
+  files.Replace(buffer, "{}\n");
+  const LockedFolder locked(folder.path);
+  EXPECT_EQ(services::MakeEventTracker(engine::ServiceSettings(files), files), nullptr);
 }
