@@ -22,7 +22,7 @@ class Window : public View {
   // What its cross, the back key and a press beside it do. With its cross hidden, they do nothing.
   virtual void Leave();
 
-  // By which others know it, and what they are told with it.
+  // By which others know it.
   virtual std::string_view WindowName() const;
   virtual int LowestOrder() const { return 30; }    // of its canvas; the loading screen lies above all
   virtual bool HoldsGame() const { return false; }  // the run stands still until it has closed
