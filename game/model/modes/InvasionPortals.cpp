@@ -91,11 +91,18 @@ engine::TimeSpan InvasionPortals::LeftTime() const {
   return hero.Context().LeftOfDay();
 }
 
-// What he has won is his, though he hasn't come for it in time.
-void InvasionPortals::Generate() {
-  for (size_t i = 0; i < bosses.size(); ++i)
-    if (bosses[i].Status == Slayed) TakeReward(static_cast<int>(i));
+// What he has won is his, though he hasn't come for it in time, or the tables no longer know who has left it.
+void InvasionPortals::PayWhatWaits() {
+  for (const save::InvasionPortalsBossInfo& saved : record.Bosses) {
+    if (static_cast<BossStatus>(saved.Status) != Slayed || saved.RewardTaken) continue;
+    Loot reward;
+    for (const save::Item& item : saved.Reward) ReadLoot(item, reward, hero.Context());
+    Grant(reward, account, "portal_loot");
+  }
+}
 
+void InvasionPortals::Generate() {
+  PayWhatWaits();
   engine::Random& random = hero.Context().random;
   std::vector<std::pair<const config::InvasionPortalsBossLevelsMap*, float>> steps;
   for (const auto& step : stuff.InvasionPortalsBossLevels) steps.emplace_back(&step, step.Weight);

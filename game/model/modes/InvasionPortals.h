@@ -59,6 +59,7 @@ class InvasionPortals {
 
  private:
   void BeginDay();
+  void PayWhatWaits();
   void Generate();
   void Restore();
   void LetEscape(InvasionPortalsBossInfo& boss);  // if he waits without a try

@@ -1,6 +1,7 @@
 #include "game/model/modes/InvasionPortals.h"
 
 #include "game/model/account/Player.h"
+#include "game/model/save/Save.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/Surroundings.h"
 
@@ -27,4 +28,10 @@ TEST(InvasionPortals, MidnightTakesNoRewardThatWaits) {
   around.now = around.now + std::chrono::days(1);
   const model::InvasionPortals tomorrow(account, loot);
   EXPECT_EQ(account.Hard, crystals + 5) << "he had closed the game";
+
+  model::InvasionPortals last(account, loot);
+  last.OnBossDefeated(*last.PrepareFight(0), {{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30});
+  account.GetSelectedCharacter().Record().Progress.InvasionPortals->Bosses[1].ID = "of_earlier_tables";
+  const model::InvasionPortals others(account, loot);
+  EXPECT_EQ(account.Hard, crystals + 10) << "the tables have changed";
 }
