@@ -100,8 +100,12 @@ void LocalizationModel::TakeKeptUpdate() {
   } catch (const std::exception& error) {
     LOG_WARNING("The corrected texts are lost: {}", error.what());
   }
-  files.Delete(keptFile);
   appliedVersion.Set("1");
+  try {
+    files.Delete(keptFile);
+  } catch (const engine::FileError& error) {
+    LOG_ERROR("{}", error.what());
+  }
 }
 
 }  // namespace presentation

@@ -8,6 +8,7 @@
 #include "game/loading/RoutineHost.h"
 #include "game/presentation/texts/UpdateTexts.h"
 #include "tests/support/ExpectLog.h"
+#include "tests/support/LockedFolder.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestServer.h"
 #include "tests/support/TestWorld.h"
@@ -52,6 +53,14 @@ TEST_F(LocalizationModelTest, RemembersTheLanguageThatWasChosen) {
   EXPECT_EQ(later.CurrentLanguage(), "Russian");
   EXPECT_EQ(Translate("yes"), "Да");
   EXPECT_EQ(LocalizationModel::TitleOf("English"), "English");
+}
+
+TEST_F(LocalizationModelTest, GoesOnWhereTheTextsOfAnEarlierGameCannotBeDeleted) {
+  files.Replace("terms.txt", "0.0.9\n" + corrected);
+  const LockedFolder locked(files.Folder());
+  ExpectLog("Cannot delete");
+  const LocalizationModel texts(files);
+  EXPECT_EQ(Translate("yes"), "Yes");
 }
 
 TEST_F(LocalizationModelTest, LaysCorrectedTextsOverTheShippedOnes) {
