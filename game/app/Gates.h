@@ -2,6 +2,7 @@
 #include <array>
 #include <bitset>
 
+#include "engine/core/Enumeration.h"
 #include "engine/core/Event.h"
 
 namespace app {
@@ -61,8 +62,9 @@ class Gates {
   void SetLevel(Gate gate, int level) { levels[static_cast<size_t>(gate)] = level; }
 
  private:
-  std::bitset<32> open;
-  std::array<int, 32> levels{};
+  static constexpr size_t count = engine::Members<Gate>().size();
+  std::bitset<count> open;
+  std::array<int, count> levels{};
 };
 
 }  // namespace app
