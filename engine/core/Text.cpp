@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <charconv>
+#include <cmath>
 #include <stdexcept>
 
 namespace engine {
@@ -18,7 +19,7 @@ void ReadNumber(std::string_view text, T& value) {
   std::string_view digits = Trimmed(text);
   if (digits.starts_with('+')) digits.remove_prefix(1);
   const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
-  if (error != std::errc{} || end != digits.data() + digits.size()) {
+  if (error != std::errc{} || end != digits.data() + digits.size() || !std::isfinite(value)) {
     const char* kind = std::is_integral_v<T> ? "whole number" : "number";
     throw std::invalid_argument(fmt::format("expected a {}, found \"{}\"", kind, text));
   }

@@ -102,6 +102,7 @@ TEST(FigureReader, SaysWhereALineIsBrokenAndWhatWasExpected) {
     const char *text, *line, *expected;
   } cases[] = {
       {"box 1 1 1\nbox 1 one 1", ":2: ", "expected a number, found \"one\""},
+      {"box 1 nan 1", ":1: ", "expected a number, found \"nan\""},
       {"box 1 1", ":1: ", "expected a number at the end"},
       {"bxo 1 1 1", ":1: ", "expected box, cyl, ball"},
       {"box 1 1 1 @0 0 0 z4", ":1: ", "expected an option"},
