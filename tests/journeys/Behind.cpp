@@ -8,6 +8,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -69,6 +70,22 @@ TEST_F(Behind, OnHisWayTheHeroFallsOnlyWhileSomebodyLooks) {
   EXPECT_EQ(State(), "GameState");
   Fighter().ChangeHealth(deadly);
   WaitForState("DeathState", 1);
+}
+
+TEST_F(Behind, ALookAtAScreenCostsTheHeroNoLife) {
+  Fighter().ChangeHealth(-10);
+  for (const bool isInLesson : {false, true}) {
+    SCOPED_TRACE(isInLesson);
+    app::App::Service<app::Gates>().Open(app::Gate::IsCanDeath, !isInLesson);
+    WaitFor("Corner/Inventory");
+    const float life = Fighter().Parameters().CurrentLife();
+    Tap("Corner/Inventory");
+    WaitFor("PlayerInterface/Corner");
+    Fighter().ChangeHealth(isInLesson ? deadly : 1 - Fighter().Parameters().CurrentLife());
+    Tap("PlayerInterface/Corner");
+    EXPECT_EQ(State(), "GameState");
+    EXPECT_GE(Fighter().Parameters().CurrentLife(), life - 3) << "but for a blow that has just fallen";
+  }
 }
 
 // There the back key asks whether to leave the game.

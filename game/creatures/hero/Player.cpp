@@ -1,5 +1,6 @@
 #include "game/creatures/hero/Player.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "engine/core/Time.h"
@@ -208,6 +209,7 @@ float Player::LifeAfterFall() const {
 }
 
 void Player::SetWatched(bool value) {
+  if (value) ChangeHealth(std::max(0.0f, unwatchedLife - Health().CurrentHp()));
   unwatchedLife = value ? 0 : Health().CurrentHp();
 }
 

@@ -49,7 +49,8 @@ class Player : public BaseCreature {
   // His life
   void Spawn(world::Room& room) override;
   void ChangeHealth(float delta) override;
-  // Behind a screen the way costs him nothing: where he would fall, he gets up with the life that he has now.
+  // Behind a screen the way costs him nothing: where he would fall, he gets up, and the player finds him with no less
+  // life than he has now.
   void SetWatched(bool value);
   void ForceStop();  // his time is over: he is defeated, but doesn't fall
   void Resurrect();  // where he lies, with full life and all skills ready
