@@ -88,6 +88,23 @@ TEST_F(Behind, ALookAtAScreenCostsTheHeroNoLife) {
   }
 }
 
+TEST_F(Behind, TheBackKeyGoesBackToTheRunFromTheBagAndToTheHallFromItsPlaces) {
+  const auto expectBack = [this](const char* shown, const char* state) {
+    SCOPED_TRACE(shown);
+    WaitFor("Corner/Inventory");
+    Tap("Corner/Inventory");
+    Tap("Footer/Hall");
+    app::App::FSM().Event(shown);
+    Play(1);
+    Press(engine::Key::Escape);
+    EXPECT_EQ(State(), state);
+    if (State() != "GameState") app::App::FSM().Event(app::events::GoIntoBattle);
+  };
+  expectBack(app::events::ShowSkills, "GameState");
+  expectBack(app::events::ShowCraft, "MenuState");
+  expectBack(app::events::ShowShop, "MenuState");
+}
+
 // There the back key asks whether to leave the game.
 TEST_F(Behind, NobodyTurnsAwayFromAFightThatHasAResult) {
   const auto expectNoWayOut = [this](const char* place) {

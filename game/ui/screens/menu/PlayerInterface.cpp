@@ -1,5 +1,8 @@
 #include "game/ui/screens/menu/PlayerInterface.h"
 
+#include <algorithm>
+#include <string_view>
+
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -34,7 +37,7 @@ void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
 void PlayerInterface::OnCreate() {
   Follow(app::App::FSM().OnStateChanged);
   Follow(Gui().OnWindow);
-  Listen(Gui().OnScreenLeft, [this] { Leave(); });
+  Listen(Gui().OnScreenLeft, [this] { StepBack(); });
 }
 
 void PlayerInterface::ShowSettings() {
@@ -47,6 +50,13 @@ void PlayerInterface::ShowQuests() {
 
 void PlayerInterface::Leave() {
   app::App::FSM().Event(IsInRun() ? app::events::GoIntoBattle : app::events::Back);
+}
+
+// From the bag back into the run, from a place of the hall back there.
+void PlayerInterface::StepBack() {
+  constexpr std::string_view bag[] = {states::Equipment, states::Inventory, states::Skills};
+  const bool isInBag = std::ranges::find(bag, app::App::FSM().StateName()) != std::end(bag);
+  isInBag ? Leave() : app::App::FSM().Event(app::events::Back);
 }
 
 void PlayerInterface::Refresh() {

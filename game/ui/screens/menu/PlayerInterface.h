@@ -15,6 +15,7 @@ class PlayerInterface : public View {
   void Leave();  // a screen for the hall, or at once for the dungeon in which the hero still stands
 
  private:
+  void StepBack();
   void Refresh() override;
   void RefreshFooter();
 
