@@ -8,9 +8,9 @@ void Switch::Describe(Description<Switch>& d) {
   FIELDS(interactable);
 }
 
-void Switch::Refuse(std::string why) {
+void Switch::Refuse(std::string_view why) {
   interactable = why.empty();
-  refusal = std::move(why);
+  refusal = why;
 }
 
 }  // namespace engine

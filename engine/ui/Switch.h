@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "engine/ui/Sight.h"
 
@@ -14,7 +15,7 @@ class Switch : public Influence {
   bool Interactable() const { return interactable; }
   void SetInteractable(bool value) { interactable = value; }
   // Off for a reason, a term or as it is shown; on if there is none.
-  void Refuse(std::string why);
+  void Refuse(std::string_view why);
   const std::string& Refusal() const { return refusal; }
 
  private:

@@ -31,7 +31,8 @@ void VideoButton::OnUpdate() {
   if (!video) return;
   const engine::TimeSpan rest = video->LeftTime();
   const bool isResting = whyNot.empty() && rest > engine::TimeSpan();
-  Owner().Need<engine::Button>().Refuse(isResting ? WhyNoVideo(*video) : whyNot);
+  auto& button = Owner().Need<engine::Button>();
+  isResting ? button.Refuse(WhyNoVideo(*video)) : button.Refuse(whyNot);
   icon->SetIcon(isResting ? "clock" : "video");
   text->SetText(isResting ? FormatTime(rest, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes) : offer);
 }
