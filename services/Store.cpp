@@ -13,6 +13,13 @@ namespace {
 
 constexpr const char* file = "Purchases";
 
+void Move(const std::string& id, std::vector<Purchase>& from, std::vector<Purchase>& to) {
+  const auto found = std::ranges::find(from, id, &Purchase::Id);
+  if (found == from.end()) return;
+  to.push_back(*found);
+  from.erase(found);
+}
+
 }  // namespace
 
 LocalStore::LocalStore(std::optional<engine::Files> kept, PriceList prices)
@@ -47,7 +54,14 @@ engine::Operation<std::optional<PurchaseFailureReason>> LocalStore::Buy(const st
 }
 
 void LocalStore::Confirm(const std::string& purchaseId) {
-  std::erase_if(books.Waiting, [&](const Purchase& purchase) { return purchase.Id == purchaseId; });
+  constexpr size_t enough = 100;
+  Move(purchaseId, books.Waiting, books.Confirmed);
+  if (books.Confirmed.size() > enough) books.Confirmed.erase(books.Confirmed.begin());
+  Keep();
+}
+
+void LocalStore::BringAgain(const std::string& purchaseId) {
+  Move(purchaseId, books.Confirmed, books.Waiting);
   Keep();
 }
 

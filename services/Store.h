@@ -48,6 +48,8 @@ class Store {
                                                                       const std::string& note) = 0;
   virtual std::vector<Purchase> Waiting() const = 0;
   virtual void Confirm(const std::string& purchaseId) = 0;
+  // For a player who has lost it since: it waits again, if it was bought here.
+  virtual void BringAgain(const std::string& purchaseId) = 0;
 };
 
 // Takes no real money: it has a purse for the player, which gets a little each week, and declines what costs more. A
@@ -68,6 +70,7 @@ class LocalStore : public Store {
                                                               const std::string& note) override;
   std::vector<Purchase> Waiting() const override { return books.Waiting; }
   void Confirm(const std::string& purchaseId) override;
+  void BringAgain(const std::string& purchaseId) override;
   double Purse() const;  // what lies in it
   void Update();         // each frame
 
@@ -76,7 +79,8 @@ class LocalStore : public Store {
     std::vector<Purchase> Waiting;
     engine::DateTime Since;
     double Spent = 0;
-    MEMBERS(Waiting, Since, Spent)
+    std::vector<Purchase> Confirmed;  // the last hundred
+    MEMBERS(Waiting, Since, Spent, Confirmed)
   };
   struct Asked {
     Purchase purchase;

@@ -92,6 +92,8 @@ void GameFlow::AppInit() {
   Listen(App::OnQuit(), CollectLoot);
   Listen(App::OnSuspend(), [this] { Suspend(); });
   Listen(App::OnResume(), [this] { Resume(); });
+  Listen(App::Service<model::Data>().OnPurchaseLost,
+         [](const std::string& id) { App::Service<services::Store>().BringAgain(id); });
   auto& account = App::Service<account::ProfileManager>();
   Listen(account.OnPlayedElsewhere, [] { App::FSM().Event(events::StartAnew); });
   Listen(account.OnOutdated, [this] {

@@ -25,6 +25,12 @@ auto FindMark(std::vector<KeptSave>& saves, const std::string& mark) {
   return std::ranges::find(saves, mark, [](const KeptSave& save) { return save.progress.mark; });
 }
 
+// Those that only the save which gives way has had come again.
+void ForgetRewardsOf(Account& account, const Progress& replaced, const Progress& taken) {
+  for (const std::string& id : replaced.rewards)
+    if (std::ranges::count(taken.rewards, id) == 0) account.consumed.Remove(id);
+}
+
 int FreePlace(const std::vector<KeptSave>& saves) {
   int place = 0;
   while (std::ranges::find(saves, place, &KeptSave::place) != saves.end()) ++place;
@@ -81,6 +87,8 @@ std::optional<std::string> Accounts::Settle(Account& account, const std::string&
       return newest;
     }
   }
+  if (newest && hasPlayed && had != account.saves.front().progress.mark)
+    ForgetRewardsOf(account, account.saves.front().progress, his);
   if (!newest || hasPlayed) account.lastModified = std::max(now.UnixMilliseconds(), account.lastModified + 1);
   Store(account, brought, his, 0);
   had = his.mark;

@@ -48,8 +48,9 @@ class Accounts {
   void Keep(const Account& account) const;
 
   // A device brings its save. Who has played since he was here last goes on with his own, who hasn't gets the newer
-  // one. If others have played too, the account with more experience counts. Answers the save to go on with if it isn't
-  // the one that he brought. Refuses an older game where a newer one has played.
+  // one. If others have played too, the account with more experience counts, and rewards that only the other has had
+  // come again. Answers the save to go on with if it isn't the one that he brought. Refuses an older game where a newer
+  // one has played.
   std::optional<std::string> Settle(Account& account, const std::string& device, const std::string& brought,
                                     engine::DateTime now) const;
   // The save that counts, if this device doesn't know it.

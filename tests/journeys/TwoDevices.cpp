@@ -1,6 +1,9 @@
 #include "engine/data/Settings.h"
 #include "game/app/Events.h"
+#include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
+#include "game/shop/Shop.h"
+#include "services/Store.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/journeys/support/ServerProcess.h"
 #include "tests/support/Things.h"
@@ -38,6 +41,18 @@ struct TwoDevices : Journey {
     EXPECT_EQ(Hero().Experience, experience);
   }
 
+  static int Crystals() { return app::App::Data().Player().Hard; }
+  int BuyCrystals() {
+    auto& store = app::App::Service<services::LocalStore>();
+    store.Allowance = 1000;
+    store.Ask = nullptr;
+    auto& shop = app::Session<shop::Shop>();
+    const shop::CurrencyPack pack = shop.GetCrystalPacks().front();
+    shop.Buy(pack);
+    Play(1);
+    return pack.Quantity;
+  }
+
   ServerProcess server;
   TempFolder first, second;
   std::map<std::string, int> things;
@@ -72,4 +87,31 @@ TEST_F(TwoDevices, KeepTheHeroWhoHasComeFurther) {
   ExpectTheSameHero();
   SitDownAt(second);
   ExpectTheSameHero();
+}
+
+// What was paid for at the other, or given by the server, comes to the hero who counts.
+TEST_F(TwoDevices, KeepWhatWasBoughtAndGivenWithTheOtherHero) {
+  SitDownAt(first);
+  CopyAccount();
+  UseServer("");
+  SitDownAt(first);
+  FightAt(first);
+  UseServer(server.Address());
+  engine::Files(server.Folder.path)
+      .Replace("rewards.json",
+               R"([{"reward": {"id": "frost", "placement": "MainMenu", "container": {"hard": {"amount": 50}}}}])");
+  SitDownAt(second);
+  Play(2);
+  const int had = Crystals(), bought = BuyCrystals();
+  SitDownAt(first);
+  EXPECT_EQ(Hero().Experience, experience);
+  Play(2);
+  EXPECT_EQ(Crystals(), had);
+  for (int i = 0; i < 2; ++i) {
+    SitDownAt(second);
+    EXPECT_EQ(Hero().Experience, experience);
+    EXPECT_EQ(Crystals(), had + bought);
+    SitDownAt(first);
+    EXPECT_EQ(Crystals(), had + bought);
+  }
 }

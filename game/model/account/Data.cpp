@@ -35,12 +35,19 @@ void Data::Keep(online::PlayerProfile profile) {
   serverProfile.Set(engine::ToJson(profile));
 }
 
+void Data::TellLostPurchases(const save::PlayerSave& found, const save::PlayerSave& newer) const {
+  for (const std::string& id : found.GrantedPurchases)
+    if (std::ranges::count(newer.GrantedPurchases, id) == 0) OnPurchaseLost.Raise(id);
+}
+
 bool Data::SetServerProfile(const online::PlayerProfile& profile) {
   Keep(profile);
   if (profile.playerSave.empty()) return true;
   if (isKept) return false;
   try {
-    localSave = saves.Read(profile.playerSave);  // the server keeps the one that it replaces
+    auto newer = saves.Read(profile.playerSave);  // the server keeps the one that it replaces
+    if (localSave) TellLostPurchases(*localSave, *newer);
+    localSave = std::move(newer);
   } catch (const engine::JsonError& error) {
     LOG_ERROR("Error while reading the server's save: {}", error.what());
   }

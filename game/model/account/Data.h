@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/core/Event.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"
 #include "game/model/save/SaveProvider.h"
@@ -31,6 +32,7 @@ class Data {
   // The save that the server has to play on with takes the place of the one that was found. False: it comes too late,
   // for the game plays already.
   bool SetServerProfile(const online::PlayerProfile& profile);
+  engine::Event<const std::string&> OnPurchaseLost;    // it was in the save that was found, and isn't in the server's
   static online::PlayerProfile ServerPlayerProfile();  // as it was told last, without a save
   void ParseSave();
   std::optional<std::string> SaveForServer() const;  // none before he has played
@@ -46,6 +48,7 @@ class Data {
  private:
   bool Write();
   static void Keep(online::PlayerProfile profile);
+  void TellLostPurchases(const save::PlayerSave& found, const save::PlayerSave& newer) const;
 
   model::Context context;
   SaveProvider saves;
