@@ -2,6 +2,7 @@
 #include "game/app/Session.h"
 
 #include "game/shop/Payments.h"
+#include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 
 using config::GearTypeEnum;
@@ -131,6 +132,22 @@ TEST_F(WorkbenchBag, AllOfARarityIsSoldOrTakenApart) {
   EXPECT_EQ(count(RarityEnum::Common), 0);
   EXPECT_GT(count(RarityEnum::Rare), 0);
   EXPECT_GT(Hero().Soft, gold);
+}
+
+TEST_F(WorkbenchBag, WhoSellsAllHearsWhetherHeHadBetterWearSomeOfIt) {
+  Find(GearTypeEnum::Ring, RarityEnum::Common, 1);
+  Find(GearTypeEnum::Ring, RarityEnum::Rare, 50);
+  Find(GearTypeEnum::Weapon, RarityEnum::Rare, 1);
+  OpenInventory();
+  Tap("Main/Buttons/Sell");
+  const auto question = [this](RarityEnum rarity) {
+    Gui().Screen<ui::AllItemOperationView>().Ask(rarity);
+    Play(0.4);
+    return Gui().Top()->Owner().Find("Content/Description")->Need<engine::Label>().Text();
+  };
+  EXPECT_EQ(question(RarityEnum::Common), "Common: 1 piece goes to the market.");
+  EXPECT_EQ(question(RarityEnum::Rare), "Rare: 2 pieces go to the market.\nBetter than what you wear: 1.");
+  TakePicture("sell-all-better");
 }
 
 TEST_F(WorkbenchBag, GearIsSoldAsSoonAsItIsFoundIfThePlayerWantsSo) {

@@ -2,10 +2,13 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/foundation/Numbers.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/items/Workshop.h"
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/texts/LKeys.h"
@@ -27,6 +30,13 @@ std::vector<std::shared_ptr<model::Gear>> GearOf(config::RarityEnum rarity) {
   auto gears = Hero().Inventory.Gears();
   std::erase_if(gears, [&](const auto& gear) { return gear->Rarity() != rarity; });
   return gears;
+}
+
+// That he had better wear some of it; empty if not.
+std::string Warning(const std::vector<std::shared_ptr<model::Gear>>& gears) {
+  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
+  const auto count = std::ranges::count_if(gears, [&better](const auto& gear) { return better.Has(gear.get()); });
+  return count ? '\n' + Translate("uilabel_allitemoperationview_notification_better", count) : std::string();
 }
 
 }  // namespace
@@ -73,9 +83,10 @@ void AllItemOperationView::Ask(config::RarityEnum rarity) {
   const bool isSale = operation == OperationType::Sell;
   const std::string text = "uilabel_allitemoperationview_notification_";
   const std::string question = text + (isSale ? "sell_description" : "recycle_description");
+  const auto gears = GearOf(rarity);
   Gui().ShowPopup<MessageWindowView>(
       MessageWindow{.Title = text + "confirmtitle",
-                    .Description = Translate(question, Translate(KeyOf(rarity)), GearOf(rarity).size()),
+                    .Description = Translate(question, Translate(KeyOf(rarity)), gears.size()) + Warning(gears),
                     .ConfirmButtonText = "yes",
                     .CancelButtonText = "no",
                     .OnConfirm =
