@@ -11,7 +11,7 @@
 
 namespace ui {
 
-static constexpr const char* noSkill = "uilabel_textnotification_freeplace";
+static constexpr const char* noSkill = "refusal_noskill";
 
 void ActiveSkillsPanel::Describe(engine::Description<ActiveSkillsPanel>& d) {
   FIELDS(buttons);
