@@ -83,12 +83,16 @@ void InvasionPortals::LookAtDay() {
   if (!isRewardWaiting) BeginDay();
 }
 
+bool InvasionPortals::IsOver() const {
+  return hero.Context().DaysSince(engine::DateTime(record.BossesGenerationDate)) != 0;
+}
+
 void InvasionPortals::BeginDay() {
-  if (hero.Context().DaysSince(engine::DateTime(record.BossesGenerationDate)) != 0) Generate();
+  if (IsOver()) Generate();
 }
 
 engine::TimeSpan InvasionPortals::LeftTime() const {
-  return hero.Context().LeftOfDay();
+  return IsOver() ? engine::TimeSpan() : hero.Context().LeftOfDay();
 }
 
 // What he has won is his, though he hasn't come for it in time, or the tables no longer know who has left it.

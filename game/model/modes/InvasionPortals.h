@@ -37,7 +37,7 @@ class InvasionPortals {
 
   InvasionPortals(Player& account, model::LootManager& loot);
   void LookAtDay();                   // another day brings other bosses
-  engine::TimeSpan LeftTime() const;  // of these
+  engine::TimeSpan LeftTime() const;  // of these; none once it is over
 
   const std::vector<InvasionPortalsBossInfo>& Bosses() const { return bosses; }
   int VictoryStreak() const;
@@ -58,6 +58,7 @@ class InvasionPortals {
   engine::Event<> OnChanged;
 
  private:
+  bool IsOver() const;  // their day
   void BeginDay();
   void PayWhatWaits();
   void Generate();

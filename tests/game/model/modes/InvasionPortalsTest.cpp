@@ -19,6 +19,7 @@ TEST(InvasionPortals, MidnightTakesNoRewardThatWaits) {
   portals.OnBossDefeated(*portals.PrepareFight(0), {{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30});
   around.now = around.now + std::chrono::days(1);
   portals.LookAtDay();
+  EXPECT_EQ(portals.LeftTime(), engine::TimeSpan()) << "others come as soon as it is taken";
   EXPECT_FALSE(portals.TakeReward(0).empty());
   portals.LookAtDay();
   EXPECT_EQ(portals.Bosses()[0].Status, Available) << "now the day begins";
