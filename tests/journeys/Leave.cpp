@@ -1,5 +1,6 @@
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/ui/windows/GuiManager.h"
@@ -28,4 +29,17 @@ TEST_F(Leave, AsksFirstAndWaitsForTheAnswer) {
   EXPECT_FALSE(engine::Application::IsQuitting()) << "the red button wants to be meant";
   Tap("Buttons/Confirm");
   EXPECT_TRUE(engine::Application::IsQuitting());
+}
+
+TEST_F(Leave, SaysThatTheScrollsStay) {
+  const auto question = [this] {
+    app::App::Game().Gui()->ShowExitScreen();
+    Play(0.4);
+    return app::App::Game().Gui()->Top()->Owner().Find("Content/Description")->Need<engine::Label>().Text();
+  };
+  Hero().CurrentScrolls = 0;
+  EXPECT_EQ(question().find("scrolls"), std::string::npos);
+  Hero().CurrentScrolls = 1;
+  EXPECT_NE(question().find("scrolls"), std::string::npos);
+  TakePicture("leave-scrolls");
 }
