@@ -26,7 +26,9 @@ class Input {
   static bool Released(Key key);
   // Escape was released. Only the first to ask in a frame gets it.
   static bool TakeEscape();
-  static const std::string& Typed();  // letters, for text fields
+  // Letters, for text fields. The keys that change a text stand among them: each press counts, and a held one repeats.
+  static const std::string& Typed();
+  static constexpr char eraseLast = '\b', chooseAll = '\1';
 
   // In pixels of the screen, from the bottom left.
   static Vector2 Pointer();

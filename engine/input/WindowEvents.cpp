@@ -31,6 +31,9 @@ void TakePress(const Window& window, const SDL_MouseButtonEvent& button) {
 
 void TakeKey(Window& window, const SDL_KeyboardEvent& key) {
   const SDL_Scancode code = key.keysym.scancode;
+  const bool isControlHeld = key.keysym.mod & KMOD_CTRL;
+  if (key.type == SDL_KEYDOWN && code == SDL_SCANCODE_BACKSPACE) Input::AddTyped({Input::eraseLast});
+  if (key.type == SDL_KEYDOWN && code == SDL_SCANCODE_A && isControlHeld) Input::AddTyped({Input::chooseAll});
   if (key.repeat) return;
   if (code == SDL_SCANCODE_RETURN && key.type == SDL_KEYDOWN && (key.keysym.mod & KMOD_ALT))
     return window.FillScreen(!window.FillsScreen());

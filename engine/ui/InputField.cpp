@@ -36,6 +36,7 @@ void InputField::SetText(std::string value) {
 
 void InputField::SetWriting(bool value) {
   writing = value;
+  allChosen = false;
   if (!writing) return;
   *last = this;
   began = Time::Frame();
@@ -48,8 +49,7 @@ bool InputField::IsAnyWriting() {
 void InputField::OnUpdate() {
   Pressable::OnUpdate();
   if (writing) {
-    for (char32_t letter : Decoded(Input::Typed())) Write(letter);
-    if (Input::WentDown(Key::Backspace)) EraseLast();
+    for (char32_t letter : Decoded(Input::Typed())) Take(letter);
   }
   Show();
 }
@@ -66,6 +66,15 @@ void InputField::OnLateUpdate() {
 void InputField::OnDisable() {
   Pressable::OnDisable();
   writing = false;
+}
+
+void InputField::Take(char32_t letter) {
+  const bool wereAllChosen = std::exchange(allChosen, letter == Input::chooseAll);
+  if (wereAllChosen && !allChosen)
+    SetText("");
+  else if (letter == Input::eraseLast)
+    EraseLast();
+  Write(letter);
 }
 
 void InputField::Write(char32_t letter) {
@@ -86,6 +95,7 @@ void InputField::EraseLast() {
 void InputField::Show() {
   static const Colour gold = Colour::FromHex("#F0C469");
   if (Panel* frame = Owner().Get<Panel>()) frame->SetEdge(writing ? gold : colours::clear);
+  label->SetTint(writing && allChosen ? gold : colours::white);
   const bool isAsking = placeholder && text.empty();
   const bool marked = writing && !isAsking && std::fmod(Time::RealNow(), 1.0) < 0.5;
   if (label->Text().size() != text.size() + marked || !label->Text().starts_with(text)) {

@@ -28,6 +28,7 @@ class InputField : public Pressable, public ClickHandler {
   void OnDisable() override;
 
  private:
+  void Take(char32_t letter);
   void Write(char32_t letter);
   void EraseLast();
   void Show();
@@ -36,7 +37,8 @@ class InputField : public Pressable, public ClickHandler {
   int longest = 0;  // in letters; 0: any length
   Ref<Label> label, placeholder;
   bool writing = false;
-  long began = 0;  // the frame
+  bool allChosen = false;  // what comes next takes the place of the text
+  long began = 0;          // the frame
 };
 
 }  // namespace engine

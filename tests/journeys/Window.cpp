@@ -23,12 +23,21 @@ TEST(Window, PassesOnKeysAndPointer) {
   press.button.x = 100;
   press.button.y = 60;
   SDL_PushEvent(&press);
+  SDL_Event edit{.type = SDL_KEYDOWN};
+  edit.key.keysym.scancode = SDL_SCANCODE_BACKSPACE;
+  SDL_PushEvent(&edit);
+  edit.key.repeat = 1;
+  SDL_PushEvent(&edit);
+  edit.key.keysym.scancode = SDL_SCANCODE_A;
+  edit.key.keysym.mod = KMOD_LCTRL;
+  SDL_PushEvent(&edit);
 
   engine::ReadWindowEvents(window);
   Input::Advance();
   EXPECT_TRUE(Input::WentDown(engine::Key::Q));
   EXPECT_TRUE(Input::PointerWentDown());
   EXPECT_EQ(Input::Pointer(), (engine::Vector2{100, 300}));
+  EXPECT_EQ(Input::Typed(), "\b\b\1") << "a held key repeats";
 }
 
 TEST(Window, FillsTheScreenWithAltAndEnterAndRemembersIt) {

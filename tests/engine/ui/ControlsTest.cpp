@@ -200,10 +200,10 @@ TEST(InputField, WritesWhatTheCheckLetsThrough) {
   engine::Input::AddTyped("Żo ra!");
   ui.Frames();
   EXPECT_EQ(field.Text(), "Żo_ra");
-  for (int i = 0; i < 4; ++i) {
-    engine::Input::AddKey(engine::Key::Backspace, true);
-    engine::Input::AddKey(engine::Key::Backspace, false);
-    ui.Frames(2);
-  }
+  engine::Input::AddTyped("\b\b\b\b");
+  ui.Frames();
   EXPECT_EQ(field.Text(), "Ż");
+  engine::Input::AddTyped("ofia\1Ada");
+  ui.Frames();
+  EXPECT_EQ(field.Text(), "Ada");
 }
