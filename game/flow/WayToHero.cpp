@@ -57,7 +57,10 @@ bool ReturnToShippedTables() {
   if (!exists(shipped)) return false;
   const std::string packed = engine::ReadContent(shipped);
   auto& storage = App::Service<config::StuffStorage>();
-  if (storage.Holds(packed)) return false;
+  if (storage.Holds(packed)) {
+    storage.SaveConfigLocally("", 0);  // it wasn't the server's tables, then: it may send them again
+    return false;
+  }
   storage.SaveConfigLocally(packed, config::StuffStorage::LastModified());
   return true;
 }

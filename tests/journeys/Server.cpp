@@ -11,6 +11,7 @@
 #include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/config/StuffStorage.h"
+#include "game/flow/GameFlow.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
 #include "tests/journeys/support/Journey.h"
@@ -152,6 +153,28 @@ TEST_F(Server, KeepsNobodyOutByTablesWithWhichTheGameCannotBegin) {
   EnterHall();
   StartAgain();
   EnterHall();
+  End();
+}
+
+TEST_F(Server, SendsItsTablesAgainWhenTheyWereNotAtFault) {
+  const std::string shipped = engine::LZ4::Decompress(engine::ReadContent(engine::BuiltContentFolder() / "Config"));
+  const std::string tables = engine::LZ4::Compress(shipped + " ");
+  const auto areInUse = [&tables] { return app::App::Service<config::StuffStorage>().Holds(tables); };
+  OwnServer server;
+  engine::Files(server.folder.path).Replace("Config." + std::string(engine::GameVersion()), tables);
+  UseServer(server);
+  StartAgain();
+  EnterHall();
+  EXPECT_TRUE(areInUse());
+
+  ExpectLog("The server's tables are left out: a broken model");
+  flow::GameFlow::Instance().FailLoading("a broken model");
+  EnterHall();
+  EXPECT_FALSE(areInUse());
+  flow::GameFlow::Instance().FailLoading("a broken model");
+  StartAgain();
+  EnterHall();
+  EXPECT_TRUE(areInUse());
   End();
 }
 
