@@ -43,8 +43,9 @@ class PlayedGame {
   void WaitForState(const std::string& state, double seconds = 60);
   void EnterHall();      // through the choice of the hero
   void EnterLocation();  // through the choice of the hero and the hall, until he stands in his dungeon
-  // Takes the player's hero to a level. He has what a player has who got there by himself, and comes back the next day:
-  // what waited was meant for a beginner.
+  // Takes the player's hero to a level, with the gear and the three skills of one who has kept up with the dungeons. He
+  // gets no points for others: who presses everything would put them in place of the good ones, and lose far more
+  // kings. He comes back the next day, for what waited was meant for a beginner.
   void Reach(int level);
 
   // What stands there in place of the dungeon that was asked for; changed before the first load, it counts.
