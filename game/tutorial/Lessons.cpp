@@ -221,7 +221,7 @@ Lesson Shop() {
   s.Step(821, "PressShopButtonForRefresh").Dark("MenuView/Shop").Say("go_shop", Top);
   s.On("Shop", "PressRefreshButton").On("Ingame", inRun);
   s.Step(830, "SelectShopItemCard").Give(Gift::Promotion).Dark("Market/Cards/Good/Buy").Say("shop_info", Top);
-  s.On(pressed).Stay({"ConfirmBuyWindow"});
+  s.On(pressed).Stay({"ConfirmBuyWindow"}).On("MainMenu", "PressShopButton").On("Ingame", inRun);
   s.Step(831, "ClosePopup").Dark("ConfirmBuyWindow/Content/Buttons/Buy").On("ConfirmBuyWindow closed");
   s.Step(840, "PressRefreshButton").Give(Gift::NextGoods).Dark("Supply/Buttons/Refresh").Say("shop_refrash", Top);
   s.Save(restart).On(pressed).Closes(Gate::IsShopTutorActive).Closes(Gate::IsShopTutorGenerateSecond);
