@@ -207,9 +207,12 @@ void PlayOneLife(Options options, const std::filesystem::path& notes, bool takes
 void PlayInPeace(const Options& options, bool takesLessons) {
   const int end = InProcess([&] {
     PlayedGame game(options);
-    if (takesLessons) Learn(game);
+    if (takesLessons) {
+      Learn(game);
+      game.StartAgain();  // he may have ended on the next floor of the tower
+    }
     Enter(game);
-    game.WaitForState("MenuState");
+    game.EnterHall();  // through the choice, if no life was long enough for it
     game.Play(1);
   });
   if (end != 0) throw std::runtime_error("the game does not start any more");
