@@ -11,7 +11,7 @@ namespace ui {
 using engine::Translate;
 
 namespace {
-constexpr float height = 228, withoutTitle = 190;
+constexpr float height = 228, withoutTitle = 190, textHeight = 72;
 }
 
 void MessageWindowView::Describe(engine::Description<MessageWindowView>& d) {
@@ -30,10 +30,12 @@ void MessageWindowView::Show(MessageWindow newMessage) {
 }
 
 void MessageWindowView::Refresh() {
-  content->SetSize({content->Size().x, message.Title.empty() ? withoutTitle : height});
   title->Owner().SetActive(!message.Title.empty());
   title->SetText(Translate(message.Title));
   description->SetText(Translate(message.Description));
+  description->SetHeight(std::max(textHeight, description->ContentSize().y));  // the name of a folder may be long
+  content->SetSize(
+      {content->Size().x, (message.Title.empty() ? withoutTitle : height) + description->Size().y - textHeight});
 
   confirm->Owner().SetActive(message.OnConfirm != nullptr);
   confirm->SetStyle(message.isDangerous ? engine::PanelStyle::Danger : engine::PanelStyle::Main);

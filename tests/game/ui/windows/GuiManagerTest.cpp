@@ -217,6 +217,20 @@ TEST_F(GuiManagerTest, AMessageStaysOnlyIfItsAnswerBringsTheNext) {
   EXPECT_EQ(done, "sold ") << "the cross does what this message wants, not what an earlier one did";
 }
 
+TEST_F(GuiManagerTest, AMessageWithALongNameInItGetsHigher) {
+  const auto room = [&](const std::string& text) {
+    gui.ShowPopup<MessageWindowView>(MessageWindow{.Description = text, .OnConfirm = [] {}});
+    world.Frames();
+    const engine::Object& content = *gui.Screen<MessageWindowView>().Owner().Find("Content");
+    const auto& label = content.Find("Description")->Need<engine::Label>();
+    EXPECT_GE(label.Local().height, label.Shown().Size().y);
+    return content.Need<engine::Panel>().Size().y - label.Local().height;
+  };
+  std::string folder;
+  for (int i = 0; i < 20; ++i) folder += "/a_folder_in_it";
+  EXPECT_EQ(room("Sure?"), room(folder));
+}
+
 TEST_F(GuiManagerTest, SaysInOneLineWhatWasDoneOrWhyNot) {
   const engine::Object& line = engine::Instantiate(
       app::App::Service<assets::ResourceManager>().Load("Prefabs/UI/TextNotification"), &gui.Owner());
