@@ -23,9 +23,10 @@ install_packages() {
   as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing
 }
 
-# build CONFIGURATION TARGET...
+# build CONFIGURATION TARGET...: anew where the project was copied or moved, for the old build knows it by its old place.
 build() {
-  local folder=$top/build/$1
-  [ -f "$folder/build.ninja" ] || (cd "$top" && cmake --preset "$1" >/dev/null)
+  local folder=$top/build/$1 place
+  place=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null) || true
+  [ -f "$folder/build.ninja" ] && [ "$place" -ef "$top" ] || (cd "$top" && cmake --fresh --preset "$1" >/dev/null)
   (cd "$folder" && ninja "${@:2}")
 }
