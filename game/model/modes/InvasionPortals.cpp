@@ -36,6 +36,12 @@ void ReadLoot(const save::Item& saved, Loot& loot, Context& context) {
   if (auto item = Read(saved, context)) loot.push_back(LootInfo::FromItem(std::move(item)));
 }
 
+Loot ReadReward(const save::InvasionPortalsBossInfo& boss, Context& context) {
+  Loot reward;
+  for (const save::Item& item : boss.Reward) ReadLoot(item, reward, context);
+  return reward;
+}
+
 }  // namespace
 
 InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
@@ -69,7 +75,7 @@ void InvasionPortals::Restore() {
     boss.Status = static_cast<BossStatus>(saved.Status);
     boss.RemainingTries = saved.RemainingTries;
     boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
-    for (const save::Item& item : saved.Reward) ReadLoot(item, boss.Reward, hero.Context());
+    boss.Reward = ReadReward(saved, hero.Context());
     boss.RewardTaken = saved.RewardTaken;
     LetEscape(boss);
   }
@@ -99,8 +105,7 @@ engine::TimeSpan InvasionPortals::LeftTime() const {
 void InvasionPortals::PayWhatWaits() {
   for (const save::InvasionPortalsBossInfo& saved : record.Bosses) {
     if (static_cast<BossStatus>(saved.Status) != Slayed || saved.RewardTaken) continue;
-    Loot reward;
-    for (const save::Item& item : saved.Reward) ReadLoot(item, reward, hero.Context());
+    Loot reward = ReadReward(saved, hero.Context());
     Grant(reward, account, "portal_loot");
   }
 }

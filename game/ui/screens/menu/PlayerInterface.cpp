@@ -1,6 +1,5 @@
 #include "game/ui/screens/menu/PlayerInterface.h"
 
-#include <algorithm>
 #include <string_view>
 
 #include "engine/scene/Description.h"
@@ -25,6 +24,11 @@ namespace {
 bool IsInRun() {
   const creatures::Player* hero = app::App::Game().Player();
   return app::App::Game().IsInLocation && hero && hero->IsAlive();
+}
+
+bool IsInBag() {
+  const std::string_view state = app::App::FSM().StateName();
+  return state == states::Equipment || state == states::Inventory || state == states::Skills;
 }
 
 }  // namespace
@@ -54,9 +58,7 @@ void PlayerInterface::Leave() {
 
 // From the bag back into the run, from a place of the hall back there.
 void PlayerInterface::StepBack() {
-  constexpr std::string_view bag[] = {states::Equipment, states::Inventory, states::Skills};
-  const bool isInBag = std::ranges::find(bag, app::App::FSM().StateName()) != std::end(bag);
-  isInBag ? Leave() : app::App::FSM().Event(app::events::Back);
+  IsInBag() ? Leave() : app::App::FSM().Event(app::events::Back);
 }
 
 void PlayerInterface::Refresh() {
@@ -76,13 +78,9 @@ void PlayerInterface::Refresh() {
 void PlayerInterface::RefreshFooter() {
   const std::pair<engine::Object*, const char*> screens[] = {
       {equipment.Get(), states::Equipment}, {inventory.Get(), states::Inventory}, {skills.Get(), states::Skills}};
-  bool isHall = true;
-  for (const auto& [button, state] : screens) {
-    const bool isOpen = app::App::FSM().StateName() == state;
-    isHall = isHall && !isOpen;
-    ShowChosen(*button, isOpen, engine::PanelStyle::Tool);
-  }
-  ShowChosen(*hall, isHall, engine::PanelStyle::Tool);
+  for (const auto& [button, state] : screens)
+    ShowChosen(*button, app::App::FSM().StateName() == state, engine::PanelStyle::Tool);
+  ShowChosen(*hall, !IsInBag(), engine::PanelStyle::Tool);
 }
 
 }  // namespace ui
