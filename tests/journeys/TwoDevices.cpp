@@ -36,6 +36,15 @@ struct TwoDevices : Journey {
     things = ThingsOf(app::App::Data().Player());
     experience = Hero().Experience;
   }
+  // The first goes on by itself, and its hero comes further.
+  void FightWithoutServer() {
+    SitDownAt(first);
+    CopyAccount();
+    UseServer("");
+    SitDownAt(first);
+    FightAt(first);
+    UseServer(server.Address());
+  }
   void ExpectTheSameHero() {
     EXPECT_EQ(ThingsOf(app::App::Data().Player()), things);
     EXPECT_EQ(Hero().Experience, experience);
@@ -74,14 +83,8 @@ TEST_F(TwoDevices, HaveOneHeroWhoIsFoundWhereverHisPlayerSits) {
   ExpectTheSameHero();
 }
 
-// Without the server each goes on by itself. The hero who has come further counts.
 TEST_F(TwoDevices, KeepTheHeroWhoHasComeFurther) {
-  SitDownAt(first);
-  CopyAccount();
-  UseServer("");
-  SitDownAt(first);
-  FightAt(first);
-  UseServer(server.Address());
+  FightWithoutServer();
   SitDownAt(second);
   SitDownAt(first);
   ExpectTheSameHero();
@@ -91,12 +94,7 @@ TEST_F(TwoDevices, KeepTheHeroWhoHasComeFurther) {
 
 // What was paid for at the other, or given by the server, comes to the hero who counts.
 TEST_F(TwoDevices, KeepWhatWasBoughtAndGivenWithTheOtherHero) {
-  SitDownAt(first);
-  CopyAccount();
-  UseServer("");
-  SitDownAt(first);
-  FightAt(first);
-  UseServer(server.Address());
+  FightWithoutServer();
   engine::Files(server.Folder.path)
       .Replace("rewards.json",
                R"([{"reward": {"id": "frost", "placement": "MainMenu", "container": {"hard": {"amount": 50}}}}])");
