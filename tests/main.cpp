@@ -15,6 +15,10 @@ std::vector<std::string> expected;
 
 void JudgeLog(const engine::LogEntry& entry) {
   if (entry.kind == engine::LogKind::Log) return;
+  if (HeardLog::current) {
+    HeardLog::current->text += entry.text + '\n';
+    return;
+  }
   const auto announced = std::ranges::find_if(
       expected, [&](const std::string& text) { return entry.text.find(text) != std::string::npos; });
   if (announced == expected.end())

@@ -48,7 +48,8 @@ DeviceKey::DeviceKey() {
 // One that cannot be read is as good as none: whoever has started the game as root once owns it no more.
 static std::string ReadSecret(const Files& files, size_t size) {
   try {
-    if (files.Exists(keyFile)) return files.Read(keyFile);
+    const std::string known = files.Exists(keyFile) ? files.Read(keyFile) : "";
+    if (!known.empty()) return known;
   } catch (const FileError& error) {
     WriteLog(LogKind::Warning, fmt::format("{}. Login keys are lost", error.what()));
   }

@@ -8,6 +8,8 @@
 #include <system_error>
 #include <utility>
 
+#include "engine/core/Log.h"
+
 namespace engine {
 
 namespace {
@@ -59,12 +61,24 @@ class OpenFile {
   int handle;
 };
 
+// A folder in a file's place, or a file of another user, may still be of worth to somebody.
+void ClearWay(const std::filesystem::path& file) {
+  const int handle = open(file.c_str(), O_WRONLY | O_CLOEXEC);
+  const bool isClosed = handle < 0 && (errno == EISDIR || errno == EACCES);
+  close(handle);
+  if (!isClosed) return;
+  const std::filesystem::path aside = SetAside(file);
+  WriteLog(LogKind::Warning,
+           fmt::format("{} cannot be written. It was set aside as {}", file.string(), aside.string()));
+}
+
 void WriteWhole(const std::filesystem::path& path, std::string_view content, Disk disk) {
   const std::filesystem::path fresh = path.string() + ".new";
   try {
     OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
     file.Write(content);
     if (disk == Disk::Wait) file.ReachDisk();  // a rename may reach the disk before the content does
+    ClearWay(path);
   } catch (...) {
     unlink(fresh.c_str());  // half a file would take the last room on a full disk
     throw;
@@ -73,6 +87,18 @@ void WriteWhole(const std::filesystem::path& path, std::string_view content, Dis
 }
 
 }  // namespace
+
+std::filesystem::path SetAside(const std::filesystem::path& file) {
+  std::filesystem::path aside;
+  std::error_code unreachable;
+  int number = 1;
+  do {
+    aside = file;
+    aside.replace_extension(fmt::format("damaged-{}{}", number++, file.extension().string()));
+  } while (std::filesystem::exists(aside, unreachable));
+  if (rename(file.c_str(), aside.c_str()) != 0) Fail("set aside", file, errno);
+  return aside;
+}
 
 Files::Files(std::filesystem::path dataFolder, Disk disk) : folder(std::move(dataFolder)), disk(disk) {
   std::error_code writingWillTell;
@@ -121,6 +147,7 @@ void Files::WriteKept() const {
 }
 
 void Files::Append(std::string_view name, std::string_view content) const {
+  ClearWay(folder / name);
   OpenFile(folder / name, O_WRONLY | O_CREAT | O_APPEND).Write(content);
 }
 

@@ -22,6 +22,9 @@ class Unreachable : public FileError {
 // What is written outlasts the game in any case, but a power cut only if somebody has waited for the disk.
 enum class Disk { Wait, DontWait };
 
+// Moves what stands there out of the way, with all that it holds, and answers where it lies now: beside it.
+std::filesystem::path SetAside(const std::filesystem::path& file);
+
 // What the game keeps in its data folder, by name. Everything is done at once; any thread may call. Where the folder is
 // out of reach, what replaces a file is kept in memory instead, for all copies of this object.
 class Files {
@@ -32,7 +35,8 @@ class Files {
   bool Exists(std::string_view name) const;
   std::string Read(std::string_view name) const;                      // the whole file; a missing one is an error
   bool Holds(std::string_view name, std::string_view content) const;  // false also for one that cannot be read
-  // A crash leaves the old content or the new, never a mixture.
+  // A crash leaves the old content or the new, never a mixture. A folder that stands there is set aside, and so is a
+  // file that is closed to the game.
   void Replace(std::string_view name, std::string_view content) const;
   void Write(std::string_view name, std::string_view content) const;  // likewise, but an error if it isn't on the disk
   void WriteKept() const;                                             // what could not be written when it was replaced

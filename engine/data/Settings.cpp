@@ -34,17 +34,8 @@ class Damaged : public std::runtime_error {
   }
 }
 
-// Moves the store and its journal out of the way, under a name that is free.
-std::filesystem::path SetAside(const std::filesystem::path& file) {
-  std::filesystem::path aside;
-  int number = 1;
-  do {
-    aside = file.parent_path() / fmt::format("settings.damaged-{}.db", number++);
-  } while (std::filesystem::exists(aside));
-  std::error_code error;
-  std::filesystem::rename(file, aside, error);
-  if (error) throw FileError(fmt::format("Cannot set {} aside: {}", file.string(), error.message()));
-
+std::filesystem::path SetAsideWithJournal(const std::filesystem::path& file) {
+  const std::filesystem::path aside = SetAside(file);
   const std::string journal = file.string() + "-wal";
   if (std::filesystem::exists(journal)) std::filesystem::rename(journal, aside.string() + "-wal");
   return aside;
@@ -152,11 +143,13 @@ std::filesystem::path Settings::File() const {
 
 void Settings::Open() {
   try {
+    std::error_code unreachable;
+    if (is_directory(File(), unreachable)) throw Damaged("there is a folder in their place");
     store = std::make_unique<Store>(File(), longestWait);
     values = store->ReadAll();
   } catch (const Damaged& damage) {
     store.reset();
-    const std::filesystem::path aside = SetAside(File());
+    const std::filesystem::path aside = SetAsideWithJournal(File());
     WriteLog(LogKind::Warning, fmt::format("The settings are damaged ({}). They were set aside as {}, and the game "
                                            "starts with its defaults.",
                                            damage.what(), aside.string()));

@@ -41,7 +41,8 @@ void CheckFile(const OfferedFile& file) {
 }  // namespace
 
 bool Bundles::MayBeIn(const fs::path& dataFolder) {
-  return exists(dataFolder / "content");
+  std::error_code closed;
+  return exists(dataFolder / "content", closed);
 }
 
 Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / engine::GameVersion()) {

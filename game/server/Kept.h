@@ -26,7 +26,10 @@ template <class T>
 void Keep(const engine::Files& files, const std::string& name, const T& record) {
   const std::string text = engine::ToJson(record), file = name + ".json";
   if (files.Holds(file, text)) return;
-  if (files.Exists(file)) files.Replace(name + ".earlier.json", files.Read(file));
+  try {
+    if (files.Exists(file)) files.Replace(name + ".earlier.json", files.Read(file));
+  } catch (const engine::FileError&) {  // who looked for it has told the log
+  }
   files.Replace(file, text);
 }
 

@@ -6,22 +6,29 @@
 
 #include <filesystem>
 
-// A folder that can only be read while this lives, with all that lies in it, also by root: to him permissions count as
-// to anybody else.
-class LockedFolder {
+// While this lives, permissions count to root as to anybody else.
+class OrdinaryUser {
  public:
-  explicit LockedFolder(std::filesystem::path folder) : folder(std::move(folder)) {
-    Allow(S_IRUSR | S_IXUSR);
+  OrdinaryUser() {
     syscall(SYS_capget, &header, powers);
     __user_cap_data_struct fewer[2] = {powers[0], powers[1]};
     fewer[0].effective &= ~(1u << CAP_DAC_OVERRIDE | 1u << CAP_DAC_READ_SEARCH);
     syscall(SYS_capset, &header, fewer);
   }
+  OrdinaryUser(const OrdinaryUser&) = delete;
+  ~OrdinaryUser() { syscall(SYS_capset, &header, powers); }
+
+ private:
+  __user_cap_header_struct header{_LINUX_CAPABILITY_VERSION_3, 0};
+  __user_cap_data_struct powers[2]{};
+};
+
+// A folder that can only be read while this lives, with all that lies in it.
+class LockedFolder {
+ public:
+  explicit LockedFolder(std::filesystem::path folder) : folder(std::move(folder)) { Allow(S_IRUSR | S_IXUSR); }
   LockedFolder(const LockedFolder&) = delete;
-  ~LockedFolder() {
-    syscall(SYS_capset, &header, powers);
-    Allow(S_IRWXU);
-  }
+  ~LockedFolder() { Allow(S_IRWXU); }
 
  private:
   void Allow(mode_t mode) const {
@@ -29,7 +36,6 @@ class LockedFolder {
     for (const auto& file : std::filesystem::directory_iterator(folder)) chmod(file.path().c_str(), mode);
   }
 
+  const OrdinaryUser user;
   const std::filesystem::path folder;
-  __user_cap_header_struct header{_LINUX_CAPABILITY_VERSION_3, 0};
-  __user_cap_data_struct powers[2]{};
 };

@@ -98,7 +98,7 @@ void LocalizationModel::TakeKeptUpdate() {
       return;
     }
   } catch (const std::exception& error) {
-    LOG_WARNING("The corrected texts are lost: {}", error.what());
+    LOG_ERROR("The corrected texts are lost: {}", error.what());
   }
   appliedVersion.Set("1");
   try {

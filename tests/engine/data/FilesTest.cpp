@@ -1,5 +1,6 @@
 #include "engine/data/Files.h"
 
+#include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
 
 TEST(Files, KeepsTextsByName) {
@@ -38,6 +39,19 @@ TEST(Files, LeavesTheOldFileWhenTheNewOneCannotBeWritten) {
   std::filesystem::create_directory(temporary.path / "Save.new");  // stands in the way
   EXPECT_THROW(files.Replace("Save", "new"), engine::FileError);
   EXPECT_EQ(files.Read("Save"), "old");
+}
+
+TEST(Files, SetAFolderAsideThatStandsInTheirWay) {
+  const TempFolder temporary;
+  const engine::Files files(temporary.path);
+  for (const char* name : {"events.log", "Save"}) std::filesystem::create_directories(temporary.path / name / "things");
+  ExpectLog("events.damaged-1.log");
+  files.Append("events.log", "one");
+  EXPECT_EQ(files.Read("events.log"), "one");
+  ExpectLog("Save.damaged-1");
+  files.Replace("Save", "new");
+  EXPECT_EQ(files.Read("Save"), "new");
+  EXPECT_TRUE(std::filesystem::exists(temporary.path / "Save.damaged-1/things"));
 }
 
 TEST(Files, LeaveNoHalfFileOnAFullDisk) {

@@ -241,6 +241,15 @@ TEST(Settings, SetsADamagedStoreAside) {
   }
 }
 
+TEST(Settings, SetAFolderAsideThatStandsInTheirPlace) {
+  const TempFolder temporary;
+  fs::create_directories(temporary.path / "settings.db/things");
+  ExpectLog("settings.damaged-1.db");
+  Settings(temporary.path).Set("key", "value");
+  EXPECT_EQ(Settings(temporary.path).Get("key"), "value");
+  EXPECT_TRUE(fs::exists(temporary.path / "settings.damaged-1.db/things"));
+}
+
 TEST(Settings, KeepsSecretsUnreadableInItsFiles) {
   const TempFolder here, elsewhere;
   const std::string login = "token 1,5 \xC3\xA4";
