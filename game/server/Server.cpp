@@ -42,9 +42,9 @@ struct Desk {
 
   // From whoever runs the server. None if it cannot be read: his mistakes must keep no player out.
   template <class T>
-  std::optional<T> Said(const std::string& name) const {
+  std::optional<T> Said(const std::string& name, T (*read)(std::string_view) = engine::FromWire<T>) const {
     try {
-      return files.Exists(name) ? engine::FromWire<T>(files.Read(name)) : T();
+      return files.Exists(name) ? read(files.Read(name)) : T();
     } catch (const std::exception& error) {
       engine::WriteLog(engine::LogKind::Error, fmt::format("{}: {}", name, error.what()));
       return {};
@@ -218,9 +218,9 @@ std::string EndSession(const Desk& desk) {
 }
 
 config::ClientConfig TablesFor(const Desk& desk, const std::string& version, int64_t known) {
-  const std::string name = "Config." + version;
-  if (!desk.files.Exists(name)) return {.lastModified = known};
-  const std::string tables = desk.files.Read(name);
+  const auto asTheyAre = [](std::string_view written) { return std::string(written); };
+  const std::string tables = desk.Said<std::string>("Config." + version, asTheyAre).value_or("");
+  if (tables.empty()) return {.lastModified = known};
   const int64_t stamp = std::stoll(engine::DigestOf(tables).substr(0, 13), nullptr, 16);
   if (stamp == known) return {.lastModified = known};
   return {.lastModified = stamp, .bodyLz4Base64 = engine::ToBase64(tables)};

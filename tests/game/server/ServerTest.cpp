@@ -298,4 +298,10 @@ TEST_F(ServerTest, SendsTablesOnceAndOnlyToTheVersionTheyAreFor) {
   const auto sent = tables(5);
   EXPECT_EQ(sent.bodyLz4Base64, "dGFibGVz");
   EXPECT_EQ(tables(sent.lastModified).bodyLz4Base64, "");
+
+  files.Delete("Config.0.1.0");
+  std::filesystem::create_directory(folder.path / "Config.0.1.0");
+  ExpectLog("Config.0.1.0");
+  tables(5);
+  EXPECT_EQ(status, 200) << "it keeps nobody out";
 }
