@@ -1,6 +1,7 @@
 #include "game/config/StuffStorage.h"
 
 #include "engine/core/MainThread.h"
+#include "engine/core/PerWorld.h"
 #include "engine/data/Base64.h"
 #include "engine/data/LZ4.h"
 #include "game/config/ClientConfig.h"
@@ -15,6 +16,8 @@ namespace {
 constexpr const char* fileName = "Config";
 
 const foundation::Preference<int64_t> lastModified{"config_last_modified", 0};
+
+engine::PerWorld<int64_t> leftOut;  // the stamp of the tables that gave way
 
 void SetLastModified(int64_t value) {
   lastModified.Set(value);
@@ -31,7 +34,7 @@ int64_t StuffStorage::LastModified() {
 }
 
 void StuffStorage::SaveConfigLocally(const ClientConfig& config) {
-  if (config.bodyLz4Base64.empty()) return;
+  if (config.bodyLz4Base64.empty() || config.lastModified == *leftOut) return;
   try {
     const std::string tables = engine::FromBase64(config.bodyLz4Base64);
     Receive(engine::LZ4::Decompress(tables));
@@ -43,8 +46,13 @@ void StuffStorage::SaveConfigLocally(const ClientConfig& config) {
 }
 
 void StuffStorage::SaveConfigLocally(std::string_view config, int64_t lastModified) {
-  if (!config.empty()) files.Replace(fileName, config);
+  files.Replace(fileName, config);
   SetLastModified(lastModified);  // last, so that it never stands for a file that was not written
+}
+
+void StuffStorage::ReplaceServersTables(std::string_view shipped) {
+  *leftOut = LastModified();
+  SaveConfigLocally(shipped, 1);
 }
 
 bool StuffStorage::Holds(std::string_view config) const {

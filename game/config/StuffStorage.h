@@ -25,6 +25,8 @@ class StuffStorage : public StuffTables, public engine::Referable {
   // Those that cannot be read are left out, and known by their stamp: the server need not send them again.
   void SaveConfigLocally(const ClientConfig& config);
   void SaveConfigLocally(std::string_view config, int64_t lastModified);
+  // What the server has sent gives way to these until the program ends: with its next start it may send them again.
+  void ReplaceServersTables(std::string_view shipped);
   bool Holds(std::string_view config) const;  // whether the file is this one
 
   // Reads the file. In a later frame all tables are replaced and completion is told; or the old ones stay, and the

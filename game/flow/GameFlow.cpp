@@ -205,10 +205,7 @@ void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& 
 
 void GameFlow::FailLoading(const std::string& error) {
   if (context->start.IsStraightIn()) return engine::Application::Quit(engine::Replaced(error, "\n", ""));  // one line
-  if (ReturnToShippedTables()) {
-    LOG_ERROR("The server's tables are left out: {}", error);
-    return App::FSM().Event(events::StartAnew);
-  }
+  if (DoubtServersTables(error)) return App::FSM().Event(events::StartAnew);
   fault = error;
   App::FSM().Event(events::ConnectionLost);
 }

@@ -51,17 +51,21 @@ void TakeShippedTables() {
   taken.Set(sum);
 }
 
-// Somebody's server has sent tables with which nobody can play. Their stamp stays: it need not send them again.
-bool ReturnToShippedTables() {
+static engine::PerWorld<bool> haveFailed;  // the server's tables, in a load
+
+// Anything may have ended it: so they have a second try, and another one with the next start of the program.
+bool DoubtServersTables(const std::string& fault) {
   const std::filesystem::path shipped = engine::BuiltContentFolder() / "Config";
   if (!exists(shipped)) return false;
   const std::string packed = engine::ReadContent(shipped);
   auto& storage = App::Service<config::StuffStorage>();
-  if (storage.Holds(packed)) {
-    storage.SaveConfigLocally("", 0);  // it wasn't the server's tables, then: it may send them again
-    return false;
+  if (storage.Holds(packed)) return false;
+  if (!std::exchange(*haveFailed, true)) {
+    LOG_ERROR("The server's tables are tried once more: {}", fault);
+    return true;
   }
-  storage.SaveConfigLocally(packed, config::StuffStorage::LastModified());
+  LOG_ERROR("The server's tables are left out: {}", fault);
+  storage.ReplaceServersTables(packed);
   return true;
 }
 

@@ -1,11 +1,12 @@
 #pragma once
+#include <string>
 
 // What leads from the start of the game to the hero. Each adds what it loads to the queue that is running.
 namespace flow {
 
 void TakeShippedTables();
-bool ReturnToShippedTables();  // after a load that has failed; false if it was with these
-void LogIn();                  // with the save of this device, and the books of the game server
+bool DoubtServersTables(const std::string& fault);  // after a load that has failed; false if it was with shipped ones
+void LogIn();                                       // with the save of this device, and the books of the game server
 bool HasContentAddress();
 void LoadBundles();  // further content, from there
 void LoadTables();

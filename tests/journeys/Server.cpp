@@ -147,16 +147,17 @@ TEST_F(Server, KeepsNobodyOutByTablesWithWhichTheGameCannotBegin) {
   const engine::Files files(server.folder.path);
   files.Replace("Config." + std::string(engine::GameVersion()), engine::LZ4::Compress(tables));
   UseServer(server);
-  ExpectLog("Loading: No entry has the key");
-  ExpectLog("The server's tables are left out: No entry has the key");
-  StartAgain();
-  EnterHall();
-  StartAgain();
-  EnterHall();
+  for (int start = 1; start <= 2; ++start) {
+    for (int attempt = 1; attempt <= 2; ++attempt) ExpectLog("Loading: No entry has the key");
+    ExpectLog("tried once more: No entry has the key");
+    ExpectLog("left out: No entry has the key");
+    StartAgain();
+    EnterHall();
+  }
   End();
 }
 
-TEST_F(Server, SendsItsTablesAgainWhenTheyWereNotAtFault) {
+TEST_F(Server, LosesItsTablesByNoFaultThatPasses) {
   const std::string shipped = engine::LZ4::Decompress(engine::ReadContent(engine::BuiltContentFolder() / "Config"));
   const std::string tables = engine::LZ4::Compress(shipped + " ");
   const auto areInUse = [&tables] { return app::App::Service<config::StuffStorage>().Holds(tables); };
@@ -167,14 +168,25 @@ TEST_F(Server, SendsItsTablesAgainWhenTheyWereNotAtFault) {
   EnterHall();
   EXPECT_TRUE(areInUse());
 
-  ExpectLog("The server's tables are left out: a broken model");
+  ExpectLog("a full disk");
+  flow::GameFlow::Instance().FailLoading("a full disk");
+  EnterHall();
+  EXPECT_TRUE(areInUse()) << "at once";
+
+  ExpectLog("left out: a broken model");
   flow::GameFlow::Instance().FailLoading("a broken model");
   EnterHall();
   EXPECT_FALSE(areInUse());
-  flow::GameFlow::Instance().FailLoading("a broken model");
   StartAgain();
   EnterHall();
-  EXPECT_TRUE(areInUse());
+  EXPECT_TRUE(areInUse()) << "with the next start of the program";
+
+  engine::Files(app::App::Data().Folder()).Replace("Config", "rubbish");
+  ExpectLog("LZ4 block is corrupted");
+  ExpectLog("tried once more: LZ4 block is corrupted");
+  StartAgain();
+  EnterHall();
+  EXPECT_TRUE(areInUse()) << "as they came again";
   End();
 }
 
