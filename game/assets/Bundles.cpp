@@ -115,6 +115,12 @@ void Bundles::Drop() {
   Use();
 }
 
+void Bundles::Doubt() {
+  for (const auto& [id, files] : bundles) Cached(id).Set(false);
+  foundation::SavePreferences();
+  Use();
+}
+
 // A mark for another version counts no longer.
 bool Bundles::IsDownloaded(const Files& bundle) {
   const std::string& id = bundle.front().bundle;

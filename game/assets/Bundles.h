@@ -21,6 +21,7 @@ class Bundles {
   void Keep(const online::OfferedFile& file, std::string_view content) const;  // an error if another one was offered
   bool Finish();  // true if bundles have become complete, which count from now on
   void Drop();    // these
+  void Doubt();   // all of them, until each file has been compared with what was offered
 
  private:
   using Files = std::vector<online::OfferedFile>;

@@ -205,6 +205,7 @@ void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& 
 
 void GameFlow::FailLoading(const std::string& error) {
   if (context->start.IsStraightIn()) return engine::Application::Quit(engine::Replaced(error, "\n", ""));  // one line
+  context->bundles.Doubt();
   if (DoubtServersTables(error)) return App::FSM().Event(events::StartAnew);
   fault = error;
   App::FSM().Event(events::ConnectionLost);

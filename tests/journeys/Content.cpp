@@ -1,4 +1,7 @@
+#include "engine/data/Content.h"
 #include "engine/data/Folders.h"
+#include "game/app/Events.h"
+#include "game/foundation/StateMachine.h"
 #include "game/world/rooms/RoomFile.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/journeys/support/ServerProcess.h"
@@ -39,4 +42,23 @@ TEST_F(Content, ThatWasMendedReachesThePlayer) {
   StartAgain();
   EnterHall();
   EXPECT_EQ(BossRoom(), "plains_room_boss") << "he has it, even if nobody answers";
+}
+
+TEST_F(Content, ThatIsDamagedComesAgain) {
+  End();
+  UseData(data.path);
+  StartAgain();
+  EnterHall();
+  const auto file = engine::ContentFile(engine::BuiltContentFolder() / "rooms/mineshaft/mineshaft_room_boss.room");
+  const std::string damaged(file_size(file), '#');
+  engine::Files(file.parent_path()).Replace(file.filename().string(), damaged);
+  StartAgain();
+  EnterHall();
+  ExpectLog("is not a room of this version");
+  app::App::FSM().Event(app::events::GoIntoBattle);
+  WaitForState("ConnectionLostState");
+  WaitFor("Panel/Retry");
+  Tap("Panel/Retry");
+  EnterLocation();
+  EXPECT_EQ(BossRoom(), "plains_room_boss");
 }
