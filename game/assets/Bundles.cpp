@@ -116,6 +116,7 @@ void Bundles::Drop() {
 }
 
 void Bundles::Doubt() {
+  areLeftOut = std::exchange(isDoubted, true);
   for (const auto& [id, files] : bundles) Cached(id).Set(false);
   foundation::SavePreferences();
   Use();
@@ -143,7 +144,7 @@ bool Bundles::LiesThere(const OfferedFile& file) const {
 void Bundles::Use() const {
   std::map<std::string, fs::path> used;
   for (const auto& [id, files] : bundles) {
-    if (!IsDownloaded(files) || !IsComplete(files)) continue;
+    if (areLeftOut || !IsDownloaded(files) || !IsComplete(files)) continue;
     if (fresh.contains(id) && !std::ranges::all_of(files, IsReadLater)) continue;
     for (const OfferedFile& file : files) used[file.path] = folder / file.path;
   }

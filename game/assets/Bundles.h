@@ -21,7 +21,9 @@ class Bundles {
   void Keep(const online::OfferedFile& file, std::string_view content) const;  // an error if another one was offered
   bool Finish();  // true if bundles have become complete, which count from now on
   void Drop();    // these
-  void Doubt();   // all of them, until each file has been compared with what was offered
+  // After a fault: none counts until its files have been compared with what was offered, and after another one none
+  // counts until the program ends.
+  void Doubt();
 
  private:
   using Files = std::vector<online::OfferedFile>;
@@ -35,6 +37,7 @@ class Bundles {
   const std::filesystem::path folder;    // for this version of the game
   std::map<std::string, Files> bundles;  // by their ids
   std::set<std::string> fresh;           // since the start of the program
+  bool isDoubted = false, areLeftOut = false;
 };
 
 }  // namespace assets

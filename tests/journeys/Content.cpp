@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "game/app/Events.h"
@@ -13,17 +15,27 @@ namespace {
 struct Content : Journey {
   Content() : Journey({}) {}
   void SetUp() override {
-    const auto offered = server.Folder.path / "content" / engine::GameVersion() / "mended/built/rooms/mineshaft";
-    const auto rooms = engine::BuiltContentFolder() / "rooms";
     create_directories(offered);
-    copy_file(rooms / "plains/plains_room_boss.room", offered / "mineshaft_room_boss.room");
+    copy_file(engine::BuiltContentFolder() / "rooms/plains/plains_room_boss.room", offered / bossRoom.filename());
     engine::Files(data.path).Replace(
         "services.xml", fmt::format("<services><Content address=\"{}/content/\"/></services>", server.Address()));
   }
   void TearDown() override { End(); }  // while its folder is still there
   static std::string BossRoom() { return world::FindRoomFile("mineshaft/mineshaft_room_boss")->Name; }
+  // He finds the way down blocked, and tries again.
+  void FailOnce() {
+    EnterHall();
+    ExpectLog("is not a room of this version");
+    app::App::FSM().Event(app::events::GoIntoBattle);
+    WaitForState("ConnectionLostState");
+    WaitFor("Panel/Retry");
+    Tap("Panel/Retry");
+  }
 
+  const std::filesystem::path bossRoom = engine::BuiltContentFolder() / "rooms/mineshaft/mineshaft_room_boss.room";
   ServerProcess server;
+  const std::filesystem::path offered =
+      server.Folder.path / "content" / engine::GameVersion() / "mended/built/rooms/mineshaft";
   TempFolder data;
 };
 
@@ -49,16 +61,22 @@ TEST_F(Content, ThatIsDamagedComesAgain) {
   UseData(data.path);
   StartAgain();
   EnterHall();
-  const auto file = engine::ContentFile(engine::BuiltContentFolder() / "rooms/mineshaft/mineshaft_room_boss.room");
-  const std::string damaged(file_size(file), '#');
-  engine::Files(file.parent_path()).Replace(file.filename().string(), damaged);
+  const std::filesystem::path fetched = engine::ContentFile(bossRoom);
+  const std::string rubbish(file_size(fetched), '#');
+  std::ofstream(fetched) << rubbish;
   StartAgain();
-  EnterHall();
-  ExpectLog("is not a room of this version");
-  app::App::FSM().Event(app::events::GoIntoBattle);
-  WaitForState("ConnectionLostState");
-  WaitFor("Panel/Retry");
-  Tap("Panel/Retry");
+  FailOnce();
   EnterLocation();
   EXPECT_EQ(BossRoom(), "plains_room_boss");
+}
+
+TEST_F(Content, ThatIsAtFaultKeepsNobodyOut) {
+  std::ofstream(offered / bossRoom.filename()) << "rubbish";
+  End();
+  UseData(data.path);
+  StartAgain();
+  FailOnce();
+  FailOnce();
+  EnterLocation();
+  EXPECT_EQ(BossRoom(), "mineshaft_room_boss");
 }
