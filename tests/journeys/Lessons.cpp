@@ -15,6 +15,14 @@ TEST_F(Lessons, LeaveNothingElseToPressWhereTheFirstSkillIsTaken) {
   EXPECT_EQ(Buttons(), std::vector{NewPlayer::Target()});
 }
 
+TEST_F(Lessons, LetNoQuickKeySlipPastTheDark) {
+  player.ChooseHero(config::PlayerClass::Dwarf);
+  player.LearnUntil("ItemEquiping.PressEquipButtonForItemEquip");
+  Tap(*NewPlayer::Target());
+  Press(engine::Key::I);
+  EXPECT_EQ(State(), "EquipmentState");
+}
+
 TEST_F(Lessons, TakeTheBackKeyWhereAWindowIsToBeClosed) {
   player.ChooseHero(config::PlayerClass::Drow);
   player.LearnUntil("ItemSelling.AwaitingReturnEquipment");
