@@ -200,6 +200,7 @@ Lesson Achievements() {
   s.Step(720, "PressAchievementsButton").Dark("PlayerInterface/Quests").Say("go_to_quest");
   s.Opens(Gate::IsQuestButtonInteractive).On("Achievements").On("Ingame", "AwaitingLevel7Ingame");
   s.Step(730, "ClaimAchievmentReward").Dark("Things/Row/Claim").Say("get_reward_from_quest").On(pressed);
+  s.On("Achievements closed");  // at the day's end there may be nothing to claim
   s.Summary(735, "achievments_summary").SaveForAll("Shop.AwaitOfflineResult");
   return s.On("Ingame", "Shop.AwaitingLevel8Ingame");
 }

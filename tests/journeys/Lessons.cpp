@@ -23,6 +23,14 @@ TEST_F(Lessons, LetNoQuickKeySlipPastTheDark) {
   EXPECT_EQ(State(), "EquipmentState");
 }
 
+// The quests of a new day are yet to be done.
+TEST_F(Lessons, GoOnThoughTheDayEndsBeforeTheQuestsAreOpened) {
+  player.ChooseHero(config::PlayerClass::Dwarf);
+  player.LearnUntil("Achievments.PressAchievementsButton");
+  SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
+  player.LearnUntil("Shop.PressIngameMenuButton");
+}
+
 TEST_F(Lessons, TakeTheBackKeyWhereAWindowIsToBeClosed) {
   player.ChooseHero(config::PlayerClass::Drow);
   player.LearnUntil("ItemSelling.AwaitingReturnEquipment");
