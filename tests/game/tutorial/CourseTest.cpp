@@ -44,23 +44,27 @@ enum class Place : char {
   Shop,
   Maze,
   Tower,
+  Arena,
   Run,
   Fight,
   MazeFight,
   TowerFight,
+  ArenaFight,
   Dead,
   Won,
   MazeWon,
   TowerWon,
+  ArenaWon,
   Lost,
   MazeLost,
-  TowerLost
+  TowerLost,
+  ArenaLost
 };
 bool IsScreen(Place place) {
-  return place <= Place::Tower;
+  return place <= Place::Arena;
 }
 bool IsInFight(Place place) {
-  return place >= Place::Run && place <= Place::TowerFight;
+  return place >= Place::Run && place <= Place::ArenaFight;
 }
 
 enum class Window : char {
@@ -68,14 +72,15 @@ enum class Window : char {
   LevelUp,
   SpecialOffer,
   OfflineProgress,
-  Settings,
-  Achievements,
   CraftResult,
   ItemChanging,
   ConfirmBuyWindow,
   MessageWindowView,
   GemsSelection,
   SlotChoice,
+  // These leave header and footer to be pressed.
+  Settings,
+  Achievements,
   // Beside these, the rest of the screen can be pressed.
   SlotInfo,
   ItemSharpeningView,
@@ -101,6 +106,8 @@ struct Situation {
   bool owesLevelUp = false;
   bool hasRun = false;       // that goes on behind the screens
   bool isThingNear = false;  // that can be used
+  // What the lessons speak of in the shop or the quests: another tab is chosen, or no quest is done.
+  bool isOutOfSight = false;
   // Whose skills he sees: he has one of fire from the start, and learns one of air.
   enum : char { Fire, Air, Water } element = Fire;
   bool hasLearnt = false, takesAll = true, hasImproved = false;
@@ -187,6 +194,7 @@ struct Game : tutorial::Pupil {
     course.Hear(fmt::format("{} closed", Seen()));
     s.hasRun = IsScreen(place) && (s.hasRun || s.place == Place::Run);
     s.place = place;
+    s.isOutOfSight = false;
     course.HearOfWindow(Seen());
     if (s.place == Place::MainMenu) course.Hear(NothingFromAway);
     if (s.place == Place::MainMenu && !IsOpen<Gate::IsMainMenuAvailable>(course)) GoTo(Place::Run);
@@ -228,6 +236,23 @@ void Change(Game& g) {
 void Close(Game& g) {
   g.Close();
 }
+// Who is there already only leaves what lies over it.
+void GoToHall(Game& g) {
+  if (g.s.place != Place::MainMenu) return g.GoTo(Place::MainMenu);
+  while (g.s.window != Window::None) g.Close();
+}
+template <bool isOther>
+void ChooseTab(Game& g) {
+  g.s.isOutOfSight = isOther;
+}
+void OpenUndoneQuests(Game& g) {
+  g.s.isOutOfSight = true;
+  g.Open(Window::Achievements);
+}
+void GoToPacks(Game& g) {
+  if (g.s.place != Place::Shop) g.GoTo(Place::Shop);
+  g.s.isOutOfSight = true;
+}
 void Nothing(Game&) {}
 
 template <Gate gate>
@@ -236,6 +261,13 @@ bool Has(const Game& g) {
 }
 bool Always(const Game&) {
   return true;
+}
+template <int level>
+bool HasReached(const Game& g) {
+  return g.Level() >= level;
+}
+bool IsInSight(const Game& g) {
+  return !g.s.isOutOfSight;
 }
 bool CanBeOffered(const Game& g) {
   return g.course.Now().kind == Kind::Waits && Has<Gate::CanShowSpecialOffer>(g);
@@ -347,7 +379,17 @@ constexpr Press presses[] = {
     {any, Window::SpecialOffer, "(close)", Close},
     {any, Window::OfflineProgress, "(ok)", Close},
     {any, Window::Settings, "(close)", Close},
-    {any, Window::Achievements, "Things/Row/Claim", Nothing},
+    {any, Window::Achievements, "Things/Row/Claim", Nothing, IsInSight},
+    {any, Window::Achievements, "(achievements)", ChooseTab<true>},
+    {any, Window::Achievements, "(quests of today)", ChooseTab<false>},
+    {any, Window::Achievements, "(to the battle of a quest)", GoTo<Place::Run>},
+    {any, Window::Achievements, "(to the equipment of a quest)", GoTo<Place::Equipment>, Has<Gate::IsCanSharp>},
+    {any, Window::Achievements, "(to the bag of a quest)", GoTo<Place::Inventory>, Has<Gate::IsRecycleItemInteractive>},
+    {any, Window::Achievements, "(to the shop of a quest)", GoTo<Place::Shop>, Has<Gate::IsOpenShop>},
+    {any, Window::Achievements, "(to the forge of a quest)", GoTo<Place::Craft>, Has<Gate::IsOpenCraft>},
+    {any, Window::Achievements, "(to the maze of a quest)", GoTo<Place::Maze>, Has<Gate::IsMazeOpen>},
+    {any, Window::Achievements, "(to the tower of a quest)", GoTo<Place::Tower>, Has<Gate::IsTowerOpen>},
+    {any, Window::Achievements, "(to the arena of a quest)", GoTo<Place::Arena>, HasReached<15>},
     {any, Window::Achievements, "(close)", Close},
     {any, Window::CraftResult, "(ok)", Close},
     {any, Window::ItemChanging, "ItemChangingView/Content/Inventory/View/Things/Card/Equip", Nothing},
@@ -380,12 +422,14 @@ constexpr Press presses[] = {
     {Place::CharacterSelection, none, "(a name)", CreateHero},
     {Place::MainMenu, none, "(to battle)", GoTo<Place::Run>},
     {Place::MainMenu, none, "PlayerInterface/Quests", Open<Window::Achievements>, Has<Gate::IsQuestButtonInteractive>},
+    {Place::MainMenu, none, "PlayerInterface/Quests", OpenUndoneQuests, Has<Gate::IsQuestButtonInteractive>},
     {Place::MainMenu, none, "(settings)", Open<Window::Settings>},
     {Place::MainMenu, none, "(an offer comes)", Open<Window::SpecialOffer>, CanBeOffered},
     {Place::MainMenu, none, "MenuView/Shop", GoTo<Place::Shop>, Has<Gate::IsOpenShop>},
     {Place::MainMenu, none, "MenuView/Craft", GoTo<Place::Craft>, Has<Gate::IsOpenCraft>},
     {Place::MainMenu, none, "MenuView/Maze", GoTo<Place::Maze>, Has<Gate::IsMazeOpen>},
     {Place::MainMenu, none, "MenuView/Tower", GoTo<Place::Tower>, Has<Gate::IsTowerOpen>},
+    {Place::MainMenu, none, "(arena, wheel or portals)", GoTo<Place::Arena>, HasReached<15>},
     {Place::Equipment, none, "Slots/Armguard", PressSlot},
     {Place::Equipment, none, "Slots/Weapon", PressSlot},
     {Place::Inventory, none, tutorial::leastGear, Open<Window::ItemInfo>},
@@ -400,14 +444,19 @@ constexpr Press presses[] = {
     {Place::Craft, none, tutorial::legendaryWeapon, Nothing},
     {Place::Craft, none, "CraftView/Content/Chosen/Craft", Open<Window::CraftResult>},
     {Place::Craft, none, "CraftView/Content/Chosen/Craft", Nothing},  // likewise
-    {Place::Shop, none, "Market/Cards/Good/Buy", Open<Window::ConfirmBuyWindow>},
-    {Place::Shop, none, "Supply/Buttons/Refresh", Nothing},
+    {Place::Shop, none, "Market/Cards/Good/Buy", Open<Window::ConfirmBuyWindow>, IsInSight},
+    {Place::Shop, none, "Supply/Buttons/Refresh", Nothing, IsInSight},
+    {Place::Shop, none, "(market)", ChooseTab<false>},
     {Place::Maze, none, "MazeInterface/Content/Information/Buttons/Fight", GoTo<Place::MazeFight>},
     {Place::Tower, none, "TowerInterface/Content/Buttons/Start", GoTo<Place::TowerFight>},
+    {Place::Arena, none, "(fights)", GoTo<Place::ArenaFight>},
 
     {Place::Run, none, "Corner/Inventory", OpenBag, Has<Gate::IsInventoryButtonInteractive>},
     {Place::Run, none, "Corner/Leave", GoTo<Place::MainMenu>, Has<Gate::IsMainMenuAvailable>},
-    {Place::Run, none, "(settings)", Open<Window::Settings>},
+    {Place::Run, none, "(settings)", Open<Window::Settings>,
+     [](const Game& g) { return !Has<Gate::IsMainMenuAvailable>(g); }},
+    {Place::Run, none, "(hero in the header)", GoTo<Place::Equipment>, Has<Gate::IsMainMenuAvailable>},
+    {Place::Run, none, "(purse in the header)", GoToPacks, Has<Gate::IsOpenShop>},
     {Place::Run, none, "Way/Portal", UsePortal, Has<Gate::PortalButtonActive>},
     {Place::Run, none, "(comes near a thing)", ComeNear, CanComeNear},
     {Place::Run, none, "Notices/BonusEntrance", Use, IsThingNear},
@@ -421,6 +470,8 @@ constexpr Press presses[] = {
     {Place::TowerFight, none, "(wins)", GoTo<Place::TowerWon>},
     {Place::TowerFight, none, "(loses)", GoTo<Place::TowerLost>, CanDie},
     {Place::TowerFight, none, "(leaves)", GoTo<Place::MainMenu>},
+    {Place::ArenaFight, none, "(wins)", GoTo<Place::ArenaWon>},
+    {Place::ArenaFight, none, "(loses)", GoTo<Place::ArenaLost>},
 
     {Place::Dead, none, "(rises)", GoTo<Place::Run>},
     {Place::Won, none, "(next)", GoTo<Place::Run>},
@@ -439,11 +490,15 @@ constexpr Press presses[] = {
     {Place::TowerWon, none, "(back)", GoTo<Place::Tower>},
     {Place::TowerLost, none, "(again)", GoTo<Place::TowerFight>},
     {Place::TowerLost, none, "(back)", GoTo<Place::Tower>},
+    {Place::ArenaWon, none, "(back)", GoTo<Place::Arena>},
+    {Place::ArenaLost, none, "(back)", GoTo<Place::Arena>},
 };
 
 // Round every screen between the runs
-constexpr Press footer[] = {
-    {any, none, "(hall)", GoTo<Place::MainMenu>, Has<Gate::IsMainMenuAvailable>},
+constexpr Press around[] = {
+    {any, none, "(hero in the header)", GoTo<Place::Equipment>, Has<Gate::IsMainMenuAvailable>},
+    {any, none, "(purse in the header)", GoToPacks, Has<Gate::IsOpenShop>},
+    {any, none, "(hall)", GoToHall, Has<Gate::IsMainMenuAvailable>},
     {any, none, "Footer/Equipment", GoTo<Place::Equipment>, Has<Gate::IsSlotInteractive>},
     {any, none, "Footer/Inventory", GoTo<Place::Inventory>, Has<Gate::IsSlotInteractive>},
     {any, none, "Footer/Skills", GoTo<Place::Skills>, Has<Gate::IsSkillUpgraded>},
@@ -459,12 +514,13 @@ constexpr Press level{any, anyWindow, "(reaches a level)", [](Game& g) { ++g.s.l
 std::vector<const Press*> PressesOf(const Game& g) {
   std::vector<const Press*> all;
   const bool answersBeside = g.s.window >= Window::SlotInfo || g.s.window == Window::None;
+  const bool answersAround = g.s.window >= Window::Settings || g.s.window == Window::None;
   for (const Press& press : presses) {
     const bool isHere = press.place == any ? press.window == g.s.window : press.place == g.s.place && answersBeside;
     if (isHere && press.can(g)) all.push_back(&press);
   }
-  if (IsScreen(g.s.place) && g.s.place != Place::CharacterSelection && answersBeside) {
-    for (const Press& press : footer)
+  if (IsScreen(g.s.place) && g.s.place != Place::CharacterSelection && answersAround) {
+    for (const Press& press : around)
       if (press.can(g)) all.push_back(&press);
   }
   return all;
