@@ -137,7 +137,7 @@ Lesson SkillUpgrading() {
   constexpr const char *toImprove = "PressEquipButtonForSkillUpgrade", *strayed = "AwaitingReturnIngameOrSkills";
   constexpr const char *press = "SelectSkillCardOrPressUpgrade", *chooseTab = "SelectSkillTab";
   constexpr const char* reading = "PressUpgradeButtonOrCloseSkillInfo";
-  constexpr const char* nextLesson = "InteractiveItem.AwaitingLevel6ReturnIngame";
+  constexpr const char* nextLesson = "InteractiveItem.AwaitingLevel6";
   Lesson s("SkillUpgrading.");
   s.Step(505, "AddResourcesOrSkip").Give(Gift::SkillGold).SaveForAll("Loading.SkillUpgrading");
   s.On(atOnce, nextLesson, HasImproved).On(atOnce, inRun);
@@ -177,8 +177,8 @@ Lesson SkillUpgrading() {
 Lesson InteractiveItem() {
   Lesson s("InteractiveItem.");
   s.Wait(600, "AwaitingLevel6ReturnIngame", 6, stay).SaveForAll("Loading.AwaitingLevel7ReturnIngame");
-  s.On("Ingame", "AwaitingLevel6").Stay({otherWindow});
-  s.Wait(601, "AwaitingLevel6", 6).On(otherWindow, "AwaitingLevel6ReturnIngame");
+  s.On({"Ingame", "Settings closed"}, "AwaitingLevel6").Stay({otherWindow});
+  s.Wait(601, "AwaitingLevel6", 6).Stay({"Ingame"}).On(otherWindow, "AwaitingLevel6ReturnIngame");
   s.Step(602, "AwaitingInteractivesSpawn").Deadly().On(ThingNear).Stay({otherWindow});
   s.Opens(Gate::IsSpawnInteractiveItems).Opens(Gate::IsSpawnInteractiveBonusEntrance);
   s.Step(610, "PressOnInteractiveItem").Deadly().Finger("Notices/BonusEntrance");
@@ -281,7 +281,7 @@ Lesson ItemRecycling() {
   s.Say("recycle_press_button").On(pressed).Stay({"CraftResult"});
   // Asked whether he means it, he may have said no.
   s.Step(1040, "ClaimRecycleResult").Save("Craft.AddResources").On("CraftResult closed");
-  s.On("Ingame", "Craft.AddResourcesAndGoIngame");
+  s.On("Ingame", "Craft.AddResourcesAndGoIngame").On("MainMenu", "Craft.AddResources");
   s.Summary(1035, "item_recycling_summary");
   return s.On("Ingame", "Craft.AddResourcesAndGoIngame");
 }
@@ -305,7 +305,7 @@ Lesson Craft() {
   s.Step(1130, "PressCraftButton").Give(Gift::Crafting).Dark("CraftView/Content/Chosen/Craft");
   s.Say("press_craft_buttin", Top).On(pressed).Stay({"CraftResult"});
   s.Step(1140, "ClaimCraftResult").SaveForAll("Maze.AwaitOfflineResult").On("CraftResult closed");
-  s.On("Ingame", "Maze.AwaitingLevel25Ingame");
+  s.On("Ingame", "Maze.AwaitingLevel25Ingame").On("MainMenu", "Maze.AwaitingLevel25");
   s.Summary(1145, "craft_summary").On("Ingame");
   return s.Rate(1146, "Maze.AwaitingLevel25Ingame");
 }
@@ -324,8 +324,10 @@ Lesson Maze() {
   s.Step(1220, "ThreeTwoOneFight").Dark("MazeInterface/Content/Information/Buttons/Fight").Say("maze_go_battle", Top);
   s.On("Ingame");
   // Who has lost, or left, has seen the way. He can die again, and a gem will help him.
-  s.Step(1230, "DefeatTheBoss").On({"BossDefeated", "DefeatedInterface", "MainMenu"}, next).Stay({"Ingame"});
-  return s.Step(1240, "ClaimBossReward").Closes(Gate::IsMazeTutorActive).Deadly().On("Maze", "Socceting.AddResource");
+  s.Step(1230, "DefeatTheBoss").On({"BossDefeated", "DefeatedInterface"}, next).Stay({"Ingame"});
+  s.On("MainMenu", "Socceting.AddResource");
+  s.Step(1240, "ClaimBossReward").Closes(Gate::IsMazeTutorActive).Deadly();
+  return s.On({"Maze", "MainMenu"}, "Socceting.AddResource");
 }
 
 // What the boss has left goes into the weapon.
@@ -366,9 +368,11 @@ Lesson Tower() {
   s.Step(1412, "MainMenuPressTowerButton").Opens(Gate::IsTowerOpen).Dark("MenuView/Tower").Say("tower");
   s.On("Tower").On("Ingame", "AwaitingLevel30Ingame");
   s.Step(1420, "ThreeTwoOneFight").Dark("TowerInterface/Content/Buttons/Start").Say("tower_battle", Top).On("Ingame");
-  s.Step(1430, "DefeatTheBoss").On({"BossDefeated", "DefeatedInterface", "MainMenu"}, next).Stay({"Ingame"});
+  s.Step(1430, "DefeatTheBoss").On({"BossDefeated", "DefeatedInterface"}, next).On("MainMenu", "Rateus");
+  s.Stay({"Ingame"});
   s.Opens(Gate::IsInTowerTutorial).Closes(Gate::IsInTowerTutorial);
-  s.Step(1440, "ClaimBossReward").Deadly().SaveForAll("AwaitingOfflineResult").On("Tower").On("Ingame");
+  s.Step(1440, "ClaimBossReward").Deadly().SaveForAll("AwaitingOfflineResult");
+  s.On({"Tower", "Ingame", "MainMenu"}, next);
   return s.Rate(1446, "TutorialEnded").Opens(Gate::IsCanDeath).SaveForAll("AwaitingOfflineResult");
 }
 

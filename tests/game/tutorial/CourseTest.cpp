@@ -526,11 +526,13 @@ std::vector<const Press*> PressesOf(const Game& g) {
   return all;
 }
 
-bool PointsAtNothing(const Game& g) {
+// In the run or the hall he is shown something, unless he has yet to reach a level or to come near the first thing.
+bool IsLeftAlone(const Game& g) {
   const bool isWatched = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
-  const std::string& control = g.course.Now().control;
-  return isWatched && !control.empty() &&
-         std::ranges::none_of(PressesOf(g), [&](const Press* press) { return press->what == control; });
+  const Step& step = g.course.Now();
+  const bool waits = step.kind == Kind::Waits && g.Level() < step.level;
+  if (!isWatched || waits || step.kind == Kind::Summary || Has<Gate::IsSpawnInteractiveBonusEntrance>(g)) return false;
+  return std::ranges::none_of(PressesOf(g), [&](const Press* press) { return press->what == step.control; });
 }
 
 std::vector<const Press*> ChoicesOf(const Game& g) {
@@ -627,14 +629,14 @@ class Search {
 TEST(Course, LeadsToItsEndFromWhereverThePlayerGoes) {
   const Search search;
   const std::vector<char> leads = search.LeadToTheEnd();
-  std::map<int, std::string> lost, pointless;  // the first of each step
+  std::map<int, std::string> lost, alone;  // the first of each step
   for (size_t i = 0; i < search.situations.size(); ++i) {
     const Step& step = steps[search.situations[i].step];
     if (!leads[i]) lost.emplace(step.id, search.Tell(i));
-    if (PointsAtNothing(Game(search.situations[i]))) pointless.emplace(step.id, search.Tell(i));
+    if (IsLeftAlone(Game(search.situations[i]))) alone.emplace(step.id, search.Tell(i));
   }
   for (const auto& [id, told] : lost) ADD_FAILURE() << id << ": no way on from " << told;
-  for (const auto& [id, told] : pointless) ADD_FAILURE() << id << ": nothing to point at in " << told;
+  for (const auto& [id, told] : alone) ADD_FAILURE() << id << ": he is shown nothing in " << told;
 
   std::vector<int> missed;
   for (const Step& step : steps)
