@@ -1,3 +1,4 @@
+#include "game/model/items/ItemFactory.h"
 #include "tests/journeys/support/Learning.h"
 
 using Lessons = Learning;
@@ -21,6 +22,20 @@ TEST_F(Lessons, LetNoQuickKeySlipPastTheDark) {
   Tap(*NewPlayer::Target());
   Press(engine::Key::I);
   EXPECT_EQ(State(), "EquipmentState");
+}
+
+// What a lesson gives him for it lies at the end of a long list.
+TEST_F(Lessons, TakeNothingApartThatThePlayerHasFound) {
+  player.ChooseHero(config::PlayerClass::Dwarf);
+  player.LearnUntil("ItemRecycling.PressInventoryFooterButton");
+  const model::ItemFactory items(Hero().Context().stuff);
+  for (int i = 0; i < 40; ++i)
+    Hero().Gain(
+        items.GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Rare, 1, {Hero().Class, Hero().Sex}, false, {}),
+        "found");
+  const auto found = Hero().Inventory.Gears();
+  player.LearnUntil("ItemRecycling.Summary");
+  EXPECT_EQ(Hero().Inventory.Gears(), found);
 }
 
 // The quests of a new day are yet to be done.

@@ -86,6 +86,7 @@ void ScrolledGrid::BringIntoSight(int index) {
   const Vector2 corner = CornerOf(index);
   scroll->BringIntoSight({whole.x + corner.x, whole.MaxY() - corner.y - cell.y, cell.x, cell.y});
   Follow();
+  Arrange();
 }
 
 // Where things stand
