@@ -38,6 +38,11 @@ void Course::ReachLevel() {
   if (!at.owesLevelUp) pupil.ShowLevelUp();
 }
 
+// Who waits does so wherever the window has left him.
+void Course::HearOfClosing(std::string_view name) {
+  if (!Follow(std::string(name) + " closed") && Now().kind == Kind::Waits) Follow(pupil.Where());
+}
+
 bool Course::Follow(std::string_view event) {
   const auto leads = [&](const Way& way) { return way.event == event && pupil.Is(way.when); };
   const auto way = std::ranges::find_if(Now().ways, leads);

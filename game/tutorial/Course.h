@@ -34,6 +34,7 @@ class Course {
   // Whether the step has expected it. No more than a window that opens can lead him astray.
   bool Hear(std::string_view event) { return Follow(event); }
   bool HearOfWindow(std::string_view name) { return Follow(name) || Follow(otherWindow); }
+  void HearOfClosing(std::string_view name);
   void ReachLevel();
 
   Place at;

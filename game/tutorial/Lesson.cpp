@@ -71,7 +71,7 @@ Lesson& Lesson::Begin(const Beginning& at) {
     follow();
   }
   // Here he goes on as soon as it is known where he is.
-  Wait(at.ids.elsewhere, elsewhere, at.level, stay).On({"Shop closed", "Achievements closed", "Settings closed"}, hall);
+  Wait(at.ids.elsewhere, elsewhere, at.level, stay);
   follow();
   Fight(at.ids.boss, run);
 

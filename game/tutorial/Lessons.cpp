@@ -177,7 +177,7 @@ Lesson SkillUpgrading() {
 Lesson InteractiveItem() {
   Lesson s("InteractiveItem.");
   s.Wait(600, "AwaitingLevel6ReturnIngame", 6, stay).SaveForAll("Loading.AwaitingLevel7ReturnIngame");
-  s.On({"Ingame", "Settings closed"}, "AwaitingLevel6").Stay({otherWindow});
+  s.On("Ingame", "AwaitingLevel6").Stay({otherWindow});
   s.Wait(601, "AwaitingLevel6", 6).Stay({"Ingame"}).On(otherWindow, "AwaitingLevel6ReturnIngame");
   s.Step(602, "AwaitingInteractivesSpawn").Deadly().On(ThingNear).Stay({otherWindow});
   s.Opens(Gate::IsSpawnInteractiveItems).Opens(Gate::IsSpawnInteractiveBonusEntrance);
@@ -246,7 +246,7 @@ Lesson ItemSharpening() {
   s.Step(912, "PressEquipmentFooterButton").Dark(toEquipment).Say("sharp_go_inventory", Top);
   s.On("Equipment").On("Ingame", "AwaitingLevel10Ingame").Stay({"MainMenu"});
   s.Step(920, "SelectItemSlot").Dark(weapon).Say("sharp_select_slot").On("SlotInfo");
-  s.On("Ingame", "AwaitingLevel10Ingame");
+  s.On("MainMenu", "PressEquipmentFooterButton").On("Ingame", "AwaitingLevel10Ingame");
   s.Step(930, "SlotInfoPressSharpButton").Dark("SlotInfoView/Content/Sharp").On(pressed);
   s.Opens(Gate::DoSharpeningStateTrick).Stay({"ItemSharpeningView"});
   s.Step(940, "PressSharpButton").Give(Gift::Sharpening).Dark("ItemSharpeningView/Content/Sharped/Sharp").On(pressed);
@@ -276,7 +276,7 @@ Lesson ItemRecycling() {
   s.Step(1012, "PressInventoryFooterButton").Dark(toInventory).Say("recycle_go_inventory", Top);
   s.On("Inventory").On("Ingame", "AwaitingLevel15Ingame");
   s.Step(1020, "SelectItem").Give(Gift::PlainGloves).Dark(leastGear);
-  s.On("ItemInfo").On("Ingame", "AwaitingLevel15Ingame");
+  s.On("ItemInfo").On("MainMenu", "PressInventoryFooterButton").On("Ingame", "AwaitingLevel15Ingame");
   s.Step(1030, "PressRecycleButton").Dark("InventoryItemInfoView/Content/Card/Buttons/Recycle");
   s.Say("recycle_press_button").On(pressed).Stay({"CraftResult"});
   // Asked whether he means it, he may have said no.

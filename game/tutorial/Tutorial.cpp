@@ -61,7 +61,10 @@ void Tutorial::HearOfWindow(std::string_view name, bool opens) {
   if (opens) return Report(course.HearOfWindow(name) || name == "GDPRWindow", name);  // the papers come by themselves
   // A skill's window also closes when the player goes on to choose its slot.
   const bool choosesSlot = name == "SkillInfo" && gui->Screen<ui::SkillsInterface>().IsChoosingSlot();
-  course.Hear(choosesSlot ? app::told::SlotWanted : std::string(name) + " closed");
+  if (choosesSlot)
+    course.Hear(app::told::SlotWanted);
+  else
+    course.HearOfClosing(name);
 }
 
 void Tutorial::Press() {

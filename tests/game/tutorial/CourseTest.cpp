@@ -72,6 +72,7 @@ enum class Window : char {
   LevelUp,
   SpecialOffer,
   OfflineProgress,
+  RewardView,
   CraftResult,
   ItemChanging,
   ConfirmBuyWindow,
@@ -184,9 +185,9 @@ struct Game : tutorial::Pupil {
     course.HearOfWindow(Seen());
   }
   void Close() {
-    const std::string closed = fmt::format("{} closed", Seen());
+    const std::string_view closed = Seen();
     s.window = std::exchange(s.below, Window::None);
-    course.Hear(closed);
+    course.HearOfClosing(closed);
   }
   void GoTo(Place place) {
     while (s.window != Window::None) Close();
@@ -378,6 +379,7 @@ constexpr Press presses[] = {
     {any, Window::LevelUp, "(ok)", Close},
     {any, Window::SpecialOffer, "(close)", Close},
     {any, Window::OfflineProgress, "(ok)", Close},
+    {any, Window::RewardView, "(ok)", Close},
     {any, Window::Settings, "(close)", Close},
     {any, Window::Achievements, "Things/Row/Claim", Nothing, IsInSight},
     {any, Window::Achievements, "(achievements)", ChooseTab<true>},
@@ -424,6 +426,7 @@ constexpr Press presses[] = {
     {Place::MainMenu, none, "PlayerInterface/Quests", Open<Window::Achievements>, Has<Gate::IsQuestButtonInteractive>},
     {Place::MainMenu, none, "PlayerInterface/Quests", OpenUndoneQuests, Has<Gate::IsQuestButtonInteractive>},
     {Place::MainMenu, none, "(settings)", Open<Window::Settings>},
+    {Place::MainMenu, none, "(a reward or news)", Open<Window::RewardView>},
     {Place::MainMenu, none, "(an offer comes)", Open<Window::SpecialOffer>, CanBeOffered},
     {Place::MainMenu, none, "MenuView/Shop", GoTo<Place::Shop>, Has<Gate::IsOpenShop>},
     {Place::MainMenu, none, "MenuView/Craft", GoTo<Place::Craft>, Has<Gate::IsOpenCraft>},
