@@ -126,6 +126,7 @@ Lesson ItemEquipping() {
   s.Step(450, "ItemSelling.SelectItem").Give(Gift::GlovesIfNone).Dark(leastGear).Say("select_sale_item").On("ItemInfo");
   s.Opens(Gate::IsSellItemInteractive);
   s.Step(460, "ItemInfoPressSellButton").Dark("InventoryItemInfoView/Content/Card/Buttons/Sell").On(pressed);
+  s.On("Ingame", "ItemSelling.PressEquipButtonForItemSelling");
   s.Summary(465, "item_equiping_summary").Opens(Gate::IsSpawnMobLoot).SaveForAll("SkillUpgrading.AddResourcesOrSkip");
   return s.On("Ingame", "SkillUpgrading.AddResourcesOrSkip");
 }
@@ -279,6 +280,7 @@ Lesson ItemRecycling() {
   s.On("ItemInfo").On("MainMenu", "PressInventoryFooterButton").On("Ingame", "AwaitingLevel15Ingame");
   s.Step(1030, "PressRecycleButton").Dark("InventoryItemInfoView/Content/Card/Buttons/Recycle");
   s.Say("recycle_press_button").On(pressed).Stay({"CraftResult"});
+  s.On("MainMenu", "PressInventoryFooterButton").On("Ingame", "AwaitingLevel15Ingame");
   // Asked whether he means it, he may have said no.
   s.Step(1040, "ClaimRecycleResult").Save("Craft.AddResources").On("CraftResult closed");
   s.On("Ingame", "Craft.AddResourcesAndGoIngame").On("MainMenu", "Craft.AddResources");

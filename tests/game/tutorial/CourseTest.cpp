@@ -511,6 +511,7 @@ constexpr Press around[] = {
 // Wherever he is
 constexpr Press summary{any, anyWindow, "(ends the summary)", GoTo<Place::Run>};
 constexpr Press death{any, anyWindow, "(dies meanwhile)", GoTo<Place::Dead>};
+constexpr Press loss{any, Window::ItemInfo, "(the thing is gone)", Close};
 constexpr Press level{any, anyWindow, "(reaches a level)", [](Game& g) { ++g.s.level, g.course.ReachLevel(); }};
 
 // Were there no lesson
@@ -547,6 +548,7 @@ std::vector<const Press*> ChoicesOf(const Game& g) {
     const auto isIt = [&](const Press* press) { return press->what == step.control; };
     if (std::ranges::any_of(all, isIt)) std::erase_if(all, [&](const Press* press) { return !isIt(press); });
   }
+  if (g.s.window == loss.window) all.push_back(&loss);
   const bool fights = g.s.hasRun || IsInFight(g.s.place);
   if (g.s.hasRun && g.CanDie()) all.push_back(&death);
   if (fights && g.s.below == Window::None && g.s.level + 1 < static_cast<int>(std::size(levels))) all.push_back(&level);
