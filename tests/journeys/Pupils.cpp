@@ -31,13 +31,10 @@ TEST_F(Pupils, ArriveThoughTheGameIsKilledInEachStep) {
   EXPECT_EQ(gifts.size(), 6u);
 }
 
-TEST_F(Pupils, ArriveThoughTheyPressWhateverTheyLike) {
+TEST_F(Pupils, ArriveThoughTheyDoWhateverTheyLike) {
   engine::Random taste(1);
-  player.OnTurn = [&] {
-    if (!NewPlayer::Target() && NewPlayer::Now().kind != tutorial::Kind::Waits) return;
-    for (int press = 0; press < 20; ++press) player.PressAnything(taste);
-  };
-  player.Patience = 600;
+  player.OnTurn = [&] { player.Stray(taste); };
+  player.Patience = 1200;
   player.ChooseHero(config::PlayerClass::Drow);
   player.LearnUntil("TutorialEnded");
 }

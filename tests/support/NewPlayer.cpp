@@ -2,10 +2,14 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/core/Time.h"
+#include "engine/input/Application.h"
 #include "engine/render/device/Screen.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"
@@ -14,6 +18,7 @@
 #include "game/tutorial/TutorialCanvas.h"
 #include "game/ui/windows/Window.h"
 
+using engine::Key;
 using tutorial::Kind;
 
 namespace {
@@ -23,6 +28,13 @@ void WearWhatIsBetter(model::Character& hero) {
     const auto best = hero.Inventory.GetBestGearOfSlotType(type);
     if (best && hero.Equipment.IsBeatenBy(*best)) model::Workshop(hero).Wear(best);
   }
+}
+
+bool LeadsElsewhere(const engine::Object& button) {
+  constexpr std::string_view places[] = {"Header/",          "Corner", "Footer/", "MenuView/",
+                                         "PlayerInterface/", "Tabs/",  "Row/Go"};
+  const std::string path = button.Path();
+  return std::ranges::any_of(places, [&path](auto place) { return path.find(place) != std::string::npos; });
 }
 
 }  // namespace
@@ -61,8 +73,33 @@ void NewPlayer::LearnUntil(std::string_view name) {
   }
 }
 
+void NewPlayer::Stray(engine::Random& taste) {
+  if (!Target() && Now().kind != Kind::Waits) return;
+  switch (taste.Next(3)) {
+    case 0:
+      return TakeHisTime(taste);
+    case 1:
+      for (int press = 0; press < 20; ++press) PressAnything(taste);
+      return;
+    case 2:
+      for (int way = 0; way < 4; ++way) TakeAnotherWay(taste);
+  }
+}
+
+// Wherever he is, he may reach a level meanwhile, or go on tomorrow.
+void NewPlayer::TakeHisTime(engine::Random& taste) {
+  constexpr int longest = 100;  // looks, of half a second each
+  for (int looks = taste.Next(longest); looks > 0; --looks) Wait();
+  if (!app::App::HasGame()) return;
+  const int event = taste.Next(6);
+  if (event == 0) Reach(app::App::Data().Hero().Level() + 1);
+  if (event != 1) return;
+  engine::Application::Pause(true);
+  engine::Time::MoveCalendar(engine::TotalSeconds(std::chrono::days(1)));
+  engine::Application::Pause(false);
+}
+
 void NewPlayer::PressAnything(engine::Random& taste) {
-  using engine::Key;
   constexpr Key keys[] = {Key::Enter, Key::Escape, Key::Space,  Key::Tab,    Key::Left, Key::Right, Key::I,
                           Key::C,     Key::K,      Key::Digit1, Key::Digit2, Key::Q,    Key::E};
   const auto buttons = game.Buttons();
@@ -75,6 +112,16 @@ void NewPlayer::PressAnything(engine::Random& taste) {
   else
     game.Tap(*buttons[static_cast<size_t>(taste.Next(static_cast<int>(buttons.size())))]);
   if (game.IsOver()) ComeBack();
+}
+
+// By the header, a key, the settings or the link of a quest, wherever the lesson points.
+void NewPlayer::TakeAnotherWay(engine::Random& taste) {
+  constexpr Key keys[] = {Key::H, Key::C, Key::I, Key::K, Key::Escape};
+  auto ways = game.Buttons();
+  std::erase_if(ways, [](const engine::Object* button) { return !LeadsElsewhere(*button); });
+  const auto way = static_cast<size_t>(taste.Next(static_cast<int>(std::size(keys) + ways.size())));
+  way < std::size(keys) ? game.Press(keys[way]) : game.Tap(*ways[way - std::size(keys)]);
+  game.Play(taste.Range(0, 1));
 }
 
 void NewPlayer::ComeBack() {
@@ -96,14 +143,28 @@ void NewPlayer::Look() {
     since = engine::Time::RealNow();
     wasShown = false;
   }
+  darkLooks = CanGoOn() ? 0 : darkLooks + 1;
+  constexpr int patience = 16;  // 8 seconds, for a result comes after 3 and a summary goes after 5
+  if (darkLooks > patience) Fail("leaves nothing to press");
   const bool isShown = Target() || (Now().control.empty() && !Now().text.empty());
   if (isShown && !std::exchange(wasShown, true)) OnShown();
 }
 
-void NewPlayer::ExpectProgress() {
-  if (Now().kind == Kind::Waits || engine::Time::RealNow() < since + Patience) return;
+// A load ends by itself, and a run goes on by itself unless it is darkened.
+bool NewPlayer::CanGoOn() const {
+  const std::string state = game.State();
+  if (!app::App::HasGame() || state.find("Loading") != std::string::npos) return true;
+  const bool isDark = app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
+  return (state == "GameState" && !isDark) || Target() || !game.Buttons().empty();
+}
+
+void NewPlayer::ExpectProgress() const {
+  if (Now().kind != Kind::Waits && engine::Time::RealNow() > since + Patience) Fail("doesn't end");
+}
+
+void NewPlayer::Fail(std::string_view fault) const {
   const ui::Window* top = game.TopWindow();
-  throw std::runtime_error(fmt::format("{} {} doesn't end; the game is in {} {}", Now().id, Now().name, game.State(),
+  throw std::runtime_error(fmt::format("{} {} {}; the game is in {} {}", Now().id, Now().name, fault, game.State(),
                                        top ? top->Owner().Name() : ""));
 }
 
@@ -120,7 +181,9 @@ void NewPlayer::Act() {
 void NewPlayer::LeaveWindow() {
   constexpr double soon = 5;
   const bool isStuck = engine::Time::RealNow() > since + soon && ++tries % 3 != 0;
-  game.Press(isStuck ? engine::Key::Escape : engine::Key::Enter);
+  game.Press(isStuck ? Key::Escape : Key::Enter);
+  const bool isAsked = game.TopWindow() && game.TopWindow()->Owner().Name() == "MessageWindowView";
+  if (isStuck && isAsked) game.Press(Key::Escape);  // he doesn't want to leave the game
 }
 
 // With what he has found on his way.

@@ -15,9 +15,9 @@ class NewPlayer {
 
   void ChooseHero(config::PlayerClass hero);
   void LearnUntil(std::string_view step);
-  void Act();  // what he is shown now; where that is nothing, he gets out of the window
-  void PressAnything(engine::Random& taste);
-  void ComeBack();  // starts the game again
+  void Act();                         // what he is shown now; where that is nothing, he gets out of the window
+  void Stray(engine::Random& taste);  // before he follows the lesson again
+  void ComeBack();                    // starts the game again
 
   double Patience = 60;  // seconds for each step that doesn't wait for a level
 
@@ -29,14 +29,20 @@ class NewPlayer {
  private:
   void Wait();
   void Look();
+  void TakeHisTime(engine::Random& taste);
+  void PressAnything(engine::Random& taste);
+  void TakeAnotherWay(engine::Random& taste);
   void LeaveWindow();
   static void Reach(int level);
-  void ExpectProgress();
+  bool CanGoOn() const;
+  void ExpectProgress() const;
+  [[noreturn]] void Fail(std::string_view fault) const;
 
   PlayedGame& game;
   ScriptedPlayer fighter;
   int step = 0;      // that he is at
   double since = 0;  // when it began
   bool wasShown = false;
-  int tries = 0;  // to get out of a window
+  int darkLooks = 0;  // one after the other
+  int tries = 0;      // to get out of a window
 };

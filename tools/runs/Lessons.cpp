@@ -7,18 +7,14 @@
 namespace runs {
 
 std::string TakeLessons(int seed) {
-  constexpr int presses = 20;
   PlayedGame game({.offscreen = true, .seed = seed});
   game.TakeLessons();
   int64_t frames = 0;
   game.OnFrame = [&frames] { ++frames; };
   engine::Random taste(seed);
   NewPlayer player(game);
-  player.Patience = 600;
-  player.OnTurn = [&] {
-    if (!NewPlayer::Target() && NewPlayer::Now().kind != tutorial::Kind::Waits) return;
-    for (int press = 0; press < presses; ++press) player.PressAnything(taste);
-  };
+  player.Patience = 1200;
+  player.OnTurn = [&] { player.Stray(taste); };
   try {
     player.ChooseHero(seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow);
     player.LearnUntil("TutorialEnded");

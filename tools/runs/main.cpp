@@ -160,8 +160,8 @@ int Havoc(int players, double hours, int firstSeed) {
   return runs::ShareOut(players, [&](int index) { return runs::PlayHavoc(firstSeed + index, hours); });
 }
 
-int Lessons(int players) {
-  return runs::ShareOut(players, [](int index) { return runs::TakeLessons(index + 1); });
+int Lessons(int players, int firstSeed) {
+  return runs::ShareOut(players, [&](int index) { return runs::TakeLessons(firstSeed + index); });
 }
 
 // The same levels as the journey, but each in both languages and in windows of every shape.
@@ -226,8 +226,8 @@ constexpr Command commands[] = {
      }},
     {"press", "", "players of four levels press whatever looks as if it could be pressed, in both languages",
      [](const Options&) { return PressAll(); }},
-    {"lessons", "[PLAYERS=16]", "new players get to the end of the lessons, whatever they press in between",
-     [](const Options& o) { return Lessons(o.At(0, 16)); }},
+    {"lessons", "[PLAYERS=16] [SEED=1]", "new players get to the end of the lessons, whatever they press in between",
+     [](const Options& o) { return Lessons(o.At(0, 16), o.At(1, 1)); }},
     {"havoc", "[PLAYERS=16] [HOURS=1] [SEED=1]",
      "they press everything at random, with clocks that jump, damaged saves and a game server that fails",
      [](const Options& o) { return Havoc(o.At(0, 16), o.At(1, 1.0), o.At(2, 1)); }},

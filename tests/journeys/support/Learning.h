@@ -10,6 +10,10 @@ class Learning : public Journey {
  protected:
   Learning() : Journey({}) { TakeLessons(); }
 
+  void TearDown() override {
+    if (HasFailure()) SavePicture("lessons_fault");
+  }
+
   void Speak(const std::string& language) {
     WaitForState("CharacterSelectionState");
     app::App::Service<presentation::LocalizationModel>().ChangeLanguage(language);
