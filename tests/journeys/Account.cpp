@@ -12,11 +12,14 @@ struct Account : Journey {
 
   static std::string PlayerId() { return app::App::Service<account::ProfileManager>().Player()->id; }
 
-  void ChangeHero() {
+  void AskForOtherHero() {
     WaitFor("PlayerInterface/Settings");
     Tap("PlayerInterface/Settings");
     WaitFor("Panel/Hero/Button");
     Tap("Panel/Hero/Button");
+  }
+  void ChangeHero() {
+    AskForOtherHero();
     WaitForState("CharacterSelectionState");
     WaitFor("Card/Done");
   }
@@ -58,4 +61,16 @@ TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
   WaitForState("MenuState");
   EXPECT_EQ(Hero().Name, "Bromgar");
   EXPECT_EQ(PlayerId(), id);
+}
+
+TEST_F(Account, SaysBeforeTheHeroIsChangedThatTheScrollsStay) {
+  EnterLocation();
+  Play(1);
+  Hero().CurrentScrolls = 1;
+  Press(engine::Key::Escape);
+  AskForOtherHero();
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  TakePicture("choice-scrolls");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitForState("CharacterSelectionState");
 }

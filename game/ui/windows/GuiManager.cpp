@@ -171,7 +171,7 @@ void GuiManager::ShowNotice(std::string text, std::string title) {
 }
 
 // They are lost with the run, but for those of a new player's first portal.
-static bool HasScrollsToLose() {
+bool GuiManager::HasScrollsToLose() {
   const creatures::Player* hero = app::App::HasGame() ? app::App::Game().Player() : nullptr;
   const auto& gates = app::App::Service<app::Gates>();
   return hero && hero->DoShowPortalButton() && app::App::Data().Hero().CurrentScrolls > 0 &&

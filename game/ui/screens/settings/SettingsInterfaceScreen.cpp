@@ -17,6 +17,7 @@
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Icons.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindowView.h"
 
 namespace ui {
 
@@ -73,9 +74,19 @@ void SettingsInterfaceScreen::LeaveGame() {
   Gui().ShowExitScreen();
 }
 
+// The run ends, also for who stays with his hero.
 void SettingsInterfaceScreen::ChangeHero() {
-  Close();
-  app::App::FSM().Event(app::events::Reload);
+  const auto change = [this] {
+    Close();
+    app::App::FSM().Event(app::events::Reload);
+  };
+  if (!GuiManager::HasScrollsToLose()) return change();
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Description = "uilabel_settings_changehero_withscrolls",
+                                                   .ConfirmButtonText = "uilabel_settings_changehero",
+                                                   .CancelButtonText = "uilabel_exitscreen_stay",
+                                                   .OnConfirm = change,
+                                                   .OnCancel = [] {},
+                                                   .isDangerous = true});
 }
 
 }  // namespace ui
