@@ -1,10 +1,13 @@
 #include "game/flow/Day.h"
 
+#include <algorithm>
+
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/tasks/DailyQuests.h"
@@ -24,9 +27,10 @@ void LookAtDay() {
 }
 
 engine::Routine LookEachHour(engine::Component&) {
-  constexpr double hour = 3600;
+  constexpr double hour = 3600, afterMidnight = 1;
   for (;;) {
-    co_await engine::RealSeconds(hour);
+    const double leftOfDay = engine::TotalSeconds(app::App::Data().Context().LeftOfDay());
+    co_await engine::RealSeconds(std::min(hour, leftOfDay + afterMidnight));
     if (app::App::FSM().StateName() == app::states::Menu)
       LookAtDay();
     else

@@ -59,6 +59,19 @@ TEST_F(Kept, TheDrowIsAHeroOfTheSameAccount) {
   EXPECT_EQ(Account().Hard, 7);
 }
 
+TEST_F(Kept, ADayThatBeganInTheMidstOfARunCountsAmongThoseInARow) {
+  const engine::DateTime midnight = engine::DateTime::UtcNow().Date() + std::chrono::days(2);
+  SetDate(midnight - std::chrono::minutes(1));
+  StartAgain();
+  EnterLocation();
+  const int days = Hero().DailyEntryCounter();
+  Play(70);
+  SetDate(midnight + std::chrono::hours(30));
+  StartAgain();
+  EnterHall();
+  EXPECT_EQ(Hero().DailyEntryCounter(), days + 2);
+}
+
 // The files that the game writes itself are root's after that, and nobody else's to read.
 TEST_F(Kept, WhoStartedItOnceAsRootPlaysOnAndIsTold) {
   Hero().AddExperience(3000);
