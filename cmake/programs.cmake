@@ -47,7 +47,7 @@ endif()
 # Plays the game for journeys, tools and benches.
 add_library(played_game STATIC EXCLUDE_FROM_ALL tests/support/PlayedGame.cpp tests/support/ScriptedPlayer.cpp
   tests/support/ThriftyPlayer.cpp tests/support/CuriousPlayer.cpp tests/support/NewPlayer.cpp
-  tests/support/ThoroughPlayer.cpp)
+  tests/support/ThoroughPlayer.cpp tests/support/HesitantPlayer.cpp tests/support/Belongings.cpp)
 target_link_libraries(played_game PUBLIC game)
 target_precompile_headers(played_game REUSE_FROM engine)
 add_dependencies(played_game content)

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "engine/core/Enumeration.h"
 #include "engine/data/Files.h"
 #include "engine/render/device/Screen.h"
 #include "engine/ui/Button.h"
@@ -57,6 +58,18 @@ const Object* PlateOf(const Object& object) {
 bool IsFramed(const Object& object) {
   const Object* frame = object.Find("Chosen");
   return frame && frame->ActiveSelf() && !frame->Need<Panel>().TakesPresses();
+}
+
+bool HasStyle(const Object& plate, engine::PanelStyle style) {
+  const auto* panel = plate.Get<Panel>();
+  return panel && panel->Style() == style;
+}
+
+// Only what looks like an order may take something: the main button of a window, a dangerous one, or one that stands
+// where a price does.
+bool MayCost(const Object& plate) {
+  return HasStyle(plate, engine::PanelStyle::Main) || HasStyle(plate, engine::PanelStyle::Danger) ||
+         std::ranges::any_of(plate.Parent()->Children(), [](const auto& one) { return one->Find("Price"); });
 }
 
 // What is chosen already need not answer.
@@ -173,12 +186,12 @@ bool IsTold() {
   return std::ranges::any_of(lines, [](const auto* line) { return line->Running(); });
 }
 
-std::string Place() {
+}  // namespace
+
+std::string ThoroughPlayer::Place() {
   const ui::Window* top = PlayedGame::TopWindow();
   return PlayedGame::State() + (top ? " " + top->Owner().Name() : "");
 }
-
-}  // namespace
 
 std::vector<ThoroughPlayer::Plate> ThoroughPlayer::Plates() {
   const auto& seen = Interface::Current().Look();
@@ -206,7 +219,7 @@ std::vector<ThoroughPlayer::Plate> ThoroughPlayer::Plates() {
     const bool isOff = seen[read.place].sight.off;
     plates.push_back({fmt::format("{} {} {}{}", PlayedGame::State(), plate->Path(), WithoutNumbers(Read(element)),
                                   isOff ? " (off)" : ""),
-                      MiddleOf(element), isOff});
+                      MiddleOf(element), isOff, MayCost(*plate), HasStyle(*plate, engine::PanelStyle::Danger)});
   }
   const ui::Window* top = PlayedGame::TopWindow();
   const std::string above = top ? top->Owner().Path() + "/" : "";
@@ -282,6 +295,21 @@ void ThoroughPlayer::Arrive(const std::string& place) {
   way.size() < shortest.size() ? shortest = way : way = shortest;
 }
 
+void ThoroughPlayer::CountAround(const Plate& deed, const std::function<void()>& act) {
+  Count();
+  last = deed;
+  act();
+  Count();
+}
+
+void ThoroughPlayer::Count() {
+  const auto missing = belongings.Missing();
+  auto lost = belongings.LostBehind(last.isDangerous);
+  hasPaid = !missing.empty();
+  if (!last.mayCost) lost.insert(lost.end(), missing.begin(), missing.end());
+  for (const std::string& thing : lost) Faults.insert(fmt::format("{} costs {}", last.name, thing));
+}
+
 // What is off says in words why: in a fight something always changes.
 void ThoroughPlayer::Ask(const Plate& plate) {
   static Browser browser;
@@ -291,7 +319,7 @@ void ThoroughPlayer::Ask(const Plate& plate) {
     const auto isNew = [this](const void* element) { return !restless.contains(element); };
     return game.IsOver() || std::ranges::any_of(Changes(before), isNew);
   };
-  game.Tap(plate.point);
+  Tap(plate);
   for (int looks = 0; looks < 5 && !isAnswered(); ++looks) game.Play(0.1);
   if (!isAnswered() && (plate.isOff || !browser.HasOpened())) Faults.insert(plate.name + " is dead");
 }
@@ -314,8 +342,20 @@ bool ThoroughPlayer::PressNext() {
   const auto plates = Plates();
   const auto next = std::ranges::find_if(plates, [this](const Plate& plate) { return !pressed.contains(plate.name); });
   if (next == plates.end()) return false;
+  const std::string from = Place();
   Press(*next);
+  const bool hasOpened = Place() != from && Place() != hall && PlayedGame::TopWindow();
+  if (hasOpened && !hasPaid) OnOpened(*next);
   return true;
+}
+
+void ThoroughPlayer::Tap(const Plate& plate) {
+  CountAround(plate, [&] { game.Tap(plate.point); });
+}
+
+void ThoroughPlayer::PressKey(engine::Key key) {
+  CountAround({.name = fmt::format("{} at {}", engine::NameOf(key), Place()), .mayCost = key == engine::Key::Enter},
+              [&] { game.Press(key); });
 }
 
 void ThoroughPlayer::ComeBack() {
@@ -330,9 +370,9 @@ void ThoroughPlayer::GoToHall() {
   bool isAsked = false;
   for (int step = 0; step < 10 && Place() != hall; ++step) {
     const std::string before = Place();
-    game.Press(engine::Key::Escape);
+    PressKey(engine::Key::Escape);
     Wait();
-    if (Place() == before) game.Press(engine::Key::Enter);
+    if (Place() == before) PressKey(engine::Key::Enter);
     isAsked = isAsked || Place().ends_with("MessageWindowView");
   }
   if (Place() != hall) {
