@@ -23,9 +23,10 @@ class Fight {
   void GiveUp();  // where he lies
   void Leave();   // for another load, or for good
 
+  bool IsOn() const { return state == State::On; }
   bool IsWon() const { return state == State::Won; }
   std::optional<float> TimeLeft() const;  // seconds; none where nobody counts them
-  bool IsTimeOver() const { return state == State::On && TimeLeft() == 0.0f; }
+  bool IsTimeOver() const { return IsOn() && TimeLeft() == 0.0f; }
 
   engine::Event<> OnHeroFallen;
   // With the location that was fought in: another may already be chosen.

@@ -6,7 +6,16 @@
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
-struct Leave : Journey {
+struct LeaveAny : Journey {
+  using Journey::Journey;
+
+  std::string Question() {
+    Play(0.4);
+    return engine::FindShown("MessageWindowView/Content/Description")->Need<engine::Label>().Text();
+  }
+};
+
+struct Leave : LeaveAny {
   void SetUp() override { WaitForState("GameState", 10); }
 };
 
@@ -32,14 +41,40 @@ TEST_F(Leave, AsksFirstAndWaitsForTheAnswer) {
 }
 
 TEST_F(Leave, SaysThatTheScrollsStay) {
-  const auto question = [this] {
-    app::App::Game().Gui()->ShowExitScreen();
-    Play(0.4);
-    return app::App::Game().Gui()->Top()->Owner().Find("Content/Description")->Need<engine::Label>().Text();
-  };
   Hero().CurrentScrolls = 0;
-  EXPECT_EQ(question().find("scrolls"), std::string::npos);
+  app::App::Game().Gui()->ShowExitScreen();
+  EXPECT_EQ(Question(), "Leave the game? Your hero fights on without you.");
+  Tap("Buttons/Cancel");
+  Play(0.4);
   Hero().CurrentScrolls = 1;
-  EXPECT_NE(question().find("scrolls"), std::string::npos);
+  app::App::Game().Gui()->ShowExitScreen();
+  EXPECT_EQ(Question(), "Leave the game? Your hero fights on without you. The scrolls stay below.");
   TakePicture("leave-scrolls");
+}
+
+struct LeaveFight : LeaveAny {
+  LeaveFight() : LeaveAny({.portal = 1}) {}
+};
+
+TEST_F(LeaveFight, SaysThatItIsLost) {
+  WaitForState("GameState");
+  Press(engine::Key::Escape);
+  EXPECT_EQ(Question(), "Leave the game? This fight will count as lost.");
+  TakePicture("leave-fight");
+  Tap("Buttons/Cancel");
+  app::App::Game().Fight.Win();
+  Play(0.4);
+  Press(engine::Key::Escape);
+  EXPECT_EQ(Question(), "Leave the game? Your hero fights on without you.");
+}
+
+struct LeaveChoice : LeaveAny {
+  LeaveChoice() : LeaveAny({}) {}
+};
+
+TEST_F(LeaveChoice, SpeaksOfNoHeroBeforeThereIsOne) {
+  WaitForState("CharacterSelectionState");
+  Play(1);
+  Press(engine::Key::Escape);
+  EXPECT_EQ(Question(), "Leave the game?");
 }

@@ -134,6 +134,13 @@ bool Player::DoShowPortalButton() const {
   return IsAlive() && IsOnHisWay();
 }
 
+// Those for a new player's first portal come again.
+bool Player::HasScrollsToLose() const {
+  const auto& gates = app::App::Service<app::Gates>();
+  return character && character->CurrentScrolls > 0 && DoShowPortalButton() &&
+         !gates.IsOpen(app::Gate::IsUseExpToPortalSlider) && !gates.IsOpen(app::Gate::IsFirstBossTutorial);
+}
+
 void Player::OpenPortal() {
   if (IsInBossRoom() || !TakesOrders()) return;
   presentation::MusicManager::PlayBossFightMusic();

@@ -43,7 +43,8 @@ class Player : public BaseCreature {
   double LastTimeActiveItemUsed = -10;
   void GoToBonusEntrance(world::RoomItem& entrance) { bonusHop.GoTo(entrance); }
   bool DoShowPortalButton() const;
-  void OpenPortal();  // nothing in a boss room
+  bool HasScrollsToLose() const;  // by leaving this run
+  void OpenPortal();              // nothing in a boss room
   void ExitPortal() { Send(events::ExitPortal); }
 
   // His life

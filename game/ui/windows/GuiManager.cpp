@@ -20,7 +20,6 @@
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/hero/Player.h"
-#include "game/model/account/Data.h"
 #include "game/ui/windows/MessageWindowView.h"
 #include "game/ui/windows/TextNotification.h"
 
@@ -170,17 +169,15 @@ void GuiManager::ShowNotice(std::string text, std::string title) {
       .Title = std::move(title), .Description = std::move(text), .ConfirmButtonText = "ok", .OnConfirm = [] {}});
 }
 
-// They are lost with the run, but for those of a new player's first portal.
-bool GuiManager::HasScrollsToLose() {
-  const creatures::Player* hero = app::App::HasGame() ? app::App::Game().Player() : nullptr;
-  const auto& gates = app::App::Service<app::Gates>();
-  return hero && hero->DoShowPortalButton() && app::App::Data().Hero().CurrentScrolls > 0 &&
-         !gates.IsOpen(app::Gate::IsUseExpToPortalSlider) && !gates.IsOpen(app::Gate::IsFirstBossTutorial);
+static const char* ExitQuestion() {
+  if (!app::App::HasGame()) return "uilabel_exitscreen_withouthero";
+  const creatures::Player* hero = app::App::Game().Player();
+  if (hero && app::App::Game().Fight.IsOn() && !hero->IsOnHisWay()) return "uilabel_exitscreen_infight";
+  return hero && hero->HasScrollsToLose() ? "uilabel_exitscreen_withscrolls" : "uilabel_exitscreen_question";
 }
 
 void GuiManager::ShowExitScreen() {
-  const char* question = HasScrollsToLose() ? "uilabel_exitscreen_withscrolls" : "uilabel_exitscreen_question";
-  ShowPopup<MessageWindowView>(MessageWindow{.Description = question,
+  ShowPopup<MessageWindowView>(MessageWindow{.Description = ExitQuestion(),
                                              .ConfirmButtonText = "uilabel_exitscreen_leave",
                                              .CancelButtonText = "uilabel_exitscreen_stay",
                                              .OnConfirm = [] { engine::Application::Quit(); },

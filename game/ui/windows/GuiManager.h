@@ -47,8 +47,7 @@ class GuiManager : public engine::Component {
   // Says something that the player can only agree to. The texts are terms, or as they are shown.
   void ShowNotice(std::string text, std::string title = "uilabel_global_oops");
 
-  void ShowExitScreen();           // asks whether to leave
-  static bool HasScrollsToLose();  // with the run, for whoever leaves
+  void ShowExitScreen();  // asks whether to leave
 
   void ShowPlayerInterface();  // header and footer of the screens between the runs
   void HidePlayerInterface();

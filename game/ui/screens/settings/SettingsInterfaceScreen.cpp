@@ -6,8 +6,10 @@
 #include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
+#include "game/app/Game.h"
 #include "game/app/States.h"
 #include "game/app/SystemTools.h"
+#include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/LocalizationModel.h"
@@ -80,7 +82,8 @@ void SettingsInterfaceScreen::ChangeHero() {
     Close();
     app::App::FSM().Event(app::events::Reload);
   };
-  if (!GuiManager::HasScrollsToLose()) return change();
+  const creatures::Player* fighter = app::App::Game().Player();
+  if (!fighter || !fighter->HasScrollsToLose()) return change();
   Gui().ShowPopup<MessageWindowView>(MessageWindow{.Description = "uilabel_settings_changehero_withscrolls",
                                                    .ConfirmButtonText = "uilabel_settings_changehero",
                                                    .CancelButtonText = "uilabel_exitscreen_stay",
