@@ -1,8 +1,10 @@
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/combat/PlayerModel.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/items/Workshop.h"
 #include "game/ui/screens/items/ItemChangingView.h"
+#include "game/ui/windows/TextNotification.h"
 #include "tests/journeys/support/Workbench.h"
 
 using config::GearTypeEnum;
@@ -110,6 +112,9 @@ TEST_F(Equipment, ASocketIsOpenedAndFilled) {
   Tap("SlotInfoView/Content/Sockets/Socket0");
   EXPECT_FALSE(Weapon().Sockets[0].SocketedStone.Value());
   EXPECT_EQ(Damage(), before);
+  const engine::Object& notice = Gui().Owner().GetBelow<ui::TextNotification>()->Owner();
+  EXPECT_EQ(notice.Find("Content/Text")->Need<engine::Label>().Text(), "Back in the bag: Ruby")
+      << "whoever only wanted to look is told";
 }
 
 TEST_F(Equipment, ASlotIsSharpened) {

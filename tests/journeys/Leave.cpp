@@ -59,7 +59,7 @@ struct LeaveFight : LeaveAny {
 TEST_F(LeaveFight, SaysThatItIsLost) {
   WaitForState("GameState");
   Press(engine::Key::Escape);
-  EXPECT_EQ(Question(), "Leave the game? This fight will count as lost.");
+  EXPECT_EQ(Question(), "Leave the game? You lose this fight.");
   TakePicture("leave-fight");
   Tap("Buttons/Cancel");
   app::App::Game().Fight.Win();

@@ -16,6 +16,7 @@
 #include "game/ui/screens/items/ItemChangingView.h"
 #include "game/ui/screens/items/ItemSharpeningView.h"
 #include "game/ui/things/Hero.h"
+#include "game/ui/things/Icons.h"
 #include "game/ui/things/Names.h"
 #include "game/ui/things/PaidWork.h"
 #include "game/ui/things/Stuff.h"
@@ -83,11 +84,16 @@ void SlotInfoView::ShowAttributes(const model::SlotInfo& slot) {
 void SlotInfoView::PressSocket(size_t index) {
   const model::Socket& socket = Hero().Equipment.At(slotType).Sockets.at(index);
   if (socket.SocketedStone.Value())
-    model::Workshop(Hero()).RemoveGemFromItem(slotType, index);
+    TakeGemOut(index);
   else if (socket.WasUnlocked)
     ChooseGem(index);
   else if (socket.CanUnlock)
     AskToUnlock();
+}
+
+void SlotInfoView::TakeGemOut(size_t socket) {
+  const auto gem = model::Workshop(Hero()).RemoveGemFromItem(slotType, socket);
+  Gui().Notify(Translate("uilabel_slotinfoview_gemtakenout", NameOf(*gem)), IconOf(*gem));
 }
 
 void SlotInfoView::ChooseGem(size_t socket) {

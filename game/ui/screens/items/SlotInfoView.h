@@ -28,6 +28,7 @@ class SlotInfoView : public Window {
   void Refresh() override;
   void ShowAttributes(const model::SlotInfo& slot);
   void PressSocket(size_t index);
+  void TakeGemOut(size_t socket);
   void ChooseGem(size_t socket);
   void AskToUnlock();
 
