@@ -46,8 +46,8 @@ std::string LocationInfo() {
   const float next = Stuff().LevelingExperience.At(Stuff().Levels.Clamp(Hero().Level() + 1));
   const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience.Value()));
   const std::string info =
-      fmt::format("<b>{} {}</b>\n{} {}", Translate("uilabel_dungeoninfoview_level"), app::App::Game().Location()->Level,
-                  Format(perHour), Translate("uilabel_dungeoninfoview_expperhour"));
+      fmt::format("<b>{}</b>\n{}", Translate("uilabel_dungeoninfoview_level", app::App::Game().Location()->Level),
+                  Translate("uilabel_dungeoninfoview_expperhour", Format(perHour)));
   if (missing == 0) return info;  // there is no higher level
 
   const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
