@@ -10,7 +10,7 @@ struct LeaveAny : Journey {
   using Journey::Journey;
 
   std::string Question() {
-    Play(0.4);
+    WaitFor("MessageWindowView/Content/Buttons/Confirm");
     return engine::FindShown("MessageWindowView/Content/Description")->Need<engine::Label>().Text();
   }
 };
@@ -75,6 +75,14 @@ struct LeaveChoice : LeaveAny {
 TEST_F(LeaveChoice, SpeaksOfNoHeroBeforeThereIsOne) {
   WaitForState("CharacterSelectionState");
   Play(1);
+  Press(engine::Key::Escape);
+  EXPECT_EQ(Question(), "Leave the game?");
+}
+
+TEST_F(LeaveChoice, IsOpenToWhoDoesNotAcceptThePapers) {
+  AcceptPapers(false);
+  WaitForState("CharacterSelectionState");
+  WaitFor("GDPRWindow/Content/Accept");
   Press(engine::Key::Escape);
   EXPECT_EQ(Question(), "Leave the game?");
 }

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Description.h"
 #include "game/ui/things/Stuff.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 
@@ -26,6 +27,10 @@ void GDPRWindow::OnAcceptClick() {
   WerePrivacyPolicySeen.Set(true);
   foundation::SavePreferences();
   Close();
+}
+
+void GDPRWindow::Leave() {
+  Gui().ShowExitScreen();
 }
 
 }  // namespace ui

@@ -4,7 +4,8 @@
 
 namespace ui {
 
-// Asks the player to accept the terms and the privacy policy, once for each version of them. There is no way past it.
+// Asks the player to accept the terms and the privacy policy, once for each version of them. There is no way past it
+// but out of the game.
 class GDPRWindow : public Window {
  public:
   inline static const foundation::Preference<bool> WerePrivacyPolicySeen{"were_privacy_policy_seen", false};
@@ -13,6 +14,7 @@ class GDPRWindow : public Window {
 
   static void Describe(engine::Description<GDPRWindow>& d);
   void OnAcceptClick();
+  void Leave() override;
 
  private:
   void Refresh() override {}
