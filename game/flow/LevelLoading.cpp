@@ -13,6 +13,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/KillReward.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/flow/GameFlow.h"
 #include "game/foundation/StateMachine.h"
@@ -50,10 +51,13 @@ LevelLoading::LevelLoading(app::Game& game)
 
 void LevelLoading::Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queue) {
   current = queue;
-  game.SetDungeon(App::Service<config::StuffStorage>().Dungeons.At(App::Data().Hero().CurrentLocation()));
+  model::Character& hero = App::Data().Hero();
+  game.SetDungeon(App::Service<config::StuffStorage>().Dungeons.At(hero.CurrentLocation()));
   const config::DungeonLocation* location = game.Location();
+  const bool isBeginner = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
+  hero.CurrentScrolls = isBeginner ? creatures::ScrollsOfBeginner(hero, location->ScrollsAmount) : 0;
   app::Session<model::Balance>().Spoils = {};
-  app::Session<model::Balance>().LootManager.SetLevel(std::min(location->Level, App::Data().Hero().Level()));
+  app::Session<model::Balance>().LootManager.SetLevel(std::min(location->Level, hero.Level()));
   app::Session<combat::CreatureFactory>().InitMonsterParametersMasterCopies(*location);
   loader.Load(*location, WantedMonsters(*location));
   loader.Queue()->SetLoadingWeight(900);
@@ -93,7 +97,6 @@ void LoadLocation() {
   const auto queue = std::make_shared<loading::ModuleLoadingQueue>();
   GameFlow& flow = GameFlow::Instance();
   flow.ShowLoading(queue);
-  if (!App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider)) App::Data().Hero().CurrentScrolls = 0;
   try {
     UnloadLevel();
     app::Session<LevelLoading>().Load(queue);

@@ -38,6 +38,14 @@ TEST_F(Lessons, TakeNothingApartThatThePlayerHasFound) {
   EXPECT_EQ(Hero().Inventory.Gears(), found);
 }
 
+TEST_F(Lessons, FindThePortalAsOpenAsItWasAtTheNextStart) {
+  player.ChooseHero(config::PlayerClass::Dwarf);
+  player.LearnUntil("FitstBossFight.AwaitingLevel3");
+  player.ComeBack();
+  WaitForState("GameState");
+  EXPECT_GT(Hero().CurrentScrolls, 0);
+}
+
 // The quests of a new day are yet to be done.
 TEST_F(Lessons, GoOnThoughTheDayEndsBeforeTheQuestsAreOpened) {
   player.ChooseHero(config::PlayerClass::Dwarf);

@@ -27,6 +27,14 @@ int LearntFrom(float experience, float multiplier, int levelsAbove) {
   return static_cast<int>(std::ceil(share * static_cast<float>(all)));
 }
 
+int ScrollsOfBeginner(const model::Character& hero, int needed) {
+  constexpr int level = 3;
+  const auto& experience = App::Service<config::StuffStorage>().LevelingExperience;
+  const float first = experience.At(1), last = experience.At(level);
+  const float share = std::clamp((static_cast<float>(hero.Experience) - first) / (last - first), 0.0f, 1.0f);
+  return static_cast<int>(static_cast<float>(needed) * share);
+}
+
 namespace {
 
 bool IsOpen(app::Gate gate) {
@@ -48,15 +56,10 @@ int Teach(model::Character& hero, const BaseMonster& monster) {
   return learnt;
 }
 
-// Whoever has not fought a king yet finds no scrolls: what he learns until level 3 opens the portal.
 void FillPortalForKill(model::Character& hero, app::Game& game) {
-  constexpr int level = 3;
   const int needed = game.Location()->ScrollsAmount;
   if (!IsOpen(app::Gate::IsUseExpToPortalSlider) || hero.CurrentScrolls >= needed) return;
-  const auto& experience = App::Service<config::StuffStorage>().LevelingExperience;
-  const float first = experience.At(1), last = experience.At(level);
-  const float share = std::clamp((static_cast<float>(hero.Experience) - first) / (last - first), 0.0f, 1.0f);
-  hero.CurrentScrolls = static_cast<int>(static_cast<float>(needed) * share);
+  hero.CurrentScrolls = ScrollsOfBeginner(hero, needed);
   game.OnScrollFound.Raise();
 }
 
