@@ -77,18 +77,23 @@ static creatures::Player* Fighter() {
   return game.IsInLocation && hero && hero->IsAlive() && !game.Fight.IsWon() ? hero : nullptr;
 }
 
+// As soon as he is back a blow may fall, and meanwhile he may have changed his gear.
+static float LifeThatMayBeLeft(float before, creatures::Player& hero) {
+  constexpr float blow = 0.1f;
+  const float most = hero.Parameters().MaximumLife();
+  return std::min(before, most) - blow * most;
+}
+
 std::vector<std::string> Belongings::LostBehind(bool hasAgreed) {
-  constexpr float blow = 0.1f;  // may fall as soon as he is back
   creatures::Player* hero = Fighter();
-  const bool isSame = hero && std::exchange(fighter, hero).Get() == hero;
+  const bool isSameRun = hero && std::exchange(fighter, hero).Get() == hero;
   const bool wasAway = std::exchange(isAway, hero && App::FSM().StateName() != app::states::Game);
   const bool hasGoneOn = hasAgreed || (HasSession() && App::Game().CustomLocation);
-  if (wasAway && !isSame && !hasGoneOn) return Less({{"scrolls", standing["scrolls"]}}, {});
+  if (wasAway && !isSameRun && !hasGoneOn) return Less({{"scrolls", standing["scrolls"]}}, {});
   if (!hero || isAway) return {};
 
   Amounts before = std::exchange(standing, Standing(*hero));
-  if (!wasAway || !isSame) return {};
-  const float most = hero->Parameters().MaximumLife();  // he may have changed his gear
-  before["life"] = std::min(before["life"], most) - blow * most;
+  if (!wasAway || !isSameRun) return {};
+  before["life"] = LifeThatMayBeLeft(before["life"], *hero);
   return Less(before, standing);
 }
