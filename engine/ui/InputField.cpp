@@ -69,19 +69,16 @@ void InputField::OnDisable() {
 }
 
 void InputField::Take(char32_t letter) {
-  const bool wereAllChosen = std::exchange(allChosen, letter == Input::chooseAll);
-  if (wereAllChosen && !allChosen)
-    SetText("");
-  else if (letter == Input::eraseLast)
-    EraseLast();
-  Write(letter);
+  const bool replacesAll = std::exchange(allChosen, letter == Input::chooseAll);
+  if (letter == Input::eraseLast) return replacesAll ? SetText("") : EraseLast();
+  if (letter >= ' ') Write(letter, replacesAll ? "" : text);
 }
 
-void InputField::Write(char32_t letter) {
-  const auto length = static_cast<int>(Decoded(text).size());
-  if (letter < ' ' || (longest > 0 && length >= longest)) return;
-  if (Check) letter = Check(text, length, letter);
-  if (letter) SetText(text + Encoded(letter));
+void InputField::Write(char32_t letter, const std::string& before) {
+  const auto length = static_cast<int>(Decoded(before).size());
+  if (longest > 0 && length >= longest) return;
+  if (Check) letter = Check(before, length, letter);
+  if (letter) SetText(before + Encoded(letter));
 }
 
 void InputField::EraseLast() {

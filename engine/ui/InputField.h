@@ -29,7 +29,7 @@ class InputField : public Pressable, public ClickHandler {
 
  private:
   void Take(char32_t letter);
-  void Write(char32_t letter);
+  void Write(char32_t letter, const std::string& before);
   void EraseLast();
   void Show();
 

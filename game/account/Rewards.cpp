@@ -4,6 +4,7 @@
 #include "engine/data/Folders.h"
 #include "game/foundation/Log.h"
 #include "game/model/account/Data.h"
+#include "game/model/items/CraftStuff.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/save/Save.h"
 #include "game/shop/Shop.h"
@@ -38,7 +39,7 @@ void AddGear(model::Loot& loot, const model::Character& hero, const std::string&
 void AddGem(model::Loot& loot, const model::Character& hero, const online::GemResourceDto& gem) {
   const config::StuffTables& stuff = hero.Context().stuff;
   const auto type = engine::TryParse<model::Gem::GemTypeEnum>(gem.Type);
-  if (!type || !(model::Gem::IsDouble(*type) ? stuff.DoubleGems.Contains(gem.Level) : stuff.Gems.Contains(gem.Level)))
+  if (!type || gem.Level < 1 || gem.Level > model::CraftStuff(stuff).GemMaxLevel(*type))
     return LOG_ERROR("A reward holds a gem that nobody knows: {} {}", gem.Type, gem.Level);
   loot.push_back(model::LootInfo::FromItem(model::ItemFactory(stuff).GetGem(*type, gem.Level)));
 }

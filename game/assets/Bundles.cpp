@@ -80,8 +80,7 @@ std::vector<OfferedFile> Bundles::Missing() const {
   for (const auto& [id, files] : bundles) {
     if (IsDownloaded(files) && IsComplete(files)) continue;
     for (const OfferedFile& file : files) {
-      if (!LiesThere(file) || engine::DigestOf(engine::ReadContent(folder / file.path)) != file.hash)
-        missing.push_back(file);
+      if (!IsAsOffered(file)) missing.push_back(file);
     }
   }
   return missing;
@@ -117,7 +116,10 @@ void Bundles::Drop() {
 
 void Bundles::Doubt() {
   areLeftOut = std::exchange(isDoubted, true);
-  for (const auto& [id, files] : bundles) Cached(id).Set(false);
+  for (const auto& [id, files] : bundles) {
+    const bool isWhole = std::ranges::all_of(files, [this](const OfferedFile& file) { return IsAsOffered(file); });
+    if (areLeftOut || !isWhole) Cached(id).Set(false);
+  }
   foundation::SavePreferences();
   Use();
 }
@@ -138,6 +140,12 @@ bool Bundles::IsComplete(const Files& bundle) const {
 bool Bundles::LiesThere(const OfferedFile& file) const {
   std::error_code missing;
   return file_size(folder / file.path, missing) == static_cast<uintmax_t>(file.size);
+}
+
+bool Bundles::IsAsOffered(const OfferedFile& file) const try {
+  return LiesThere(file) && engine::DigestOf(engine::ReadContent(folder / file.path)) == file.hash;
+} catch (const engine::FileError&) {
+  return false;
 }
 
 // A new bundle with something that the program has read already waits for its next start: it counts as a whole.

@@ -21,8 +21,7 @@ class Bundles {
   void Keep(const online::OfferedFile& file, std::string_view content) const;  // an error if another one was offered
   bool Finish();  // true if bundles have become complete, which count from now on
   void Drop();    // these
-  // After a fault: none counts until its files have been compared with what was offered, and after another one none
-  // counts until the program ends.
+  // After a fault: what is damaged is fetched anew. After another one none counts until the program ends.
   void Doubt();
 
  private:
@@ -32,6 +31,7 @@ class Bundles {
   static bool IsDownloaded(const Files& bundle);
   bool IsComplete(const Files& bundle) const;
   bool LiesThere(const online::OfferedFile& file) const;
+  bool IsAsOffered(const online::OfferedFile& file) const;
   void Use() const;
 
   const std::filesystem::path folder;    // for this version of the game

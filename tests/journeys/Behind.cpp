@@ -84,7 +84,8 @@ TEST_F(Behind, ALookAtAScreenCostsTheHeroNoLife) {
     Fighter().ChangeHealth(isInLesson ? deadly : 1 - Fighter().Parameters().CurrentLife());
     Tap("PlayerInterface/Corner");
     EXPECT_EQ(State(), "GameState");
-    EXPECT_GE(Fighter().Parameters().CurrentLife(), life - 3) << "but for a blow that has just fallen";
+    EXPECT_GE(Fighter().Parameters().CurrentLife(), life - 0.1f * Fighter().Parameters().MaximumLife())
+        << "but for a blow that has just fallen";
   }
 }
 

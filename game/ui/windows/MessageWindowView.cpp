@@ -11,7 +11,7 @@ namespace ui {
 using engine::Translate;
 
 namespace {
-constexpr float height = 228, withoutTitle = 190, textHeight = 72;
+constexpr float shortestText = 72, aroundText = 156, withoutTitle = 118;
 }
 
 void MessageWindowView::Describe(engine::Description<MessageWindowView>& d) {
@@ -33,9 +33,9 @@ void MessageWindowView::Refresh() {
   title->Owner().SetActive(!message.Title.empty());
   title->SetText(Translate(message.Title));
   description->SetText(Translate(message.Description));
-  description->SetHeight(std::max(textHeight, description->ContentSize().y));  // the name of a folder may be long
-  content->SetSize(
-      {content->Size().x, (message.Title.empty() ? withoutTitle : height) + description->Size().y - textHeight});
+  description->SetHeight(std::max(shortestText, description->ContentSize().y));  // the name of a folder may be long
+  const float around = message.Title.empty() ? withoutTitle : aroundText;
+  content->SetSize({content->Size().x, around + description->Size().y});
 
   confirm->Owner().SetActive(message.OnConfirm != nullptr);
   confirm->SetStyle(message.isDangerous ? engine::PanelStyle::Danger : engine::PanelStyle::Main);

@@ -206,4 +206,7 @@ TEST(InputField, WritesWhatTheCheckLetsThrough) {
   engine::Input::AddTyped("ofia\1Ada");
   ui.Frames();
   EXPECT_EQ(field.Text(), "Ada");
+  engine::Input::AddTyped("\1!");
+  ui.Frames();
+  EXPECT_EQ(field.Text(), "Ada") << "what may not stand there takes nothing away";
 }

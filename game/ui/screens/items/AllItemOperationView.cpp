@@ -8,7 +8,6 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/foundation/Numbers.h"
-#include "game/model/items/BetterGear.h"
 #include "game/model/items/Workshop.h"
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/texts/LKeys.h"
@@ -34,8 +33,7 @@ std::vector<std::shared_ptr<model::Gear>> GearOf(config::RarityEnum rarity) {
 
 // That he had better wear some of it; empty if not.
 std::string Warning(const std::vector<std::shared_ptr<model::Gear>>& gears) {
-  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
-  const auto count = std::ranges::count_if(gears, [&better](const auto& gear) { return better.Has(gear.get()); });
+  const auto count = std::ranges::count_if(gears, [](const auto& gear) { return Hero().Equipment.IsBeatenBy(*gear); });
   return count ? '\n' + Translate("uilabel_allitemoperationview_notification_better", count) : std::string();
 }
 
