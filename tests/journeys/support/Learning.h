@@ -11,7 +11,7 @@ class Learning : public Journey {
   Learning() : Journey({}) { TakeLessons(); }
 
   void TearDown() override {
-    if (HasFailure()) SavePicture("lessons_fault");
+    if (HasFailure() && app::App::HasFSM()) SavePicture("lessons_fault");
   }
 
   void Speak(const std::string& language) {
