@@ -65,7 +65,7 @@ class OpenFile {
 void ClearWay(const std::filesystem::path& file) {
   const int handle = open(file.c_str(), O_WRONLY | O_CLOEXEC);
   const bool isClosed = handle < 0 && (errno == EISDIR || errno == EACCES);
-  close(handle);
+  if (handle >= 0) close(handle);
   if (!isClosed) return;
   const std::filesystem::path aside = SetAside(file);
   WriteLog(LogKind::Warning,

@@ -87,7 +87,6 @@ void HesitantPlayer::TurnAway(const Plate& plate) {
 
 bool HesitantPlayer::OpenAgain(const Plate& plate, const std::string& opened) {
   if (Place() == opened) return true;
-  ++Looks;
   const auto plates = Plates();
   const auto way = std::ranges::find(plates, plate.name, &Plate::name);
   if (way == plates.end()) return false;

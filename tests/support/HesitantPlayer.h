@@ -6,7 +6,6 @@
 class HesitantPlayer : public ThoroughPlayer {
  public:
   using ThoroughPlayer::ThoroughPlayer;
-  int Looks = 0;
 
  private:
   void OnOpened(const Plate& plate) override;
