@@ -15,7 +15,7 @@ namespace {
 
 constexpr float shortestDrag = 0.14f;  // of a card; less brings the last one back
 constexpr float dimmed = 0.75f;
-constexpr float rate = 12, nearEnough = 0.003f;
+constexpr float rate = 12, fastest = 16, nearEnough = 0.003f;
 constexpr int nowhere = std::numeric_limits<int>::min();
 
 int Modulo(int value, int divisor) {
@@ -68,7 +68,8 @@ void CarouselView::Turn(int steps) {
 void CarouselView::OnBeginDrag(const engine::PointerEvent&) {
   dragging = true;
   isResting = false;
-  dragStart = place;
+  dragStart = placeBefore = place;
+  speed = 0;
 }
 
 void CarouselView::OnDrag(const engine::PointerEvent& event) {
@@ -84,18 +85,36 @@ void CarouselView::OnEndDrag(const engine::PointerEvent&) {
   if (std::abs(way) <= shortestDrag)
     goal = static_cast<int>(std::round(dragStart));
   else
-    goal = static_cast<int>(way > 0 ? std::ceil(place) : std::floor(place));
+    goal = static_cast<int>(way > 0 ? std::ceil(place) : std::floor(place)) + ThrownCards();
+}
+
+// A quick drag goes on for some cards, but for no more than a quarter of the ring.
+int CarouselView::ThrownCards() const {
+  constexpr float friction = 10;  // cards a second, each second
+  const int most = count / 4;
+  return std::clamp(static_cast<int>(speed * std::abs(speed) / (2 * friction)), -most, most);
 }
 
 void CarouselView::OnUpdate() {
   if (!write) return;
-  if (!dragging && !isResting) Glide();
+  if (dragging)
+    MeasureSpeed();
+  else if (!isResting)
+    Glide();
   Arrange();
 }
 
+void CarouselView::MeasureSpeed() {
+  const float seconds = engine::Time::RealDelta();
+  if (seconds <= 0) return;
+  const float now = (place - std::exchange(placeBefore, place)) / seconds;
+  speed = engine::Lerp(speed, now, seconds * 10);
+}
+
 void CarouselView::Glide() {
-  const float end = static_cast<float>(goal);
-  place += (end - place) * (1 - std::exp(-rate * engine::Time::RealDelta()));
+  const float end = static_cast<float>(goal), seconds = engine::Time::RealDelta();
+  const float step = (end - place) * (1 - std::exp(-rate * seconds));
+  place += engine::Clamp(step, -fastest * seconds, fastest * seconds);
   if (std::abs(end - place) >= nearEnough) return;
   place = end;
   isResting = true;

@@ -8,9 +8,9 @@
 
 namespace ui {
 
-// An endless ring of cards, the middle one of which is chosen. The player drags it, presses a card beside the middle,
-// or the arrows. The pattern, the one child of "Cards", stands where the chosen card does; those beside it are smaller
-// and darker.
+// An endless ring of cards, the middle one of which is chosen. The player drags or throws it, presses a card beside the
+// middle, or the arrows. The pattern, the one child of "Cards", stands where the chosen card does; those beside it are
+// smaller and darker.
 class CarouselView : public engine::Component, public engine::DragHandler {
  public:
   static void Describe(engine::Description<CarouselView>& d);
@@ -35,6 +35,8 @@ class CarouselView : public engine::Component, public engine::DragHandler {
   static constexpr int cardCount = 5;  // three in sight, and one that comes on each side
   int IndexAt(int position) const;
   void Turn(int steps);
+  void MeasureSpeed();
+  int ThrownCards() const;
   void Glide();  // to its goal
   void Arrange();
   void Place(engine::Object& object, float distance) const;
@@ -54,7 +56,8 @@ class CarouselView : public engine::Component, public engine::DragHandler {
   float place = 0;  // the position that is in the middle now
   int goal = 0;     // and the one that will be
   bool dragging = false, isResting = true;
-  float dragStart = 0;
+  float dragStart = 0, placeBefore = 0;
+  float speed = 0;  // of the drag, in cards a second
 };
 
 }  // namespace ui

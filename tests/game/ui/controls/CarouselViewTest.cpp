@@ -69,6 +69,32 @@ TEST_F(CarouselViewTest, ADragBringsTheNextCardAndAShortOneTheSameAgain) {
   }
 }
 
+TEST_F(CarouselViewTest, AThrowPassesMoreCardsOfALongRing) {
+  const struct {
+    const char* why;
+    int count, frames;
+    bool isHeld;  // still before it is let go
+    int selected;
+  } cases[] = {
+      {"slow", 30, 60, false, 2},
+      {"quick", 30, 8, false, 5},
+      {"quick, but held", 30, 8, true, 2},
+      {"quick, in a short ring", 3, 8, false, 2},
+  };
+  for (const auto& [why, cards, frames, isHeld, selected] : cases) {
+    ring->Show(cards, 0, [](engine::Object&, int) {});
+    ui.Point({640, 360});
+    ui.Press(true);
+    constexpr float way = 1.5f * 204;
+    for (int i = 1; i <= frames; ++i) ui.Point({640 - way * static_cast<float>(i) / static_cast<float>(frames), 360});
+    if (isHeld) ui.Seconds(0.5f);
+    ui.Press(false);
+    ui.Seconds(2);
+    EXPECT_EQ(ring->Selected(), selected) << why;
+    EXPECT_TRUE(ring->IsSelected()) << why;
+  }
+}
+
 TEST_F(CarouselViewTest, AnArrowAndAPressOnACardBesideTheMiddleBringIt) {
   ring->Next();
   EXPECT_FALSE(ring->IsSelected());
