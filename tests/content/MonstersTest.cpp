@@ -74,7 +74,9 @@ TEST(Content, HasABodyForEveryMonsterOfTheTables) {
     for (const char* clip : {"spawn", "idle", "walk", "attack", "hit", "stun", "dead"})
       EXPECT_TRUE(animator.FindClip(clip)) << clip;
 
-    const engine::Model& model = *body.GetBelow<engine::ModelView>()->Shown();
+    const auto& view = *body.GetBelow<engine::ModelView>();
+    const engine::Model& model = *view.Shown();
+    for (const std::string& piece : view.pieces) EXPECT_GE(FindPart(model.Skeleton(), piece), 0) << piece;
     const float feet = SpeedOfFeet(model, *animator.FindClip("walk"));
     if (feet > 0) {
       EXPECT_NEAR(monster.AnimatorMoveSpeed() / feet, 1, 0.1f) << "feet go at " << feet;

@@ -13,8 +13,9 @@ struct Poser {
 // the model's own colours.
 class ModelView : public Drawn, public Look {
  public:
-  std::string path;            // below content/models; may be empty where code gives the model
-  std::vector<PartPose> pose;  // one for each part of the skeleton; left out, all are at rest
+  std::string path;                 // below content/models; may be empty where code gives the model
+  std::vector<PartPose> pose;       // one for each part of the skeleton; left out, all are at rest
+  std::vector<std::string> pieces;  // parts that not all of a kind wear
 
   static void Describe(Description<ModelView>& d);
   void OnCreate() override;
@@ -24,10 +25,12 @@ class ModelView : public Drawn, public Look {
 
   void SetModel(const Model& value);  // must live as long as this; the pose starts anew
   const Model* Shown() const { return model; }
+  void ChoosePieces();  // anew, by chance
 
  private:
   const Model* model = nullptr;
   std::vector<Matrix> placed;
+  std::vector<size_t> leftOut;  // parts
 };
 
 }  // namespace engine

@@ -32,7 +32,7 @@ void BaseMonster::Describe(engine::Description<BaseMonster>& d) {
 
 void BaseMonster::Spawn(world::Room& room, bool alarmed) {
   alarmedOnSpawn = alarmed;
-  TakeShade(ListIn(room).size());
+  TakeLook(ListIn(room).size());
   BaseCreature::Spawn(room);
 }
 
@@ -71,14 +71,16 @@ void BaseMonster::FindVoice() {
   Sound().ReceiveSfx = app::Session<combat::CreatureFactory>().GetMonsterSfxReceive(id);
 }
 
-// Each of a pack is a little lighter or darker than the next, so that they don't merge into one.
-void BaseMonster::TakeShade(size_t place) {
+// Each of a pack is a little lighter or darker than the next and wears other pieces, so that they don't merge into one.
+void BaseMonster::TakeLook(size_t place) {
   constexpr engine::Colour light = engine::colours::white, dark = engine::colours::black;
   constexpr engine::Colour shades[] = {light.WithAlpha(0), dark.WithAlpha(0.24f), light.WithAlpha(0.16f),
                                        dark.WithAlpha(0.12f)};
   if (IsBoss) return;
-  for (engine::ModelView* model : Owner().AllBelow<engine::ModelView>())
+  for (engine::ModelView* model : Owner().AllBelow<engine::ModelView>()) {
     model->tint = shades[place % std::size(shades)];
+    model->ChoosePieces();
+  }
 }
 
 // The hero may have left while it came up.

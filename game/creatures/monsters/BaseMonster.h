@@ -72,7 +72,7 @@ class BaseMonster : public BaseCreature {
   virtual void FindVoice();
 
  private:
-  void TakeShade(size_t place);  // in its pack
+  void TakeLook(size_t place);  // in its pack
   void AlarmPack();
   void InterruptSpawn();
   bool CheckPreparedSkill(const combat::PlayerSkill& skill) const;
