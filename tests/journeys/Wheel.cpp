@@ -8,6 +8,7 @@
 #include "game/app/Session.h"
 #include "game/config/StuffStorage.h"
 #include "game/foundation/StateMachine.h"
+#include "game/shop/Advertisements.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/Things.h"
 
@@ -66,4 +67,16 @@ TEST_F(Wheel, IntroducesItselfAndTurnsForNothingForAVideoAndForCrystals) {
   Play(0.1);
   TakePicture("wheel_priced");
   TurnBy("Crystals", "wheel_bought");
+
+  Tap("Footer/Hall");
+  WaitForState("MenuState");
+  shop::Advertisement& video = app::Session<shop::Advertisements>().RouletteSpin;
+  const auto isMarked = [] { return engine::FindShown("MenuView/Wheel/Sign/Badge") != nullptr; };
+  while (video.IsAvailable()) {
+    Play(0.5);
+    EXPECT_TRUE(isMarked()) << "a video turns it, too";
+    video.Show();
+    Play(0.1);
+  }
+  EXPECT_FALSE(isMarked());
 }

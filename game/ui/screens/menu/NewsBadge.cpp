@@ -14,6 +14,7 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
+#include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
 #include "game/ui/things/Hero.h"
 #include "game/wheel/Wheel.h"
@@ -44,9 +45,11 @@ int CountGoods() {
   return app::Session<shop::Shop>().Market.HasNewItems() && IsOpen(Gate::IsOpenShop);
 }
 
+// A video pays for one as well.
 int CountTurns() {
   const auto& wheel = app::Session<wheel::Wheel>();
-  return wheel.IsOpen() ? wheel.FreeTurns() : 0;
+  if (!wheel.IsOpen()) return 0;
+  return wheel.FreeTurns() > 0 || app::Session<shop::Advertisements>().RouletteSpin.IsAvailable();
 }
 
 int CountFights() {
