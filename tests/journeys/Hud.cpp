@@ -7,6 +7,7 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/Creature.h"
+#include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
@@ -98,6 +99,14 @@ TEST_F(Hud, OpensTheSettingsOverTheRunWhichStandsStill) {
   EXPECT_GT(engine::Time::Now(), opened + 0.9);
   Press(engine::Key::Escape);
   WaitFor("MessageWindowView/Content/Buttons/Cancel");
+}
+
+TEST_F(Hud, SaysHowMuchExperienceTheNextLevelTakes) {
+  const auto& levels = app::App::Service<config::StuffStorage>().LevelingExperience;
+  const int begin = static_cast<int>(levels.At(2)), next = static_cast<int>(levels.At(3));
+  Hero().SetExperience(begin + 7);
+  Frame();
+  EXPECT_EQ(Text("Footer/ExperienceText"), fmt::format("7 / {}", next - begin));
 }
 
 TEST_F(Hud, AddsUpTheBlowsThatRainDownOnOneVictim) {

@@ -12,17 +12,33 @@
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/things/Hero.h"
+#include "game/ui/things/Stuff.h"
 
 namespace ui {
 
 using presentation::NumberFormatter::Format;
 
+namespace {
+
+// What he has learnt on his level, and what the next one takes. The highest has no end.
+std::string LearntOnLevel() {
+  const auto& levels = Stuff().LevelingExperience;
+  const int level = Hero().Level();
+  const float begin = levels.At(level);
+  const std::string learnt = Format(static_cast<float>(Hero().Experience) - begin);
+  return levels.Contains(level + 1) ? fmt::format("{} / {}", learnt, Format(levels.At(level + 1) - begin)) : learnt;
+}
+
+}  // namespace
+
 void FooterView::Describe(engine::Description<FooterView>& d) {
-  FIELDS(healthBar, healthText, experienceBar);
+  FIELDS(healthBar, healthText, experienceBar, experienceText);
 }
 
 void FooterView::OnLateUpdate() {
   experienceBar->SetAmount(LevelProgress());
+  const int experience = Hero().Experience;
+  if (std::exchange(shownExperience, experience) != experience) experienceText->SetText(LearntOnLevel());
   const creatures::Player* hero = app::App::Game().Player();
   if (!hero) return;
   const float left = hero->Parameters().CurrentLife(), all = hero->Parameters().MaximumLife();

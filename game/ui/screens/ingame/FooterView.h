@@ -10,12 +10,14 @@ namespace ui {
 class FooterView : public engine::Component {
  public:
   static void Describe(engine::Description<FooterView>& d);
+  void OnEnable() override { shownExperience = -1; }  // in the language of now
   void OnLateUpdate() override;
 
  private:
   engine::Ref<engine::Bar> healthBar, experienceBar;
-  engine::Ref<engine::Label> healthText;
+  engine::Ref<engine::Label> healthText, experienceText;
   std::pair<int, int> shown{-1, -1};  // of his life: what is left, and all
+  int shownExperience = -1;
 };
 
 }  // namespace ui
