@@ -230,10 +230,13 @@ engine::OrderedMap<config::GearTypeEnum, int> ItemFactory::GetRandomGearTypeKits
   return kits;
 }
 
-engine::OrderedMap<config::RarityEnum, int> ItemFactory::GetRandomRarityKits(int amount, engine::Random& random) const {
+engine::OrderedMap<config::RarityEnum, int> ItemFactory::GetRandomRarityKits(int amount) const {
   ExpectPieces(amount);
+  std::vector<float> weights;
+  for (const auto& [rarity, weight] : stuff.ItemRarityWeights) weights.push_back(weight);
+  const std::vector<int> shares = foundation::DistributeValueByWeights(weights, amount);
   engine::OrderedMap<config::RarityEnum, int> kits;
-  for (int i = 0; i < amount; ++i) ++kits.GetOrCreate(GetRandomRarity(false, random));
+  for (const auto& [rarity, weight] : stuff.ItemRarityWeights) kits.Add(rarity, shares.at(kits.Count()));
   return kits;
 }
 

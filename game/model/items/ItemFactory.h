@@ -57,7 +57,7 @@ class ItemFactory {
 
   // Many pieces at once, as numbers
   static engine::OrderedMap<config::GearTypeEnum, int> GetRandomGearTypeKits(int amount, engine::Random& random);
-  engine::OrderedMap<config::RarityEnum, int> GetRandomRarityKits(int amount, engine::Random& random) const;
+  engine::OrderedMap<config::RarityEnum, int> GetRandomRarityKits(int amount) const;  // shared out, not by chance
 
  private:
   std::shared_ptr<Item> GetReward(const config::RewardChestMap& chest, Wearer wearer, engine::Random& random) const;

@@ -138,7 +138,7 @@ std::vector<RarityEnum> OfflineMode::SortOut(int pieces, LootManager& loot, Offl
   using Wish = AutoOperationLootSetting::ActionType;
   std::vector<RarityEnum> wanted;
   const ItemFactory items(hero.Context().stuff);
-  for (const auto& [rarity, count] : items.GetRandomRarityKits(pieces, hero.Context().random)) {
+  for (const auto& [rarity, count] : items.GetRandomRarityKits(pieces)) {
     const Wish wish = account.AutoOperationLootSetting.GetSetting(rarity);
     if (count == 0) continue;
     if (wish == Wish::Sell) {
