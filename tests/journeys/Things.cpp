@@ -75,6 +75,24 @@ TEST_F(Things, LieAboutUntilTheyAreTheHeros) {
   EXPECT_GT(hero.Inventory.Count(), 0);
 }
 
+TEST_F(Things, FindRoomInAFullBagUnlessThePlayerWantsThemSold) {
+  WaitForState("GameState", 10);
+  model::Character& hero = app::App::Data().Hero();
+  hero.Inventory.Capacity = 0;
+  const auto find = [&] {
+    model::LootManager& loot = app::Session<model::Balance>().LootManager;
+    world::LootableItem::HandOut(loot.GetChestLoot(app::App::Game().Player()->LootFinder()), {}, true);
+    world::LootableItem::CollectAll();
+    return hero.Inventory.Count();
+  };
+  const int kept = find();
+  EXPECT_GT(kept, 0);
+  model::AutoOperationLootSetting& wishes = app::App::Data().Player().AutoOperationLootSetting;
+  for (const config::RarityEnum rarity : config::Rarity::GetRarities(false))
+    wishes.ChangeSetting(rarity, model::AutoOperationLootSetting::ActionType::Sell);
+  EXPECT_EQ(find(), kept);
+}
+
 TEST_F(Things, OpenToATap) {
   WaitForState("GameState", 10);
   Play(0.5);

@@ -40,6 +40,12 @@ Vector3 JumpDirection() {
   return engine::Normalized(engine::up * 0.35f + aside * random.Range(0, 0.5f));
 }
 
+// Unlike what the player wants sold or recycled.
+bool IsToBeKept(const model::LootInfo& loot) {
+  using Wish = model::AutoOperationLootSetting::ActionType;
+  return !loot.Item || App::Data().Player().AutoOperationLootSetting.GetSetting(loot.Item->Rarity()) == Wish::None;
+}
+
 }  // namespace
 
 void LootableItem::Describe(engine::Description<LootableItem>& d) {
@@ -82,7 +88,7 @@ void LootableItem::PlaySound(Kinds kind) {
 void LootableItem::Give(model::LootInfo& loot, bool violently, const char* reason) {
   const bool isScroll = loot.Kind == Kinds::Scroll;
   if (isScroll && App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider)) return;
-  loot.Equip(App::Data().Player(), reason, violently);
+  loot.Equip(App::Data().Player(), reason, violently && IsToBeKept(loot));
   if (isScroll) App::Game().OnScrollFound.Raise();
 }
 
