@@ -1,4 +1,4 @@
-#include <fmt/format.h>
+#include <cstdio>
 
 #include "engine/input/Application.h"
 #include "game/Program.h"
@@ -6,7 +6,7 @@
 
 // There may have been no program yet that would have kept it.
 static void Report(const Options& options, const char* fault) {
-  fmt::print(stderr, "{}\n", fault);
+  std::fprintf(stderr, "%s\n", fault);  // throws nothing where that leads to a full disk
   devtools::InGameLog(options.DataFolder()).Take({engine::LogKind::Error, fault});
   if (!options.offscreen) engine::Application::ShowFault(fault);
 }
@@ -18,7 +18,7 @@ int main(int count, char** arguments) {
     Program(options).Run();
     return 0;
   } catch (const WrongOption& error) {
-    fmt::print(stderr, "{}\n", error.what());
+    std::fprintf(stderr, "%s\n", error.what());
     return 2;
   } catch (const std::exception& error) {
     Report(options, error.what());

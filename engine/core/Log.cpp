@@ -34,7 +34,8 @@ std::string TypeOf(std::exception_ptr error) {
 }  // namespace
 
 void WriteLog(LogKind kind, std::string text) {
-  fmt::print(stderr, "{}{}\n", kind == LogKind::Log ? "" : fmt::format("{}: ", NameOf(kind)), text);
+  const std::string line = fmt::format("{}{}\n", kind == LogKind::Log ? "" : fmt::format("{}: ", NameOf(kind)), text);
+  std::fputs(line.c_str(), stderr);  // unlike fmt, it throws nothing where that leads to a full disk, or nowhere
   LogEntry entry{kind, std::move(text)};
   if (MainThread::IsCurrent()) {
     Tell(entry);

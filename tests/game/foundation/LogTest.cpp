@@ -1,6 +1,8 @@
 #include "game/foundation/Log.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace {
 
@@ -32,4 +34,13 @@ TEST(Log, EvaluatesChatterOnlyWhileADeveloperListens) {
   speaker.Chat();
   foundation::Log::isChatty = false;
   EXPECT_EQ(speaker.evaluated, 1);
+}
+
+TEST(Log, GoesOnWhereItsStreamLeadsToAFullDisk) {
+  const int stream = dup(STDERR_FILENO), full = open("/dev/full", O_WRONLY);
+  dup2(full, STDERR_FILENO);
+  EXPECT_NO_THROW(engine::WriteLog(engine::LogKind::Log, "told to nobody"));
+  dup2(stream, STDERR_FILENO);
+  close(stream);
+  close(full);
 }
