@@ -25,6 +25,13 @@ engine::Random ChanceOf(const model::Character& hero, const std::string& set) {
   return engine::Random(seed);
 }
 
+// What a server gives, or what was paid for at another machine, may come long after he has outgrown it.
+bool HasBetterCompanion(const model::Character& hero, const SpecialProductsMap& product) {
+  for (const auto& [id, other] : hero.Context().stuff.SpecialShopProducts)
+    if (other.Parameter == hero.CompanionID() && other.LevelRequired > product.LevelRequired) return true;
+  return false;
+}
+
 }  // namespace
 
 std::vector<const SpecialProductsMap*> SpecialProductsHolder::FilteredShopListProducts() const {
@@ -84,7 +91,7 @@ const std::string& SpecialProductsHolder::KeyOf(const SpecialProductsMap& produc
 
 void SpecialProductsHolder::Give(const SpecialProductsMap& product) {
   if (product.ProductClass == config::ProductClassEnum::Companion) {
-    hero.SetCompanionID(product.Parameter);
+    if (!HasBetterCompanion(hero, product)) hero.SetCompanionID(product.Parameter);
   } else {
     for (const auto& gear : GetProductEquipmentSet(product)) {
       gear->IsViewedByPlayer.SetValue(true);

@@ -30,7 +30,7 @@ class SpecialProductsHolder {
   bool IsOffered(const std::string& productId) const { return offered.contains(productId); }
   const std::string& KeyOf(const config::SpecialProductsMap& product) const;  // of its price now
 
-  void Give(const config::SpecialProductsMap& product);  // a set is put on at once
+  void Give(const config::SpecialProductsMap& product);  // a set is put on at once, a better companion stays
 
   engine::Event<> OnProductsListUpdated;
   engine::Event<const std::string&> OnProductBought;

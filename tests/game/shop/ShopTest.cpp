@@ -277,6 +277,15 @@ TEST_F(ShopTest, WhatBelongsToAnotherHeroWaitsForHim) {
   EXPECT_TRUE(store->Waiting().empty());
 }
 
+TEST_F(ShopTest, ACompanionThatComesLateTakesNoBetterOnesPlace) {
+  for (const char* key : {"lantern_moth", "cave_drake", "lantern_moth"}) {
+    const auto* product = shop->Special.FindByKey(key);
+    shop->Special.Give(*product);
+    EXPECT_TRUE(shop->Special.WasProductBought(product->ID));
+  }
+  EXPECT_EQ(Hero().CompanionID(), "cave_drake");
+}
+
 TEST_F(ShopTest, ASetIsWornAsItWasShown) {
   const auto* set = shop->Special.FindByKey("set_dwarf");
   const auto shown = shop->Special.GetProductEquipmentSet(*set);
