@@ -163,15 +163,14 @@ std::optional<std::string> Settle(const Desk& desk, Visit& visit, const std::str
   return newer;
 }
 
-// Brings the save along, if there is one, and gets the one to play on with.
+// Brings the save along, and gets the one to play on with. Who has none may have had one that can no longer be read.
 template <class Asked>
 online::PlayerProfile Welcome(const Desk& desk, Visit& visit, const Asked& asked) {
   Account& account = visit.account;
   Device& device = account.devices.GetOrCreate(visit.device);
   device.version = asked.clientInfo.clientVersion;
   device.language = asked.deviceInfo.language;
-  const auto newer =
-      asked.playerSave ? Settle(desk, visit, *asked.playerSave) : desk.accounts.Elsewhere(account, visit.device);
+  const auto newer = asked.playerSave ? Settle(desk, visit, *asked.playerSave) : desk.accounts.Newest(account);
   desk.accounts.Keep(account);
   online::PlayerProfile profile = ProfileOf(desk, account);
   profile.playerSave = newer.value_or("");

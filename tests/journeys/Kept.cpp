@@ -129,6 +129,18 @@ TEST_F(Kept, ACopyThatIsBroughtBackCounts) {
   }
 }
 
+TEST_F(Kept, ASaveThatCannotBeReadComesBackFromTheGamesServer) {
+  Hero().AddExperience(3000);
+  const int level = Hero().Level();
+  const std::filesystem::path folder = app::App::Data().Folder();
+  End();
+  engine::Settings(folder).Set("local_player_save", R"({"save": {"chs": [)");
+  ExpectLog("Error while loading the local save");
+  StartAgain();
+  WaitForState("MenuState");
+  EXPECT_EQ(Hero().Level(), level);
+}
+
 TEST_F(Kept, ASaveOfANewerGameIsRefusedInWords) {
   Account().Record().Version = 2'000'000'000;
   ExpectLog("newer version");

@@ -115,6 +115,14 @@ TEST_F(ServerTest, TellsWhoIsPlayingThatAnotherDeviceHasPlayed) {
   EXPECT_EQ(sync(told.lastModified).playerSave, "") << "he knows";
 }
 
+TEST_F(ServerTest, GivesTheHeroBackToADeviceThatHasLostHim) {
+  const std::string played = SaveOf({.experience = 20});
+  player = Register("A", played);
+  const auto answer = Ask<online::SessionStartResponse>(
+      "session", online::SessionStartRequest{.deviceInfo = {.uniqueId = "A"}, .playerId = player});
+  EXPECT_EQ(answer.playerProfile.playerSave, played);
+}
+
 TEST_F(ServerTest, LetsNoOlderGameOverwriteANewerOnesSave) {
   player = Register("A", SaveOf({.experience = 10, .version = 2}));
   Start("B", SaveOf({.experience = 50, .version = 1}));
