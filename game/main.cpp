@@ -1,3 +1,4 @@
+#include <csignal>
 #include <cstdio>
 
 #include "engine/input/Application.h"
@@ -12,6 +13,7 @@ static void Report(const Options& options, const char* fault) {
 }
 
 int main(int count, char** arguments) {
+  std::signal(SIGPIPE, SIG_IGN);  // whoever reads what the game tells may go before it ends
   Options options;
   try {
     options = ReadOptions({arguments + 1, arguments + count});
