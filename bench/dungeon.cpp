@@ -14,7 +14,7 @@
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
 #include "game/config/FloorKinds.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
@@ -62,7 +62,7 @@ class Fight : public Dungeon {
     app::Game& session = app::App::Game();
     hero.Parameters().Invulnerable = true;
     world::LevelMonsters monsters({session, app::App::Service<assets::ResourceManager>(),
-                                   app::App::Service<config::StuffStorage>(), app::App::Service<app::Gates>(),
+                                   app::App::Service<config::StuffTables>(), app::App::Service<app::Gates>(),
                                    app::App::Service<presentation::SoundHandler>(),
                                    *engine::World::Current().All<world::LocationLocalPool>().front(),
                                    engine::World::Current().All<world::MonstersLocalPool>().front()});

@@ -1,11 +1,8 @@
 // What it takes to keep two heroes of the highest level with all they own, and to pay them for a night away.
 #include "game/model/save/Save.h"
 #include "bench/Goals.h"
-#include "engine/data/Files.h"
-#include "engine/data/Folders.h"
-#include "engine/data/LZ4.h"
 #include "game/app/Gates.h"
-#include "game/config/Passes.h"
+#include "game/config/StuffTables.h"
 #include "game/model/account/Player.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
@@ -15,15 +12,9 @@
 
 namespace {
 
-const config::StuffTables& Tables() {
-  static const config::StuffTables tables =
-      config::Receive(engine::LZ4::Decompress(engine::Files(engine::BuiltContentFolder()).Read("Config")));
-  return tables;
-}
-
 // Two heroes of the highest level, with 900 pieces of gear between them.
 void Fill(model::Player& account, engine::Random& random) {
-  const config::StuffTables& stuff = Tables();
+  const config::StuffTables& stuff = config::ShippedTables();
   const model::ItemFactory items(stuff);
   for (const char* id : {"dwarf_male", "drow_female"}) {
     model::Character& hero = account.AddCharacter(id, "Tester", {});
@@ -37,12 +28,12 @@ void Fill(model::Player& account, engine::Random& random) {
 }
 
 double Night() {
-  Surroundings around(Tables());
+  Surroundings around(config::ShippedTables());
   model::Player account(around);
   Fill(account, around.random);
   account.SelectCharacter("dwarf_male");
   model::Character& hero = account.GetSelectedCharacter();
-  hero.SetCurrentLocation(static_cast<int>(Tables().Dungeons.Count()) - 1);
+  hero.SetCurrentLocation(static_cast<int>(config::ShippedTables().Dungeons.Count()) - 1);
   const app::Gates gates;
   model::OfflineMode away(account, gates);
   away.ApplyOfflineResult({});
@@ -57,7 +48,7 @@ double Night() {
 }  // namespace
 
 int main() {
-  Surroundings around(Tables());
+  Surroundings around(config::ShippedTables());
   model::Player account(around);
   Fill(account, around.random);
   std::string text;

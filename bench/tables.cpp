@@ -5,13 +5,13 @@
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/LZ4.h"
-#include "game/config/Passes.h"
+#include "game/config/StuffTables.h"
 #include "tests/journeys/support/Allocations.h"
 
 namespace {
 
 config::StuffTables Load() {
-  return config::Receive(engine::LZ4::Decompress(engine::Files(engine::BuiltContentFolder()).Read("Config")));
+  return config::MakeTables(engine::LZ4::Decompress(engine::Files(engine::BuiltContentFolder()).Read("Config")));
 }
 
 double MegabytesInUse() {

@@ -5,7 +5,6 @@
 #include "engine/data/Base64.h"
 #include "engine/data/LZ4.h"
 #include "game/config/ClientConfig.h"
-#include "game/config/Passes.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/Preference.h"
 
@@ -37,7 +36,7 @@ void StuffStorage::SaveConfigLocally(const ClientConfig& config) {
   if (config.bodyLz4Base64.empty() || config.lastModified == *leftOut) return;
   try {
     const std::string tables = engine::FromBase64(config.bodyLz4Base64);
-    Receive(engine::LZ4::Decompress(tables));
+    MakeTables(engine::LZ4::Decompress(tables));
     SaveConfigLocally(tables, config.lastModified);
   } catch (const std::exception& error) {
     LOG_ERROR("The server's tables are left out: {}", error.what());
@@ -62,7 +61,7 @@ bool StuffStorage::Holds(std::string_view config) const {
 void StuffStorage::CreateStuff() {
   const engine::Ref<StuffStorage> self(this);
   try {
-    const auto fresh = std::make_shared<StuffTables>(Receive(engine::LZ4::Decompress(files.Read(fileName))));
+    const auto fresh = std::make_shared<StuffTables>(MakeTables(engine::LZ4::Decompress(files.Read(fileName))));
     engine::MainThread::Post([self, fresh] {
       if (self) self->Install(std::move(*fresh));
     });
@@ -84,15 +83,6 @@ void StuffStorage::Fail(const std::string& error) {
   LOG_ERROR("{}", error);
   SetLastModified(0);
   OnDataReceiveFailed.Raise(error);
-}
-
-const PrivacyPolicyMap& StuffStorage::GetLatestPrivacyPolicy() const {
-  static const PrivacyPolicyMap shipped{-1, "terms.html", "privacy.html"};
-  const PrivacyPolicyMap* latest = &shipped;
-  for (const auto& [version, policy] : PrivacyPolicyVersions) {
-    if (version > latest->Version) latest = &policy;
-  }
-  return *latest;
 }
 
 }  // namespace config

@@ -7,7 +7,6 @@
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
 #include "engine/data/Files.h"
-#include "game/config/CharactersStuff.h"
 #include "game/config/StuffTables.h"
 
 namespace config {
@@ -15,7 +14,7 @@ namespace config {
 struct ClientConfig;
 
 // The tables of the running game, and the file from which every start reads them. The game server sends that file when
-// it has a newer one, and knows by a stamp which one is here.
+// it has a newer one, and knows by a stamp which one is here. Whoever only asks the tables needs `StuffTables`.
 class StuffStorage : public StuffTables, public engine::Referable {
  public:
   explicit StuffStorage(engine::Files files);
@@ -36,10 +35,6 @@ class StuffStorage : public StuffTables, public engine::Referable {
   engine::Event<const std::string&> OnDataReceiveFailed;  // with the reason
   engine::Event<> OnDataReceiveComplete;
   engine::Event<float, int, int> OnProgressChanged;  // progress, loaded, total
-
-  const PrivacyPolicyMap& GetLatestPrivacyPolicy() const;
-
-  const CharactersStuff Characters{*this};
 
  private:
   void Install(StuffTables&& fresh);

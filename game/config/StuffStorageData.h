@@ -18,7 +18,8 @@ namespace config {
 template <class T>
 using Table = std::optional<std::vector<T>>;  // none: the document lacks it
 
-// The document that holds all tables, as the game server sends it. Names are those of the document.
+// The document that holds all tables, as the game server sends it. Names are those of the document. The game plays by
+// the `StuffTables` that are made from it.
 struct StuffStorageData {
   Table<DestructiblesLootMap> DestructiblesLoot;
   Table<PlayerSkillEffectGroupsMap> CreatureSkillEffectGroups;

@@ -3,6 +3,7 @@
 #include <array>
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/OrderedMap.h"
@@ -116,6 +117,7 @@ struct StuffTables {
   By<TaskIDs, DailyQuestMap> DailyQuestMaps;
   std::vector<DailyNotificationMap> DailyNotifications;
   By<int, PrivacyPolicyMap> PrivacyPolicyVersions;
+  const PrivacyPolicyMap& GetLatestPrivacyPolicy() const;  // without any, the game's own pages
   UniqueConstantsMap UniqueConstants;
   config::ArenaConfig ArenaConfig;
 
@@ -125,5 +127,14 @@ struct StuffTables {
   By<int, const EliteMonstersMultipliersMap*> EliteMultipliers;             // by level
   By<GearTypeEnum, std::map<int, const EquipmentPricesMap*>> PricesOfSlot;  // by item level
 };
+
+struct StuffStorageData;
+
+// Made from the document's text or from its records. An error names the table and the row:
+// "Gems[3]: An entry with the same key exists already: 5".
+StuffTables MakeTables(std::string_view document);
+StuffTables MakeTables(StuffStorageData data);
+
+const StuffTables& ShippedTables();  // with the game; read when they are first asked for
 
 }  // namespace config

@@ -2,14 +2,14 @@
 
 #include "game/app/Session.h"
 #include "game/combat/SkillEffect.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/presentation/effects/ParticlesManager.h"
 
 namespace creatures {
 
 void DrinkPotion(BaseCreature& creature) {
-  const auto& resource = app::App::Service<config::StuffStorage>().PlayerAttacks.Resources.At("effect_common_useheal");
+  const auto& resource = app::App::Service<config::StuffTables>().PlayerAttacks.Resources.At("effect_common_useheal");
   auto effect = combat::Healing();
   effect->Resource = &resource;
   app::Session<presentation::ParticlesManager>().SpawnEffectParticleOn(creature.Owner(), resource.CasterEffects.Cast,

@@ -7,7 +7,7 @@
 #include "game/app/App.h"
 #include "game/config/CurrencyItems.h"
 #include "game/config/RewardChestItem.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/BetterGear.h"
 #include "game/model/items/EquipmentInfo.h"
@@ -31,7 +31,7 @@ std::shared_ptr<model::Gear> Piece(GearTypeEnum slot, RarityEnum rarity, int lev
   gear->SetRarity(rarity);
   gear->SetLevel(level);
   gear->Implicit.Value = static_cast<float>(level * (static_cast<int>(rarity) + 1));
-  gear->Tier = model::ItemFactory(app::App::Service<config::StuffStorage>())
+  gear->Tier = model::ItemFactory(app::App::Service<config::StuffTables>())
                    .GetTier(config::PlayerClass::Dwarf, config::PlayerSex::Unisex, slot, level, false);
   return gear;
 }

@@ -159,6 +159,7 @@ void GameFlow::MakeServices() {
   services.Make<app::Gates>();
   services.Make<engine::Random>(engine::Random::Engine().Next());
   auto& stuff = services.Make<config::StuffStorage>(context->files);
+  services.Lend<config::StuffTables>(stuff);
   services.Make<engine::ServiceSettings>(context->services);
   services.Make<presentation::LocalizationModel>(context->files);
   services.Make<assets::ResourceManager>(context->assets);

@@ -10,7 +10,7 @@
 #include "game/combat/flight/AttackPayloadManager.h"
 #include "game/combat/making/CreatureFactory.h"
 #include "game/config/StuffManager.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/KillReward.h"
@@ -38,7 +38,7 @@ namespace {
 
 std::optional<world::MonstersWanted> WantedMonsters(const config::DungeonLocation& location) {
   if (location.MonsterSignatures.empty()) return {};
-  const config::StuffManager stuff(App::Service<config::StuffStorage>());
+  const config::StuffManager stuff(App::Service<config::StuffTables>());
   world::MonstersWanted wanted{stuff.ClampMonsterSignatures(location.MonsterSignatures)};
   for (const auto& [type, count] : stuff.GetMonstersCounts()) wanted.counts[type] = count;
   return wanted;
@@ -52,7 +52,7 @@ LevelLoading::LevelLoading(app::Game& game)
 void LevelLoading::Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queue) {
   current = queue;
   model::Character& hero = App::Data().Hero();
-  game.SetDungeon(App::Service<config::StuffStorage>().Dungeons.At(hero.CurrentLocation()));
+  game.SetDungeon(App::Service<config::StuffTables>().Dungeons.At(hero.CurrentLocation()));
   const config::DungeonLocation* location = game.Location();
   const bool isBeginner = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
   hero.CurrentScrolls = isBeginner ? creatures::ScrollsOfBeginner(hero, location->ScrollsAmount) : 0;
@@ -86,7 +86,7 @@ void LevelLoading::Cancel() {
 void LevelLoading::InitLevel() {
   auto& resources = App::Service<assets::ResourceManager>();
   App::Service<presentation::SoundHandlerLoader>().LoadLevelSoundHandler(game.Location()->LevelClass);
-  game.Level()->Init({game, resources, App::Service<config::StuffStorage>(), App::Service<app::Gates>(),
+  game.Level()->Init({game, resources, App::Service<config::StuffTables>(), App::Service<app::Gates>(),
                       App::Service<presentation::SoundHandler>(), loader.GetLocationLocalPool(),
                       loader.GetMonstersLocalPool()});
   game.IsInLocation = true;

@@ -3,7 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/reminders/NotificationsScheduler.h"
 #include "game/shop/SpecialOffers.h"
@@ -13,7 +13,7 @@ namespace flow {
 using app::App;
 
 static presentation::ReminderSources FindReminders() {
-  const auto& stuff = App::Service<config::StuffStorage>();
+  const auto& stuff = App::Service<config::StuffTables>();
   presentation::ReminderSources found{.daily = stuff.DailyNotifications, .lastPlayed = App::Data().Hero().Class};
   const auto& offers = app::Session<shop::SpecialOffers>();
   for (const config::SpecialOffersMap* offer : offers.ActiveOffers())

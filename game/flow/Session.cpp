@@ -10,7 +10,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/combat/flight/AttackPayloadManager.h"
 #include "game/combat/making/CreatureFactory.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/devtools/FloorWalk.h"
 #include "game/devtools/panels/Panels.h"
 #include "game/flow/Day.h"
@@ -55,7 +55,7 @@ using loading::GlobalLoadingQueue;
 namespace {
 
 void MakeServices(app::Game& game) {
-  const auto& stuff = App::Service<config::StuffStorage>();
+  const auto& stuff = App::Service<config::StuffTables>();
   game.Services.Make<combat::CreatureFactory>(stuff);
   game.Services.Make<model::Balance>(stuff, App::Service<engine::Random>());
   auto& payloads = game.Services.Make<combat::AttackPayloadManager>();
@@ -65,7 +65,7 @@ void MakeServices(app::Game& game) {
 }
 
 void BringHero() {
-  const auto& stuff = App::Service<config::StuffStorage>();
+  const auto& stuff = App::Service<config::StuffTables>();
   if (App::Start().IsStraightIn())
     MakeStartHero(App::Data().Player(), stuff, App::Start());
   else
@@ -104,7 +104,7 @@ void MakeTasks() {
 
 void MakeVideos() {
   app::Game& game = App::Game();
-  auto& videos = game.Services.Make<shop::Advertisements>(App::Data().Player(), App::Service<config::StuffStorage>(),
+  auto& videos = game.Services.Make<shop::Advertisements>(App::Data().Player(), App::Service<config::StuffTables>(),
                                                           App::Service<services::Videos>());
   game.Listen(App::OnUpdated(), [&videos](float delta) { videos.Update(delta); });
 }

@@ -2,7 +2,7 @@
 
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/CharactersStuff.h"
 #include "game/model/account/Player.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -14,22 +14,22 @@ namespace flow {
 
 using online::CharacterType;
 
-static std::string IdOf(config::PlayerClass hero, const config::StuffStorage& stuff) {
-  return config::CharactersStuff::GetPlayerID(hero, stuff.Characters.GetDefaultPlayerGender(hero));
+static std::string IdOf(config::PlayerClass hero, const config::StuffTables& stuff) {
+  return config::CharactersStuff::GetPlayerID(hero, config::CharactersStuff(stuff).GetDefaultPlayerGender(hero));
 }
 
-static void SelectHero(model::Player& player, const config::StuffStorage& stuff,
+static void SelectHero(model::Player& player, const config::StuffTables& stuff,
                        std::optional<config::PlayerClass> wanted) {
   std::string id = player.PrevSessionSelectedCharacterID();
   if (wanted || id.empty()) id = IdOf(wanted.value_or(config::PlayerClass::Dwarf), stuff);
   if (!player.HasCharacter(id)) {
-    const std::string skill = stuff.PlayerAttacks.GetStartingSkillID(stuff.Characters.GetPlayerClass(id));
+    const std::string skill = stuff.PlayerAttacks.GetStartingSkillID(config::CharactersStuff(stuff).GetPlayerClass(id));
     player.AddCharacter(id, engine::Translate("character_" + id), {skill});
   }
   player.SelectCharacter(id);
 }
 
-void ChooseHero(model::Player& player, const config::StuffStorage& stuff, std::optional<config::PlayerClass> wanted) {
+void ChooseHero(model::Player& player, const config::StuffTables& stuff, std::optional<config::PlayerClass> wanted) {
   if (!player.IsCharacterSelected()) SelectHero(player, stuff, wanted);
   model::Character& hero = player.GetSelectedCharacter();
   hero.SetCurrentLocation(hero.AvailableLocation());
@@ -72,7 +72,7 @@ std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTab
                                                            place, engine::DateTime());
 }
 
-void MakeStartHero(model::Player& player, const config::StuffStorage& stuff, const app::StartOptions& start) {
+void MakeStartHero(model::Player& player, const config::StuffTables& stuff, const app::StartOptions& start) {
   const config::DungeonLocation& dungeon =
       stuff.Dungeons.At(PlaceOf("dungeon", start.dungeon.value_or(1), stuff.Dungeons.Count()));
   const auto fight = StartFight(stuff, start);

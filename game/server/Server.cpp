@@ -2,12 +2,8 @@
 
 #include "engine/core/Aside.h"
 #include "engine/data/Base64.h"
-#include "engine/data/Content.h"
-#include "engine/data/Folders.h"
 #include "engine/data/Json.h"
-#include "engine/data/LZ4.h"
 #include "engine/data/UniqueId.h"
-#include "game/config/Passes.h"
 #include "game/server/Accounts.h"
 #include "game/server/Arena.h"
 #include "game/server/Season.h"
@@ -341,12 +337,6 @@ constexpr Path paths[] = {
 };
 
 }  // namespace
-
-const config::StuffTables& ShippedTables() {
-  static const config::StuffTables tables =
-      config::Receive(engine::LZ4::Decompress(engine::ReadContent(engine::BuiltContentFolder() / "Config")));
-  return tables;
-}
 
 Server::Server(engine::Files files, Tables tables)
     : files(std::move(files)),

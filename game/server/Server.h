@@ -5,16 +5,11 @@
 #include "engine/core/DateTime.h"
 #include "engine/data/Files.h"
 #include "engine/data/Signer.h"
+#include "game/config/StuffTables.h"
 #include "game/server/OfferedContent.h"
 #include "services/GameServer.h"
 
-namespace config {
-struct StuffTables;
-}
-
 namespace server {
-
-const config::StuffTables& ShippedTables();  // read when they are first asked for
 
 // By what it holds, the server knows its keys and names again.
 constexpr const char* secretFile = "server.key";
@@ -29,7 +24,7 @@ class Server {
  public:
   using Tables = std::function<const config::StuffTables&()>;
   // Opponents are made by the tables. An error if there is a secret that cannot be read.
-  explicit Server(engine::Files files, Tables tables = ShippedTables);
+  explicit Server(engine::Files files, Tables tables = config::ShippedTables);
   services::Reply Handle(const services::Request& request, engine::DateTime now);
   std::string SignName(const std::string& name) const;  // for the player who may sign in with it
 

@@ -3,7 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
 #include "game/app/App.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/ui/windows/CommonUI.h"
 #include "tests/game/config/SmallData.h"
@@ -32,7 +32,7 @@ struct ProgramTest : testing::Test {
 TEST_F(ProgramTest, LoadsItsTablesAndMakesASession) {
   Start();
   EXPECT_EQ(App::FSM().StateName(), "MenuLoadingState");
-  EXPECT_GT(App::Service<config::StuffStorage>().GemsMaxLevel, 0);
+  EXPECT_GT(App::Service<config::StuffTables>().GemsMaxLevel, 0);
 }
 
 TEST_F(ProgramTest, ShowsTheLoadingScreenFromTheStartOfAModuleToItsEnd) {

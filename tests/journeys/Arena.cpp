@@ -2,7 +2,7 @@
 
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/ui/screens/arena/OpponentCard.h"
 #include "game/ui/screens/results/RewardView.h"
@@ -18,7 +18,7 @@ struct Arena : Journey {
   static arena::Arena& TheArena() { return app::Session<arena::Arena>(); }
 
   void ComeOfAge() {
-    const auto& levels = app::App::Service<config::StuffStorage>().LevelingExperience;
+    const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
     Hero().SetExperience(levels.At(TheArena().FirstLevel()) + 1);
     WaitFor("LevelUpView/Content/Confirm");
     Tap("LevelUpView/Content/Confirm");

@@ -2,7 +2,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/PlayerModel.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
 #include "tests/journeys/support/Journey.h"
@@ -24,7 +24,7 @@ TEST_F(Hero, GrowsInTheMiddleOfARun) {
   const creatures::Player& player = *app::App::Game().Player();
   const int level = character.Level();
   const float life = player.Parameters().MaximumLife();
-  character.SetExperience(static_cast<int>(app::App::Service<config::StuffStorage>().LevelingExperience.At(level + 1)));
+  character.SetExperience(static_cast<int>(app::App::Service<config::StuffTables>().LevelingExperience.At(level + 1)));
   EXPECT_EQ(player.Parameters().Level, level + 1);
   EXPECT_GT(player.Parameters().MaximumLife(), life);
   Play(0.4);

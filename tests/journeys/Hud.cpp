@@ -7,7 +7,7 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/Creature.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
@@ -102,7 +102,7 @@ TEST_F(Hud, OpensTheSettingsOverTheRunWhichStandsStill) {
 }
 
 TEST_F(Hud, SaysHowMuchExperienceTheNextLevelTakes) {
-  const auto& levels = app::App::Service<config::StuffStorage>().LevelingExperience;
+  const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
   const int begin = static_cast<int>(levels.At(2)), next = static_cast<int>(levels.At(3));
   Hero().SetExperience(begin + 7);
   Frame();

@@ -25,7 +25,7 @@ struct Offers : Workbench {
   static shop::Shop& Shop() { return app::Session<shop::Shop>(); }
   static shop::SpecialOffers& Running() { return app::Session<shop::SpecialOffers>(); }
   static const config::SpecialProductsMap& Product(const char* id) {
-    return app::App::Service<config::StuffStorage>().SpecialShopProducts.At(id);
+    return app::App::Service<config::StuffTables>().SpecialShopProducts.At(id);
   }
   static int Crystals() { return app::App::Data().Player().Hard; }
 
@@ -176,7 +176,7 @@ TEST_F(Offers, AQuestionOfTheStoreThatVanishesIsANo) {
 }
 
 TEST_F(HallOffers, TheHallShowsOneOnceASession) {
-  Hero().SetExperience(app::App::Service<config::StuffStorage>().LevelingExperience.At(30) + 1);
+  Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
   Gui().CloseAll();                                             // his new level
   SetDate(engine::DateTime::UtcNow() + std::chrono::hours(5));  // offers that end in the afternoon are reminded of
   app::App::FSM().ChangeState("MenuState");

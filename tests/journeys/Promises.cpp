@@ -6,7 +6,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -77,7 +77,7 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
       game.EnterHall();
       app::Session<model::DailyQuests>().GetReward(TaskIDs::SignIn);
     }
-    Hero().SetExperience(app::App::Service<config::StuffStorage>().LevelingExperience.At(30) + 1);
+    Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
   }
   static void TearDownTestSuite() { account.reset(); }
 
@@ -254,7 +254,7 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
     return {{"crystals", pack.Quantity}};
   }
   static const config::SpecialProductsMap& Product(const char* id) {
-    return app::App::Service<config::StuffStorage>().SpecialShopProducts.At(id);
+    return app::App::Service<config::StuffTables>().SpecialShopProducts.At(id);
   }
   Things BuyCompanion() {
     Buy(Product("companion_moth"));

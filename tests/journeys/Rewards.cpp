@@ -1,6 +1,6 @@
 #include "engine/data/Files.h"
 #include "game/app/Events.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/ui/screens/results/RewardView.h"
 #include "tests/journeys/support/Journey.h"
@@ -12,7 +12,7 @@ struct Rewards : Journey {
   Rewards() : Journey({}) { EnterHall(); }
 
   static std::string ProductOf(config::ProductClassEnum kind) {
-    for (const auto& [id, product] : app::App::Service<config::StuffStorage>().SpecialShopProducts)
+    for (const auto& [id, product] : app::App::Service<config::StuffTables>().SpecialShopProducts)
       if (product.ProductClass == kind && config::Includes(product.PlayerClass, Hero().Class)) return id;
     throw std::runtime_error("There is none for this hero");
   }

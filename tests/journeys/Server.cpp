@@ -196,7 +196,7 @@ TEST_F(Server, IsMissedInTheArena) {
   StartAgain();
   EnterHall();
   server.Answer = nullptr;
-  Hero().SetExperience(app::App::Service<config::StuffStorage>().LevelingExperience.At(20));
+  Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(20));
   app::App::FSM().ChangeState("ArenaState");
   PlayUntil("word of it", 60, [] { return engine::FindShown("ArenaInterface/Content/Nobody") != nullptr; });
   Play(0.5);

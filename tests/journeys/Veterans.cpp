@@ -3,7 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/ui/windows/GuiManager.h"
@@ -49,7 +49,7 @@ struct Veterans : Journey, testing::WithParamInterface<int> {
 
 TEST_P(Veterans, CanPressAllThatTheyCouldPressBefore) {
   EnterLocation();
-  model::MakeTypicalHero(Hero(), GetParam(), app::App::Service<config::StuffStorage>());
+  model::MakeTypicalHero(Hero(), GetParam(), app::App::Service<config::StuffTables>());
   StartAgain();
   const std::set<std::string> before = Controls();
   TakeLessons();

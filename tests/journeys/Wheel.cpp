@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/shop/Advertisements.h"
 #include "tests/journeys/support/Journey.h"
@@ -48,7 +48,7 @@ TEST_F(Wheel, IntroducesItselfAndTurnsForNothingForAVideoAndForCrystals) {
   Play(1);
   TakePicture("wheel_closed");
   auto& wheel = app::Session<wheel::Wheel>();
-  const auto& levels = app::App::Service<config::StuffStorage>().LevelingExperience;
+  const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
   Hero().SetExperience(levels.At(wheel.FirstLevel()) + 1);
   WaitFor("LevelUpView/Content/Confirm");
   Tap("LevelUpView/Content/Confirm");

@@ -69,7 +69,7 @@ struct Worth : Workbench, testing::WithParamInterface<std::pair<config::PlayerCl
     Store().Ask = nullptr;  // it says yes by itself
   }
 
-  static const config::StuffStorage& Stuff() { return app::App::Service<config::StuffStorage>(); }
+  static const config::StuffTables& Stuff() { return app::App::Service<config::StuffTables>(); }
   static model::Player& Account() { return app::App::Data().Player(); }
   static model::Workshop Workshop() { return model::Workshop(Hero()); }
   static services::LocalStore& Store() { return app::App::Service<services::LocalStore>(); }

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 
 // The tables that the game is shipped with, read once.
-const config::StuffStorage& GameTables();
+const config::StuffTables& GameTables();

@@ -10,7 +10,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
@@ -190,7 +190,7 @@ void NewPlayer::LeaveWindow() {
 void NewPlayer::Reach(int level) {
   constexpr int firstWithGear = 10;  // before, the lessons see to it
   model::Character& hero = app::App::Data().Hero();
-  const auto& stuff = app::App::Service<config::StuffStorage>();
+  const auto& stuff = app::App::Service<config::StuffTables>();
   for (const auto& [slot, worn] : hero.Equipment.Cells()) {
     if (level < firstWithGear) break;
     hero.Gain(model::ItemFactory(stuff).GetRandomGear(slot, config::RarityEnum::Unique, level, {hero.Class, hero.Sex},

@@ -15,7 +15,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
@@ -171,7 +171,7 @@ void PlayedGame::EnterLocation() {
 void PlayedGame::Reach(int level) {
   EnterLocation();
   model::Character& hero = app::App::Data().Hero();
-  const auto& stuff = app::App::Service<config::StuffStorage>();
+  const auto& stuff = app::App::Service<config::StuffTables>();
   model::MakeTypicalHero(hero, level, stuff);
   while (stuff.Dungeons.At(hero.AvailableLocation() + 1).Level < level)
     hero.SetCurrentLocation(hero.AvailableLocation() + 1);
@@ -186,7 +186,7 @@ config::DungeonLocation& PlayedGame::OwnDungeon() {
     return app::App::HasGame();
   });
   const int dungeon = options.start.dungeon.value_or(1) - 1;
-  own = std::make_shared<config::DungeonLocation>(app::App::Service<config::StuffStorage>().Dungeons.At(dungeon));
+  own = std::make_shared<config::DungeonLocation>(app::App::Service<config::StuffTables>().Dungeons.At(dungeon));
   app::App::Game().CustomLocation = own;
   return *own;
 }

@@ -52,7 +52,7 @@ Fought FightOut(std::shared_ptr<combat::PlayerModel> numbers, const Foes& foes, 
 }
 
 template <class MakeFoes>
-void Repeat(Result& result, const config::StuffStorage& stuff, const std::string& heroId, int level, int fights,
+void Repeat(Result& result, const config::StuffTables& stuff, const std::string& heroId, int level, int fights,
             MakeFoes makeFoes) {
   Surroundings around(stuff);
   model::Character hero(around, heroId, "", {});
@@ -71,7 +71,7 @@ void Repeat(Result& result, const config::StuffStorage& stuff, const std::string
 }
 
 // The last ones that have monsters of the level; all places if there are so many.
-std::vector<const config::DungeonLocation*> DungeonsOf(const config::StuffStorage& stuff, int level) {
+std::vector<const config::DungeonLocation*> DungeonsOf(const config::StuffTables& stuff, int level) {
   constexpr size_t places = 8;
   std::vector<const config::DungeonLocation*> dungeons;
   for (const auto& [index, dungeon] : stuff.Dungeons) {
@@ -93,7 +93,7 @@ int CountOf(const config::MobPackGenerationMap& pack, config::MonsterType type) 
   }
 }
 
-Foes PackOf(combat::CreatureFactory& factory, const config::StuffStorage& stuff, const config::DungeonLocation& dungeon,
+Foes PackOf(combat::CreatureFactory& factory, const config::StuffTables& stuff, const config::DungeonLocation& dungeon,
             const config::MobPackGenerationMap& pack) {
   const config::StuffManager manager(stuff);
   Foes foes;
@@ -106,7 +106,7 @@ Foes PackOf(combat::CreatureFactory& factory, const config::StuffStorage& stuff,
 
 }  // namespace
 
-Result AgainstBosses(const config::StuffStorage& stuff, const std::string& hero, int level, int fightsEach) {
+Result AgainstBosses(const config::StuffTables& stuff, const std::string& hero, int level, int fightsEach) {
   const combat::CreatureFactory factory(stuff);
   Result result;
   for (const auto* dungeon : DungeonsOf(stuff, level)) {
@@ -116,7 +116,7 @@ Result AgainstBosses(const config::StuffStorage& stuff, const std::string& hero,
   return result;
 }
 
-Result AgainstPacks(const config::StuffStorage& stuff, const std::string& hero, int level, int fightsEach) {
+Result AgainstPacks(const config::StuffTables& stuff, const std::string& hero, int level, int fightsEach) {
   combat::CreatureFactory factory(stuff);
   Result result;
   for (const auto* dungeon : DungeonsOf(stuff, level)) {

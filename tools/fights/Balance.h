@@ -1,5 +1,5 @@
 #pragma once
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 
 namespace fights {
 
@@ -12,7 +12,7 @@ struct Result {
 };
 
 // A typical hero against the foes of his level, in the dungeons where he meets them.
-Result AgainstBosses(const config::StuffStorage& stuff, const std::string& hero, int level, int fightsEach);
-Result AgainstPacks(const config::StuffStorage& stuff, const std::string& hero, int level, int fightsEach);
+Result AgainstBosses(const config::StuffTables& stuff, const std::string& hero, int level, int fightsEach);
+Result AgainstPacks(const config::StuffTables& stuff, const std::string& hero, int level, int fightsEach);
 
 }  // namespace fights

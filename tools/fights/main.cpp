@@ -1,16 +1,10 @@
 #include <fmt/format.h>
 
-#include "engine/data/Folders.h"
-#include "engine/data/LZ4.h"
-#include "game/config/Passes.h"
 #include "tools/fights/Balance.h"
 
 // Prints how typical heroes fare against the foes of their level, by the numbers alone.
 int main() {
-  const engine::Files built(engine::BuiltContentFolder());
-  config::StuffStorage stuff(built);
-  static_cast<config::StuffTables&>(stuff) = config::Receive(engine::LZ4::Decompress(built.Read("Config")));
-
+  const config::StuffTables& stuff = config::ShippedTables();
   fmt::print("{:>5}{:<13}{:>22}{:>22}\n", "", "", "boss: won, s, life", "pack: won, s, life");
   for (int level = stuff.Levels.lowest; level <= stuff.Levels.highest; ++level) {
     for (const char* hero : {"dwarf_male", "drow_female"}) {

@@ -9,7 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/flow/StartHero.h"
 #include "game/foundation/StateMachine.h"
@@ -119,7 +119,7 @@ std::string PlayModesAgain(int fights) {
     if (fight % static_cast<int>(std::size(kinds)) == 1) stocks.Look(fight);  // those of the tower
     PlayToTheEnd(game);
     const app::StartOptions& next = kinds[static_cast<size_t>(fight) % std::size(kinds)];
-    app::App::Game().CustomLocation = flow::StartFight(app::App::Service<config::StuffStorage>(), next);
+    app::App::Game().CustomLocation = flow::StartFight(app::App::Service<config::StuffTables>(), next);
     app::App::FSM().Event(app::events::LoadLocation);
   }
   return stocks.told;

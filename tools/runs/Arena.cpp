@@ -9,7 +9,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/States.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/server/Opponents.h"
 #include "tests/support/PlayedGame.h"
@@ -37,7 +37,7 @@ struct Tally {
 Tally Fight(PlayedGame& game, const server::Challenger& challenger, CharacterType type, int seed) {
   constexpr double longest = 60;
   const auto opponent = std::make_shared<online::ArenaBotDto>(
-      server::MakeOpponent(app::App::Service<config::StuffStorage>(), challenger, type, seed));
+      server::MakeOpponent(app::App::Service<config::StuffTables>(), challenger, type, seed));
   app::App::Game().CustomLocation = std::make_shared<config::ArenaLocation>(opponent, opponent->Name, challenger.Level);
   app::App::FSM().Event(app::events::LoadLocation);
   game.EnterLocation();

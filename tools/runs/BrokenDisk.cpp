@@ -12,7 +12,7 @@
 #include "engine/data/Settings.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
@@ -52,7 +52,7 @@ void PlayAndBuy(const fs::path& data) {
     game.Play(0.2);
   };
   buy(shop.GetCrystalPacks().front());
-  buy(app::App::Service<config::StuffStorage>().SpecialShopProducts.At(companion));
+  buy(app::App::Service<config::StuffTables>().SpecialShopProducts.At(companion));
   buy(shop.GetCrystalPacks().front());
 }
 
@@ -63,7 +63,7 @@ void Prepare(const fs::path& data) {
     PlayedGame game({.offscreen = true, .data = data});
     game.EnterLocation();
     model::Character& hero = app::App::Data().Hero();
-    hero.SetExperience(app::App::Service<config::StuffStorage>().LevelingExperience.At(level) + 1);
+    hero.SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(level) + 1);
     old = engine::ToJson(app::App::Data().Player().Write());
   }
   engine::Settings(data).Set(savedAccount, R"({"save":{"hrd":0}})");
@@ -79,7 +79,7 @@ void Check(const fs::path& data) {
   const auto& store = app::App::Service<services::LocalStore>();
   const shop::CurrencyPack pack = shop.GetCrystalPacks().front();
   const auto& bought = account.GetSelectedCharacter().Record().SpecialShop->BoughtProductIDs;
-  const auto& moth = app::App::Service<config::StuffStorage>().SpecialShopProducts.At(companion);
+  const auto& moth = app::App::Service<config::StuffTables>().SpecialShopProducts.At(companion);
   const double paid = allowance - store.Purse(),
                given = store.PriceOf(pack.Id)->amount * account.Hard / pack.Quantity +
                        moth.DiscountPriceUsd * static_cast<double>(std::ranges::count(bought, companion));

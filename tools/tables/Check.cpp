@@ -1,6 +1,6 @@
 #include "tools/tables/Check.h"
 
-#include "game/config/Passes.h"
+#include "game/config/StuffTables.h"
 
 namespace tables {
 
@@ -23,7 +23,7 @@ std::vector<std::string> Check(const config::StuffStorageData& tables, const eng
   CheckMenus(tables, faults);
 
   try {
-    config::PostProcess(tables);
+    config::MakeTables(tables);
   } catch (const std::exception& error) {
     faults.Add("The game refuses them: {}", error.what());
   }

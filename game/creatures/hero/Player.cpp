@@ -15,7 +15,7 @@
 #include "game/combat/PlayerModel.h"
 #include "game/combat/making/CreatureFactory.h"
 #include "game/config/AttackDefinitions.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/Potion.h"
@@ -45,7 +45,7 @@ constexpr size_t pathHistoryLimit = 100;
 
 // Blows sound like the weapon that deals them, and like the armour that they meet.
 void TuneSounds(CreatureSounds& sound, const model::Character& hero) {
-  sound.UpdateSfx(hero.Equipment, model::CraftStuff(app::App::Service<config::StuffStorage>()));
+  sound.UpdateSfx(hero.Equipment, model::CraftStuff(app::App::Service<config::StuffTables>()));
 }
 
 }  // namespace

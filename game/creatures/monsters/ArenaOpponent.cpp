@@ -9,7 +9,7 @@
 #include "game/combat/PlayerModel.h"
 #include "game/combat/making/AttackFactory.h"
 #include "game/combat/making/CreatureFactory.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/Potion.h"
 #include "game/creatures/hero/Wardrobe.h"
@@ -23,8 +23,8 @@ namespace creatures {
 
 namespace {
 
-const config::StuffStorage& Stuff() {
-  return app::App::Service<config::StuffStorage>();
+const config::StuffTables& Stuff() {
+  return app::App::Service<config::StuffTables>();
 }
 
 // Those that this game knows, at a level that they have.

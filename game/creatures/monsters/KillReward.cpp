@@ -8,7 +8,7 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/PlayerModel.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/Context.h"
@@ -29,7 +29,7 @@ int LearntFrom(float experience, float multiplier, int levelsAbove) {
 
 int ScrollsOfBeginner(const model::Character& hero, int needed) {
   constexpr int level = 3;
-  const auto& experience = App::Service<config::StuffStorage>().LevelingExperience;
+  const auto& experience = App::Service<config::StuffTables>().LevelingExperience;
   const float first = experience.At(1), last = experience.At(level);
   const float share = std::clamp((static_cast<float>(hero.Experience) - first) / (last - first), 0.0f, 1.0f);
   return static_cast<int>(static_cast<float>(needed) * share);
@@ -49,7 +49,7 @@ int Teach(model::Character& hero, const BaseMonster& monster) {
     return hero.Experience - before;
   }
   const app::Game& game = monster.Game();
-  const bool isLevelBased = App::Service<config::StuffStorage>().UniqueConstants.EnableLevelBasedExperience;
+  const bool isLevelBased = App::Service<config::StuffTables>().UniqueConstants.EnableLevelBasedExperience;
   const int learnt = LearntFrom(monster.Parameters().Experience, game.Player()->PlayerParameters()->GetExpMultiplier(),
                                 isLevelBased ? hero.Level() - game.Location()->Level : 0);
   hero.AddExperience(learnt);

@@ -11,7 +11,7 @@
 #include "game/combat/PlayerModel.h"
 #include "game/combat/making/AttackBuilder.h"
 #include "game/combat/making/AttackFactory.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 
@@ -61,7 +61,7 @@ void AddAndUseActiveSkill(creatures::Player& hero, std::shared_ptr<const combat:
 }  // namespace
 
 void SkillTestingTools::Init() {
-  const config::PlayerAttacksStuff& stuff = app::App::Service<config::StuffStorage>().PlayerAttacks;
+  const config::PlayerAttacksStuff& stuff = app::App::Service<config::StuffTables>().PlayerAttacks;
   const config::PlayerClass heroClass = app::App::Game().Player()->PlayerParameters()->Class;
   for (const auto& [id, one] : stuff.SkillGroups) {
     if (one.PlayerClass == heroClass) skills.push_back(&one);
@@ -93,7 +93,7 @@ void SkillTestingTools::Attack() {
     built = BuildCustom();
   } else {
     const config::PlayerSkillGroup& chosen = *skills.at(static_cast<size_t>(selectedSkill));
-    built = std::make_shared<combat::PlayerSkill>(*combat::AttackFactory(app::App::Service<config::StuffStorage>())
+    built = std::make_shared<combat::PlayerSkill>(*combat::AttackFactory(app::App::Service<config::StuffTables>())
                                                        .GetGameSkill(chosen.GroupID(), chosen.Skills.begin()->first));
   }
   built->Cooldown = 0.1f;

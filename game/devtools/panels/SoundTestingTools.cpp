@@ -5,7 +5,7 @@
 #include "game/app/App.h"
 #include "game/combat/Attack.h"
 #include "game/config/FloorKinds.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/devtools/Stage.h"
 
 namespace devtools {
@@ -18,7 +18,7 @@ namespace {
 // The steps of one monster stand together.
 std::vector<std::string> MonsterIds() {
   std::vector<std::string> ids;
-  for (const auto& row : app::App::Service<config::StuffStorage>().MonstersParameters) {
+  for (const auto& row : app::App::Service<config::StuffTables>().MonstersParameters) {
     if (ids.empty() || ids.back() != row.Id) ids.push_back(row.Id);
   }
   return ids;

@@ -11,7 +11,7 @@
 #include "engine/input/Application.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/windows/GuiManager.h"
@@ -56,7 +56,7 @@ std::filesystem::path BrowserLink::Questions() {
 void BrowserLink::OnPointerClick(const engine::PointerEvent&) {
   auto& gui = *Owner().GetAbove<GuiManager>();
   if (paper == Paper::Questions) return ShowFile(gui, Questions());
-  const config::PrivacyPolicyMap& papers = app::App::Service<config::StuffStorage>().GetLatestPrivacyPolicy();
+  const config::PrivacyPolicyMap& papers = app::App::Service<config::StuffTables>().GetLatestPrivacyPolicy();
   const std::string& link = paper == Paper::Terms ? papers.TermsLink : papers.PolicyLink;
   const auto ours = engine::ContentFile(PaperFolder() / std::filesystem::path(link).filename());
   exists(ours) ? ShowFile(gui, ours) : ShowPage(gui, link);

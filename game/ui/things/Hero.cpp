@@ -1,6 +1,7 @@
 #include "game/ui/things/Hero.h"
 
 #include "game/app/App.h"
+#include "game/config/CharactersStuff.h"
 #include "game/model/account/Data.h"
 #include "game/ui/things/Stuff.h"
 
@@ -12,7 +13,7 @@ model::Character& Hero() {
 
 float LevelProgress() {
   const auto learnt = static_cast<float>(Hero().Experience.Value());
-  return Stuff().Characters.GetPlayerLevelProgress(learnt);
+  return config::CharactersStuff(Stuff()).GetPlayerLevelProgress(learnt);
 }
 
 }  // namespace ui

@@ -2,6 +2,6 @@
 
 #include "game/app/App.h"
 
-const config::StuffStorage& ui::Stuff() {
-  return app::App::Service<config::StuffStorage>();
+const config::StuffTables& ui::Stuff() {
+  return app::App::Service<config::StuffTables>();
 }

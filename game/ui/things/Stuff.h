@@ -1,8 +1,8 @@
 #pragma once
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 
 namespace ui {
 
-const config::StuffStorage& Stuff();  // the tables
+const config::StuffTables& Stuff();  // the tables
 
 }  // namespace ui

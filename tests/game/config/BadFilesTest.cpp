@@ -4,7 +4,7 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 #include "engine/data/LZ4.h"
-#include "game/config/Passes.h"
+#include "game/config/StuffTables.h"
 #include "tools/tables/Tables.h"
 
 namespace {
@@ -61,7 +61,7 @@ TEST(BadFiles, LoadOrAreRefused) {
     const size_t at = static_cast<size_t>(random.Next(static_cast<int>(bytes.size())));
     round % 4 < 2 ? Damage(bytes, at, random) : ChangeValue(bytes, at, random);
     try {
-      config::Receive(engine::LZ4::Decompress(round % 4 == 0 ? bytes : engine::LZ4::Compress(bytes)));
+      config::MakeTables(engine::LZ4::Decompress(round % 4 == 0 ? bytes : engine::LZ4::Compress(bytes)));
     } catch (const std::exception& error) {
       EXPECT_STRNE(error.what(), "");
       ++refused;

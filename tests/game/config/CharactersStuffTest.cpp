@@ -47,6 +47,7 @@ TEST(CharactersStuff, DungeonsBehindAndAhead) {
   });
   using Ids = std::vector<std::string>;
   EXPECT_EQ(stuff.characters.GetCompletedLocationsIDs(1), Ids{"a"});
+  EXPECT_EQ(stuff.characters.GetCurrentLocationID(1), "b");
   EXPECT_EQ(stuff.characters.GetAvailableLocationsIDs(1), Ids{"b"});
   EXPECT_EQ(stuff.characters.GetAvailableLocationsIDs(2), Ids{});
 }

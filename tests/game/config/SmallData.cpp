@@ -2,7 +2,6 @@
 
 #include "engine/data/Json.h"
 #include "engine/data/LZ4.h"
-#include "game/config/Passes.h"
 
 namespace config {
 
@@ -20,7 +19,7 @@ StuffStorageData SmallData() {
 StuffTables SmallTables(const std::function<void(StuffStorageData&)>& change) {
   StuffStorageData data = SmallData();
   change(data);
-  return PostProcess(std::move(data));
+  return MakeTables(std::move(data));
 }
 
 std::string Pack(const StuffStorageData& data) {

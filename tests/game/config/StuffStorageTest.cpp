@@ -47,11 +47,11 @@ TEST_F(StuffStorageTest, LoadsWhatTheServerSent) {
   storage.SaveConfigLocally({.lastModified = 9, .bodyLz4Base64 = ""});
   EXPECT_EQ(StuffStorage::LastModified(), 7);
   EXPECT_EQ(Load(), "later: progress complete ");
-  EXPECT_EQ(storage.Characters.GetCurrentLocationID(0), "gallery");
+  EXPECT_EQ(storage.Dungeons.At(0).Id, "gallery");
 
   storage.SaveConfigLocally(WithFirstDungeon("crypt"), 8);
   Load();
-  EXPECT_EQ(storage.Characters.GetCurrentLocationID(0), "crypt");
+  EXPECT_EQ(storage.Dungeons.At(0).Id, "crypt");
 }
 
 TEST_F(StuffStorageTest, AFailedLoadKeepsTheOldTablesAndAsksForNewOnes) {
@@ -71,17 +71,11 @@ TEST_F(StuffStorageTest, AFailedLoadKeepsTheOldTablesAndAsksForNewOnes) {
     storage.SaveConfigLocally(file, 8);
     EXPECT_EQ(Load(), "later: failed ");
     EXPECT_EQ(StuffStorage::LastModified(), 0);
-    EXPECT_EQ(storage.Characters.GetCurrentLocationID(0), "gallery");
+    EXPECT_EQ(storage.Dungeons.At(0).Id, "gallery");
   }
 }
 
 TEST_F(StuffStorageTest, WithoutAFileTheLoadFails) {
   ExpectLog("Config");
   EXPECT_EQ(Load(), "later: failed ");
-}
-
-TEST_F(StuffStorageTest, TheHighestPolicyHolds) {
-  EXPECT_EQ(storage.GetLatestPrivacyPolicy().Version, -1) << "the game's own pages";
-  for (const int version : {2, 7, 4}) storage.PrivacyPolicyVersions.Add(version, {.Version = version});
-  EXPECT_EQ(storage.GetLatestPrivacyPolicy().Version, 7);
 }

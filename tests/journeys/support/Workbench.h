@@ -1,7 +1,7 @@
 #pragma once
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"
@@ -22,7 +22,7 @@ class Workbench : public Journey {
     Play(0.4);
   }
 
-  static model::ItemFactory Items() { return model::ItemFactory(app::App::Service<config::StuffStorage>()); }
+  static model::ItemFactory Items() { return model::ItemFactory(app::App::Service<config::StuffTables>()); }
 
   static std::shared_ptr<model::Gear> Find(config::GearTypeEnum slot, config::RarityEnum rarity, int level = 24) {
     const auto gear = Items().GetRandomGear(slot, rarity, level, {Hero().Class, Hero().Sex}, Hero().Context().random);

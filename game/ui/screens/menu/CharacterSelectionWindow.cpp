@@ -7,6 +7,7 @@
 #include "engine/ui/TextBlock.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
+#include "game/config/CharactersStuff.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -28,7 +29,7 @@ using engine::Translate;
 namespace {
 
 std::string IdOf(PlayerClass hero) {
-  return CharactersStuff::GetPlayerID(hero, Stuff().Characters.GetDefaultPlayerGender(hero));
+  return CharactersStuff::GetPlayerID(hero, CharactersStuff(Stuff()).GetDefaultPlayerGender(hero));
 }
 
 // None if the player has no such hero yet.
@@ -40,7 +41,7 @@ const model::Character* FindOwned(PlayerClass hero) {
 
 std::optional<PlayerClass> LastPlayed() {
   const std::string& id = app::App::Data().Player().PrevSessionSelectedCharacterID();
-  return id.empty() ? std::nullopt : std::optional(Stuff().Characters.GetPlayerClass(id));
+  return id.empty() ? std::nullopt : std::optional(CharactersStuff(Stuff()).GetPlayerClass(id));
 }
 
 PlayerClass Beside(PlayerClass hero, int steps) {
@@ -52,7 +53,7 @@ PlayerClass Beside(PlayerClass hero, int steps) {
 
 // The step of a class that can't be played stays empty.
 void PutOnStep(engine::Object& step, PlayerClass hero) {
-  const bool isThere = Stuff().Characters.IsPlayerClassAvailable(hero);
+  const bool isThere = CharactersStuff(Stuff()).IsPlayerClassAvailable(hero);
   step.SetActive(isThere);
   if (!isThere) return;
   const model::Character* owned = FindOwned(hero);
@@ -99,7 +100,7 @@ void CharacterSelectionWindow::Refresh() {
     characterLevel->SetText("· " + LevelText(owned->Level()));
   }
 
-  const bool isAvailable = Stuff().Characters.IsPlayerClassAvailable(selectedClass);
+  const bool isAvailable = CharactersStuff(Stuff()).IsPlayerClassAvailable(selectedClass);
   const char* notYet = "uilabel_characterselectionview_button_notyet";
   doneButton->Refuse(isAvailable ? "" : notYet);
   doneText->SetText(Translate(isAvailable ? "uilabel_characterselectionview_button_start" : notYet));
@@ -114,7 +115,7 @@ void CharacterSelectionWindow::DressStage() {
   const engine::Object& stage = Owner().Need<Backdrop>().Place();
   PutOnStep(*stage.Find("Hero"), selectedClass);
   PlayerClass next = Beside(selectedClass, 1);
-  while (next != selectedClass && !Stuff().Characters.IsPlayerClassAvailable(next)) next = Beside(next, 1);
+  while (next != selectedClass && !CharactersStuff(Stuff()).IsPlayerClassAvailable(next)) next = Beside(next, 1);
   PutOnStep(*stage.Find("Other"), next);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/config/CharactersStuff.h"
 #include "game/model/account/Data.h"
 #include "game/model/account/EarlierSaves.h"
 #include "game/model/save/Save.h"
@@ -23,11 +24,12 @@ void RestoreConfirmationWindowCharacterView::Describe(engine::Description<Restor
 }
 
 void RestoreConfirmationWindowCharacterView::Refresh(const model::save::Character& hero) {
+  const config::CharactersStuff heroes(Stuff());
   const auto experience = static_cast<float>(hero.Experience);
-  avatar->SetIcon(IconOf(Stuff().Characters.GetPlayerClass(hero.ID)));
+  avatar->SetIcon(IconOf(heroes.GetPlayerClass(hero.ID)));
   nameText->SetText(hero.Name);
-  levelText->SetText(LevelText(Stuff().Characters.GetPlayerLevel(experience)));
-  expProgress->SetAmount(Stuff().Characters.GetPlayerLevelProgress(experience));
+  levelText->SetText(LevelText(heroes.GetPlayerLevel(experience)));
+  expProgress->SetAmount(heroes.GetPlayerLevelProgress(experience));
   softCurrencyAmountText->SetText(Format(hero.Shop.Soft));
 }
 

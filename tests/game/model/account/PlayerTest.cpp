@@ -1,5 +1,6 @@
 #include "game/model/account/Player.h"
 
+#include "engine/data/Files.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/save/Save.h"

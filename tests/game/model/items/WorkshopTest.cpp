@@ -1,7 +1,6 @@
 #include "game/model/items/Workshop.h"
 
 #include "engine/data/Folders.h"
-#include "game/config/Passes.h"
 #include "game/foundation/Weights.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
@@ -139,7 +138,7 @@ TEST_F(WorkshopTest, AGemThatFailsStaysAndHasABetterChance) {
 TEST(Workshop, RaisesAGemOnlyWithAllThatItAsksFor) {
   config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
   for (config::GemsMap& row : *data.Gems) row = {.Level = row.Level, .JemNeeds = 2, .Chance = 1};
-  const config::StuffTables stuff = config::PostProcess(std::move(data));
+  const config::StuffTables stuff = config::MakeTables(std::move(data));
   Surroundings around(stuff);
   model::Player account(around);
   model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});

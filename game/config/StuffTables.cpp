@@ -1,8 +1,12 @@
-#include "game/config/Passes.h"
+#include "game/config/StuffTables.h"
 
+#include "engine/data/Content.h"
+#include "engine/data/Folders.h"
 #include "engine/data/Json.h"
+#include "engine/data/LZ4.h"
 #include "game/config/AttackRows.h"
 #include "game/config/LocationRows.h"
+#include "game/config/StuffStorageData.h"
 
 namespace config {
 
@@ -282,7 +286,16 @@ void DrawIndexes(Stuff& stuff) {
 
 }  // namespace
 
-StuffTables PostProcess(StuffStorageData data) {
+const PrivacyPolicyMap& StuffTables::GetLatestPrivacyPolicy() const {
+  static const PrivacyPolicyMap shipped{-1, "terms.html", "privacy.html"};
+  const PrivacyPolicyMap* latest = &shipped;
+  for (const auto& [version, policy] : PrivacyPolicyVersions) {
+    if (version > latest->Version) latest = &policy;
+  }
+  return *latest;
+}
+
+StuffTables MakeTables(StuffStorageData data) {
   StuffTables stuff;
   for (const Pass& pass : passes) pass(data, stuff);
   DrawIndexes(stuff);
@@ -297,8 +310,14 @@ static StuffStorageData Deserialize(std::string_view document) {
   }
 }
 
-StuffTables Receive(std::string_view document) {
-  return PostProcess(Deserialize(document));
+StuffTables MakeTables(std::string_view document) {
+  return MakeTables(Deserialize(document));
+}
+
+const StuffTables& ShippedTables() {
+  static const StuffTables tables =
+      MakeTables(engine::LZ4::Decompress(engine::ReadContent(engine::BuiltContentFolder() / "Config")));
+  return tables;
 }
 
 }  // namespace config

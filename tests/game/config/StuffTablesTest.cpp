@@ -1,10 +1,10 @@
-#include "game/config/Passes.h"
+#include "game/config/StuffTables.h"
 
 #include "tests/game/config/SmallData.h"
 
 using namespace config;
 
-TEST(Passes, AReferenceLeadsToTheObjectThatALaterTableFills) {
+TEST(StuffTables, AReferenceLeadsToTheObjectThatALaterTableFills) {
   const StuffTables stuff = SmallTables([](auto& data) {
     Fill(data.Dungeons, {{.Monsters0 = "None", .BossChestName = "a , b"}, {.Monsters0 = "None", .BossChestName = " "}});
     Fill(data.MazeBosses, {{.ChestName = "b"}, {.ChestName = ""}});
@@ -25,7 +25,7 @@ TEST(Passes, AReferenceLeadsToTheObjectThatALaterTableFills) {
   EXPECT_FALSE(leap.Resource->IsAssigned);
 }
 
-TEST(Passes, DungeonsAskForEveryTypeOfTheirMonsters) {
+TEST(StuffTables, DungeonsAskForEveryTypeOfTheirMonsters) {
   const StuffTables stuff = SmallTables([](auto& data) {
     data.Dungeons = {
         {.Level = 4, .Monsters0 = "ice_beasts", .Monsters1 = "None", .Monsters2 = "Spider", .BossChestName = ""}};
@@ -45,7 +45,7 @@ TEST(Passes, DungeonsAskForEveryTypeOfTheirMonsters) {
   EXPECT_EQ(stuff.Dungeons.At(0).LevelToDisplay(), 1);
 }
 
-TEST(Passes, HeroesReachAtLeastTwo) {
+TEST(StuffTables, HeroesReachAtLeastTwo) {
   const StuffTables stuff = SmallTables([](auto& data) {
     Fill(data.PlayerAttacks, {{.AttackID = "near", .AreaType = AreaTypeEnum::Circle, .AreaParam0 = 1},
                               {.AttackID = "far", .Range = 1.5f, .AreaType = AreaTypeEnum::Circle, .AreaParam0 = 1},
@@ -58,7 +58,7 @@ TEST(Passes, HeroesReachAtLeastTwo) {
   EXPECT_EQ(attacks.At("farther").Range, 3);
 }
 
-TEST(Passes, SkillLevelsGatherFromTwoTablesAndEffectsStayWithTheirKind) {
+TEST(StuffTables, SkillLevelsGatherFromTwoTablesAndEffectsStayWithTheirKind) {
   const StuffTables stuff = SmallTables([](auto& data) {
     Fill(data.PlayerSkillLeveling, {{"leap", 2, 5, 100}, {"leap", 3, 8, 200}});
     Fill(data.PlayerSkills, {{.SkillGroupID = "leap", .SkillLevel = 2, .DamageAmount = 1},
@@ -74,7 +74,7 @@ TEST(Passes, SkillLevelsGatherFromTwoTablesAndEffectsStayWithTheirKind) {
   EXPECT_TRUE(stuff.PlayerAttacks.SkillEffectGroups.At("slow").Effects.Empty());
 }
 
-TEST(Passes, EnchantmentTablesShareTheirLevels) {
+TEST(StuffTables, EnchantmentTablesShareTheirLevels) {
   const StuffTables stuff = SmallTables([](auto& data) {
     Fill(data.EnchentmentAdditive, {{.Level = 5, .GoldQuantity = 3}});
     Fill(data.EnchentmentComposite, {{.Level = 5}});
@@ -88,7 +88,7 @@ TEST(Passes, EnchantmentTablesShareTheirLevels) {
   EXPECT_EQ(stuff.GemsMaxLevel, 5);
 }
 
-TEST(Passes, SingleRecordsFallBackWhereDefaultsMakeSense) {
+TEST(StuffTables, SingleRecordsFallBackWhereDefaultsMakeSense) {
   const StuffTables stuff = SmallTables([](auto& data) {
     data.UniqueConstants.reset();
     Fill(data.ArenaConfig, {{}});
@@ -99,7 +99,14 @@ TEST(Passes, SingleRecordsFallBackWhereDefaultsMakeSense) {
   EXPECT_FALSE(stuff.PromotionsList.Promotions);
 }
 
-TEST(Passes, AFaultNamesTableAndRow) {
+TEST(StuffTables, TheHighestPolicyHolds) {
+  StuffTables stuff;
+  EXPECT_EQ(stuff.GetLatestPrivacyPolicy().Version, -1) << "the game's own pages";
+  for (const int version : {2, 7, 4}) stuff.PrivacyPolicyVersions.Add(version, {.Version = version});
+  EXPECT_EQ(stuff.GetLatestPrivacyPolicy().Version, 7);
+}
+
+TEST(StuffTables, AFaultNamesTableAndRow) {
   struct Case {
     const char* error;
     std::function<void(StuffStorageData&)> change;
