@@ -14,7 +14,7 @@ class BaseCreature;
 // An opponent of the arena, alive or dead, makes all others count for nothing. None if nobody is near enough.
 world::ITargetable* GetNextTargetInDistance(BaseCreature& seeker, float distance, bool closest);
 
-// Those near enough for an attack that shoots at several. The distance is given squared.
+// Those near enough for an attack that shoots at several. Its reach is taken for the square of the distance.
 combat::Area::Targets GetTargetsInDistance(BaseCreature& seeker, float squaredDistance);
 
 // Whom the attack could hit from where its sender stands, things that break included.

@@ -7,8 +7,8 @@ namespace flow {
 void LookAtTasks();  // wherever the hero is
 void LookAtDay();    // at all of it: whenever the hall is entered
 
-// Of play, and once a day begins: it counts, however soon he leaves. Whoever stays in the hall finds there what he
-// would find if he came in.
+// Looks at the tasks each hour, and when a day begins: it counts then, however soon he leaves. In the hall it looks at
+// all, so that who stays there finds what he would find if he came in.
 engine::Routine LookEachHour(engine::Component& host);
 
 }  // namespace flow

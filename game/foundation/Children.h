@@ -5,7 +5,8 @@
 #include "engine/scene/Instantiate.h"
 #include "game/foundation/Log.h"
 
-// How views get at their parts and fill their lists.
+// Parts of an object by their paths, and copies of it. Views need none of this: they describe their parts (see
+// engine/scene/Description.h) and fill their lists with `ui::ShowEach`.
 namespace foundation {
 
 // The component of the child at this path ("Content/Buttons/Sell"). One that is missing is an error in the log, and the

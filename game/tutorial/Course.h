@@ -31,7 +31,7 @@ class Course {
   const Step& Now() const { return steps[at.step]; }
   int Id() const;  // by which gates go: for a moment aside it is that of the step that was left
 
-  // Whether the step has expected it. No more than a window that opens can lead him astray.
+  // Whether the step has expected it. Of what it hasn't, only a window that opens leads him elsewhere.
   bool Hear(std::string_view event) { return Follow(event); }
   bool HearOfWindow(std::string_view name) { return Follow(name) || Follow(otherWindow); }
   void HearOfClosing(std::string_view name);

@@ -71,6 +71,8 @@ std::vector<std::shared_ptr<const PlayerSkill>> CreatureFactory::GetPlayerSkills
   return skills;
 }
 
+// Monsters
+
 void CreatureFactory::InitMonsterParametersMasterCopies(const config::BaseLocation& location) {
   masterMonsters.clear();
   for (const config::MonsterSignature& signature : location.MonsterSignatures) {
@@ -78,8 +80,6 @@ void CreatureFactory::InitMonsterParametersMasterCopies(const config::BaseLocati
     if (!ids.empty()) masterMonsters.push_back(CreateMonster(ids.front(), signature.Level, false));
   }
 }
-
-// Monsters
 
 std::shared_ptr<Monster> CreatureFactory::CreateMonster(const std::string& monsterId, int monsterLevel,
                                                         bool isBoss) const {

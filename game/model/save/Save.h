@@ -167,7 +167,8 @@ struct InvasionPortals {
   }
 };
 
-// A daily quest or an achievement.
+// A daily quest: how much of it is done, and what of that was paid. Of an achievement the two mean something else: how
+// many levels were paid, and how many more are reached and wait for that.
 struct Quest {
   int ID = 0;
   int Complete = 0, Claimed = 0;
