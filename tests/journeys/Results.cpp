@@ -79,6 +79,14 @@ TEST_F(Results, ANewLevelNamesNothingToLearnWhileTheSkillsAreShut) {
     EXPECT_FALSE(engine::FindShown(std::string("LevelUpView/Content/") + part)) << part;
 }
 
+TEST_F(Results, NoVictoryLeadsToTheHallBeforeItIsOpen) {
+  app::App::Service<app::Gates>().Open(app::Gate::IsMainMenuAvailable, false);
+  End(events::BossDefeated);
+  Tap("VictoryInterface/Content/Buttons/Back");
+  Play(1);
+  EXPECT_EQ(app::App::FSM().StateName(), "BossVictoryState");
+}
+
 TEST_F(Results, WhoIsBeatenCanBetterHimselfAndTryAgain) {
   Play(2);
   Game().Player()->OpenPortal();

@@ -87,7 +87,7 @@ void VictoryInterface::RefreshButtons() {
   back->Owner().SetActive(leadsBack);
   back->SetFlexible({leadsOn ? 0.0f : 1.0f, 0});
   back->Owner().Need<engine::Button>().Refuse(
-      App::Service<app::Gates>().IsOpen(app::Gate::IsFirstBossTutorial) ? "refusal_later" : "");
+      App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable) ? "" : "refusal_later");
   backIcon->SetIcon(ways.backIcon);
   backText->SetText(Translate(ways.back));
 
