@@ -33,6 +33,7 @@ enum class Gate {
   IsUseExpToPortalSlider,
   IsSpawnInteractiveBonusEntrance,
   DoTabsBlink,
+  IsKeptAtSkills,  // the way to his gear is shut
   IsHallNew,
   IsScreenDark,  // but for what the lesson points at
   IsFirstBossTutorial,

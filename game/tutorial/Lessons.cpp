@@ -161,13 +161,13 @@ Lesson SkillUpgrading() {
     s.On(SkillImproved, "Summary").On("SkillInfo", reading).On("Ingame", toImprove);
     s.On({"Inventory", "Equipment"}, strayed).Stay({SkillLearnt});
   };
-  s.Step(520, press).Finger(firstSkill).Say("select_skill_to_upgrate");
+  s.Step(520, press).Opens(Gate::IsKeptAtSkills).Finger(firstSkill).Say("select_skill_to_upgrate");
   s.On(ElementChosen, stay, CanImproveFirst).On(ElementChosen, chooseTab);
   follow();
   s.Step(521, chooseTab).Finger(improvableTab).On(atOnce, nextLesson, HasImproved);
   s.On(ElementChosen, press, CanImproveFirst).Stay({ElementChosen});
   follow();
-  s.Step(530, reading).On(SkillImproved, "Summary").Stay({SlotWanted, SkillLearnt});
+  s.Step(530, reading).Closes(Gate::IsKeptAtSkills).On(SkillImproved, "Summary").Stay({SlotWanted, SkillLearnt});
   for (const char* end : {"SkillInfo closed", SlotChosen, SlotChoiceLeft})
     s.On(end, press, CanImproveFirst).On(end, chooseTab);
   s.Summary(535, "upgrading_skill_summary").SaveForAll("Loading.AwaitingLevel7ReturnIngame");

@@ -1,3 +1,4 @@
+#include "engine/ui/Button.h"
 #include "game/model/items/ItemFactory.h"
 #include "tests/journeys/support/Learning.h"
 
@@ -73,4 +74,14 @@ TEST_F(Lessons, DontAskAgainForTheElementThatIsStillChosen) {
   Press(engine::Key::I);
   Play(1);
   EXPECT_EQ(NewPlayer::Now().name, "SkillUnlocking.PressUnlockButton");
+}
+
+TEST_F(Lessons, ShutTheWayToTheGearUntilASkillIsBetter) {
+  player.ChooseHero(config::PlayerClass::Drow);
+  player.LearnUntil("SkillUpgrading.SelectSkillCardOrPressUpgrade");
+  const auto answers = [](const char* screen) { return engine::FindShown(screen)->Need<engine::Button>().Answers(); };
+  Play(1);
+  EXPECT_FALSE(answers("Footer/Equipment") || answers("Footer/Inventory"));
+  player.LearnUntil("SkillUpgrading.Summary");
+  EXPECT_TRUE(answers("Footer/Equipment") && answers("Footer/Inventory"));
 }

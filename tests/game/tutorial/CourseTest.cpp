@@ -260,6 +260,9 @@ template <Gate gate>
 bool Has(const Game& g) {
   return IsOpen<gate>(g.course);
 }
+bool HasWayToGear(const Game& g) {
+  return Has<Gate::IsSlotInteractive>(g) && !Has<Gate::IsKeptAtSkills>(g);
+}
 bool Always(const Game&) {
   return true;
 }
@@ -502,8 +505,8 @@ constexpr Press around[] = {
     {any, none, "(hero in the header)", GoTo<Place::Equipment>, Has<Gate::IsMainMenuAvailable>},
     {any, none, "(purse in the header)", GoToPacks, Has<Gate::IsOpenShop>},
     {any, none, "(hall)", GoToHall, Has<Gate::IsMainMenuAvailable>},
-    {any, none, "Footer/Equipment", GoTo<Place::Equipment>, Has<Gate::IsSlotInteractive>},
-    {any, none, "Footer/Inventory", GoTo<Place::Inventory>, Has<Gate::IsSlotInteractive>},
+    {any, none, "Footer/Equipment", GoTo<Place::Equipment>, HasWayToGear},
+    {any, none, "Footer/Inventory", GoTo<Place::Inventory>, HasWayToGear},
     {any, none, "Footer/Skills", GoTo<Place::Skills>, Has<Gate::IsSkillUpgraded>},
     {any, none, "(to battle)", GoTo<Place::Run>},
 };

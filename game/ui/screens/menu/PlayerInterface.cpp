@@ -3,9 +3,11 @@
 #include <string_view>
 
 #include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
@@ -41,6 +43,7 @@ void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
 void PlayerInterface::OnCreate() {
   Follow(app::App::FSM().OnStateChanged);
   Follow(Gui().OnWindow);
+  Follow(app::App::Service<app::Gates>().OnChanged);
   Listen(Gui().OnScreenLeft, [this] { StepBack(); });
 }
 
@@ -81,6 +84,9 @@ void PlayerInterface::RefreshFooter() {
   for (const auto& [button, state] : screens)
     ShowChosen(*button, app::App::FSM().StateName() == state, engine::PanelStyle::Tool);
   ShowChosen(*hall, !IsInBag(), engine::PanelStyle::Tool);
+  const bool isKept = app::App::Service<app::Gates>().IsOpen(app::Gate::IsKeptAtSkills);
+  for (const auto& button : {equipment, inventory})
+    button->Need<engine::Button>().Refuse(isKept ? "refusal_later" : "");
 }
 
 }  // namespace ui
