@@ -1,21 +1,31 @@
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
 #include "game/config/CurrencyItems.h"
+#include "game/model/items/Stackable.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/shop/Shop.h"
 #include "game/ui/controls/Looks.h"
+#include "game/ui/screens/craft/GemView.h"
 #include "game/ui/screens/shop/TheShop.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Names.h"
 #include "game/ui/things/PriceLabel.h"
 
 namespace ui {
+
+// Of a gem also what it gives: its name alone doesn't tell.
+static std::string WordsOn(const model::Item& thing) {
+  const auto* gem = dynamic_cast<const model::Gem*>(&thing);
+  return gem ? fmt::format("{} · {}", KindOf(thing), GiftOf(gem->Attributes, "+")) : KindOf(thing);
+}
 
 static bool IsThere(const model::ShopItem& good) {
   const auto& goods = TheShop().Market.GetProducts();
@@ -44,7 +54,7 @@ void ConfirmBuyWindow::Refresh() {
 void ConfirmBuyWindow::Write(const model::ShopItem& good) {
   if (!IsThere(good)) return Close();
   const auto* gear = dynamic_cast<const model::Gear*>(good.Item.get());
-  WriteThing(*good.Item, NameOf(*good.Item), KindOf(*good.Item), gear != nullptr);
+  WriteThing(*good.Item, NameOf(*good.Item), WordsOn(*good.Item), gear != nullptr);
   if (gear) card->Compare(*gear, Hero().Equipment.At(gear->Slot).Held().get());
   price->Show(good.Currency, good.LowestPrice());
 }
