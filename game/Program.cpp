@@ -1,5 +1,7 @@
 #include "game/Program.h"
 
+#include <algorithm>
+#include <cmath>
 #include <thread>
 
 #include "engine/core/MainThread.h"
@@ -54,6 +56,14 @@ std::future<void> ReadIcons(const std::filesystem::path& dataFolder) {
   if (assets::Bundles::MayBeIn(dataFolder)) return {};
   return std::async(std::launch::async, [] { engine::Sheet::Shared(); });
 }
+
+// A blow waits for the next step of the game, but the clock of a fight doesn't: with few steps a second a hero strikes
+// less often, and is too late. So the game takes those that it was balanced with, however slowly it is drawn.
+int StepsIn(double seconds) {
+  constexpr int stepsASecond = 60;
+  return std::max(1, static_cast<int>(std::lround(seconds * stepsASecond)));
+}
+constexpr double longestFrame = 1.0 / 3;  // seconds; after a longer one the game goes on where it stood
 
 int ClockSeed() {
   return static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count());
@@ -115,11 +125,15 @@ void Program::Frame() {
   engine::Application::WakeUp(sinceLastFrame.Restart());
   const bool isTouched = display && display->ReadEvents();
   if (!engine::Application::IsPaused()) {
-    world.Frame(passed);
-    audio.Update(passed);
+    const double played = std::min(passed, longestFrame);
+    for (int step = 0, steps = StepsIn(played); step < steps; ++step) {
+      world.Frame(played / steps);
 #ifdef DEVELOPMENT
-    if (engine::Input::WentDown(engine::Key::F12)) SavePicture(devtools::NewScreenshot(), 2);
+      if (engine::Input::WentDown(engine::Key::F12)) SavePicture(devtools::NewScreenshot(), 2);
 #endif
+      if (loading::LoadingInterface::IsShown()) break;  // a load wants to be seen first
+    }
+    audio.Update(passed);
   } else {
     engine::MainThread::RunPosted();  // the session's end has yet to reach the game server
     if (!isTouched) return;
