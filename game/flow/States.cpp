@@ -434,7 +434,6 @@ const std::vector<StateRow> stateRows = {
      .exit = LeaveShop},
     {.name = states::Tower,
      .base = bases::InfoAccessible,
-     .buttons = {{"go_into_tower_button", events::GoIntoTower}},
      .answers = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, states::TowerBlitz}},
      .enter = ShowScreen<ui::TowerInterface>},
     {.name = states::Maze,

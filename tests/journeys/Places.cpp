@@ -129,6 +129,31 @@ TEST_F(Places, WhoHasNoRoomForLootIsAskedBeforeHeFights) {
   EXPECT_NE(dynamic_cast<const config::MazeLocation*>(app::App::Game().Location()), nullptr);
 }
 
+TEST_F(Places, WhoWouldLoseHisScrollsIsAskedBeforeHeFights) {
+  Hero().CurrentScrolls = 1;
+  for (const auto& [place, state, fight] : {std::tuple{"Tower", "TowerState", "TowerInterface/Content/Buttons/Start"},
+                                            {"Portals", "InvasionPortalsState", "Buttons/Fight"},
+                                            {"Maze", "MazeState", "Buttons/Fight"}}) {
+    Enter(place, state);
+    Tap(fight);
+    WaitFor("MessageWindowView/Content/Buttons/Cancel");
+    Tap("MessageWindowView/Content/Buttons/Cancel");
+    Play(1);
+    EXPECT_EQ(app::App::FSM().StateName(), state);
+    Open("back_button", "MenuState");
+  }
+  EXPECT_GT(Hero().CurrentScrolls, 0);
+
+  Enter("Maze", "MazeState");
+  Tap("Buttons/Fight");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.3);
+  TakePicture("maze-scrolls");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitForState("GameState", 20);
+  EXPECT_EQ(Hero().CurrentScrolls, 0);
+}
+
 TEST_F(Places, BehindThePortalsASlainBossLeavesAReward) {
   Play(0.4);
   TakePicture("hall-portals");

@@ -186,6 +186,22 @@ void GuiManager::ShowExitScreen() {
                                              .holdsGame = true});
 }
 
+void GuiManager::EndRun(const char* question, const char* answer, std::function<void()> end) {
+  const creatures::Player* hero = app::App::Game().Player();
+  const bool isTaught = app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
+  if (isTaught || !hero || !hero->HasScrollsToLose()) return end();
+  ShowPopup<MessageWindowView>(MessageWindow{.Description = question,
+                                             .ConfirmButtonText = answer,
+                                             .CancelButtonText = "uilabel_exitscreen_stay",
+                                             .OnConfirm = std::move(end),
+                                             .OnCancel = [] {},
+                                             .isDangerous = true});
+}
+
+void GuiManager::LeaveRunForFight(std::function<void()> begin) {
+  EndRun("uilabel_exitscreen_forfight", "uilabel_mazeview_button_fight", std::move(begin));
+}
+
 void GuiManager::ShowPlayerInterface() {
   Owner().Find("PlayerInterface")->SetActive(true);
 }

@@ -48,6 +48,9 @@ class GuiManager : public engine::Component {
   void ShowNotice(std::string text, std::string title = "uilabel_global_oops");
 
   void ShowExitScreen();  // asks whether to leave
+  // Does what ends the run. Who would lose his scrolls with it is asked first; a lesson that wants it has decided.
+  void EndRun(const char* question, const char* answer, std::function<void()> end);
+  void LeaveRunForFight(std::function<void()> begin);
 
   void ShowPlayerInterface();  // header and footer of the screens between the runs
   void HidePlayerInterface();

@@ -106,8 +106,10 @@ void ArenaInterface::Fight() {
   if (!TheArena().CanFight(chosen)) return;
   if (TheArena().Tokens(Token::Fight) < 1)
     return void(Gui().ShowPopup<ArenaTokensView>(Token::Fight, [this] { Fight(); }));
-  App::Game().CustomLocation = TheArena().Begin(chosen);
-  App::FSM().Event(app::events::GoIntoArena);
+  Gui().LeaveRunForFight([chosen] {
+    App::Game().CustomLocation = TheArena().Begin(chosen);
+    App::FSM().Event(app::events::GoIntoArena);
+  });
 }
 
 void ArenaInterface::FindOthers() {

@@ -129,8 +129,10 @@ void InvasionPortalsInterface::FightEscaped() {
 }
 
 void InvasionPortalsInterface::Begin(int boss) {
-  App::Game().CustomLocation = Portals().PrepareFight(boss);
-  App::FSM().Event(app::events::FightBehindPortal);
+  Gui().LeaveRunForFight([boss] {
+    App::Game().CustomLocation = Portals().PrepareFight(boss);
+    App::FSM().Event(app::events::FightBehindPortal);
+  });
 }
 
 void InvasionPortalsInterface::TakeReward() {

@@ -101,7 +101,7 @@ void MazeInterface::Fight() {
     App::FSM().Event(app::events::GoIntoMaze);
   };
   if (App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive)) return begin();
-  AskIfBagIsFull(begin);
+  AskIfBagIsFull([this, begin] { Gui().LeaveRunForFight(begin); });
 }
 
 void MazeInterface::Blitz() {

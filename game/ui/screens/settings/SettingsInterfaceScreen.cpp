@@ -6,10 +6,8 @@
 #include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
-#include "game/app/Game.h"
 #include "game/app/States.h"
 #include "game/app/SystemTools.h"
-#include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/LocalizationModel.h"
@@ -19,7 +17,6 @@
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Icons.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/MessageWindowView.h"
 
 namespace ui {
 
@@ -78,18 +75,10 @@ void SettingsInterfaceScreen::LeaveGame() {
 
 // The run ends, also for who stays with his hero.
 void SettingsInterfaceScreen::ChangeHero() {
-  const auto change = [this] {
+  Gui().EndRun("uilabel_settings_changehero_withscrolls", "uilabel_settings_changehero", [this] {
     Close();
     app::App::FSM().Event(app::events::Reload);
-  };
-  const creatures::Player* fighter = app::App::Game().Player();
-  if (!fighter || !fighter->HasScrollsToLose()) return change();
-  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Description = "uilabel_settings_changehero_withscrolls",
-                                                   .ConfirmButtonText = "uilabel_settings_changehero",
-                                                   .CancelButtonText = "uilabel_exitscreen_stay",
-                                                   .OnConfirm = change,
-                                                   .OnCancel = [] {},
-                                                   .isDangerous = true});
+  });
 }
 
 }  // namespace ui

@@ -41,7 +41,7 @@ std::vector<const config::TowerLocation*> FloorsFromTheTop() {
 
 void TowerInterface::Describe(engine::Description<TowerInterface>& d) {
   FIELDS(floors, scroll, maxFloor, tokens, moreTokens, start, reset, blitz);
-  OPERATIONS(StartOver, Skip);
+  OPERATIONS(Climb, StartOver, Skip);
 }
 
 void TowerInterface::OnCreate() {
@@ -81,6 +81,10 @@ void TowerInterface::ShowFloors() {
   constexpr int inSight = 3;
   const int hidden = std::max(1, static_cast<int>(all.size()) - inSight), below = Tower().MaxCompletedFloorIndex() - 1;
   scroll->SetPosition({0, engine::Clamp(static_cast<float>(below) / static_cast<float>(hidden), 0, 1)});
+}
+
+void TowerInterface::Climb() {
+  Gui().LeaveRunForFight([] { App::FSM().Event(app::events::GoIntoTower); });
 }
 
 void TowerInterface::StartOver() {

@@ -18,6 +18,7 @@ class TowerInterface : public Screen {
   void OnUpdate() override;
   std::string_view WindowName() const override { return "Tower"; }
 
+  void Climb();
   void StartOver();  // for a token
   void Skip();       // what the hero has cleared before, for a video
 
