@@ -3,6 +3,7 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/model/items/Workshop.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/ui/windows/TextNotification.h"
@@ -168,6 +169,15 @@ TEST_F(Places, BehindThePortalsASlainBossLeavesAReward) {
   EXPECT_TRUE(Gui().Owner().Find("MenuView/Portals/Sign/Badge")->Active()) << "it lies there";
   TakePicture("hall-reward");
   Enter("Portals", "InvasionPortalsState");
+  while (!Hero().Inventory.IsFull()) Find(config::GearTypeEnum::Ring, config::RarityEnum::Common);
+  Tap("Buttons/Take");
+  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  Play(0.3);
+  TakePicture("portals-full");
+  Tap("MessageWindowView/Content/Buttons/Cancel");
+  Play(0.3);
+  EXPECT_FALSE(Portals().Bosses()[0].RewardTaken);
+  model::Workshop(Hero()).SellItem(Hero().Inventory.Gears().front());
   Tap("Buttons/Take");
   WaitFor("CraftResultView/Content/Agree");
   TakePicture("portals-reward");

@@ -6,6 +6,9 @@
 #include "engine/scene/Description.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
+#include "game/ui/things/Hero.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindowView.h"
 
 namespace ui {
 
@@ -41,6 +44,16 @@ void BossChoice::TellOf(const std::string& boss, const std::vector<std::string>&
 void BossChoice::Tell(std::string_view text) {
   description->SetText(text);
   skills->Owner().SetActive(false);
+}
+
+void BossChoice::AskIfBagIsFull(const char* question, std::function<void()> proceed) {
+  if (!Hero().Inventory.IsFull()) return proceed();
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_global_oops",
+                                                   .Description = question,
+                                                   .ConfirmButtonText = "yes",
+                                                   .CancelButtonText = "no",
+                                                   .OnConfirm = std::move(proceed),
+                                                   .OnCancel = [] {}});
 }
 
 }  // namespace ui

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/ui/controls/CarouselView.h"
@@ -24,6 +26,9 @@ class BossChoice : public Screen {
   // What is said about him, and what he can do.
   void TellOf(const std::string& boss, const std::vector<std::string>& skillIDs, const char* skillsTerm);
   void Tell(std::string_view text);  // that alone
+
+  // Before he wins gear that finds no room, and is sold.
+  void AskIfBagIsFull(const char* question, std::function<void()> proceed);
 
   engine::Ref<HorizontalLootList> loot;
   engine::Ref<engine::Button> fight;

@@ -136,7 +136,10 @@ void InvasionPortalsInterface::Begin(int boss) {
 }
 
 void InvasionPortalsInterface::TakeReward() {
-  Gui().ShowPopup<CraftResultView>(ViewOf(Portals().TakeReward(Chosen())));
+  const auto take = [this, boss = Chosen()] { Gui().ShowPopup<CraftResultView>(ViewOf(Portals().TakeReward(boss))); };
+  const model::Loot& reward = BossAt(Chosen()).Reward;
+  const bool hasGear = std::ranges::count(reward, model::LootInfo::Kinds::Gear, &model::LootInfo::Kind) > 0;
+  hasGear ? AskIfBagIsFull("uilabel_invasionportalsview_bagfull", take) : take();
 }
 
 }  // namespace ui

@@ -24,7 +24,6 @@
 #include "game/ui/things/Stuff.h"
 #include "game/ui/things/VideoButton.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/MessageWindowView.h"
 #include "game/ui/windows/TextNotification.h"
 
 namespace ui {
@@ -101,22 +100,13 @@ void MazeInterface::Fight() {
     App::FSM().Event(app::events::GoIntoMaze);
   };
   if (App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive)) return begin();
-  AskIfBagIsFull([this, begin] { Gui().LeaveRunForFight(begin); });
+  AskIfBagIsFull("uilabel_global_notenough_spacefull", [this, begin] { Gui().LeaveRunForFight(begin); });
 }
 
 void MazeInterface::Blitz() {
-  app::Session<shop::Advertisements>().Blitz.Show(
-      [this] { AskIfBagIsFull([] { App::FSM().Event(app::events::BlitzMaze); }); });
-}
-
-void MazeInterface::AskIfBagIsFull(std::function<void()> proceed) {
-  if (!Hero().Inventory.IsFull()) return proceed();
-  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_global_oops",
-                                                   .Description = "uilabel_global_notenough_spacefull",
-                                                   .ConfirmButtonText = "yes",
-                                                   .CancelButtonText = "no",
-                                                   .OnConfirm = std::move(proceed),
-                                                   .OnCancel = [] {}});
+  app::Session<shop::Advertisements>().Blitz.Show([this] {
+    AskIfBagIsFull("uilabel_global_notenough_spacefull", [] { App::FSM().Event(app::events::BlitzMaze); });
+  });
 }
 
 }  // namespace ui

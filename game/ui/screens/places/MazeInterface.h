@@ -1,6 +1,4 @@
 #pragma once
-#include <functional>
-
 #include "game/ui/screens/places/BossChoice.h"
 
 namespace ui {
@@ -24,7 +22,6 @@ class MazeInterface : public BossChoice {
  private:
   void Refresh() override;
   void ShowCard(BossCardView& card, int boss) const override;
-  void AskIfBagIsFull(std::function<void()> proceed);
 
   engine::Ref<engine::Label> tokens;
   engine::Ref<TimerView> moreTokens;
