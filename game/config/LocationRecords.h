@@ -72,7 +72,7 @@ struct InvasionPortalsBossesMap {
   MEMBERS(Id, PassedDungeonLevelRequired)
 };
 
-// How far above the hero a portal boss may stand, drawn by weight.
+// How far above the hero a portal boss may stand, drawn by weight, and the rarity in whose colour his card glows.
 struct InvasionPortalsBossLevelsMap {
   int LevelDelta = 0;
   float Weight = 0;

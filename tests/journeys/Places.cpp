@@ -6,6 +6,7 @@
 #include "game/model/items/Workshop.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
+#include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/windows/TextNotification.h"
 #include "game/world/level/Level.h"
 #include "tests/journeys/support/Workbench.h"
@@ -160,6 +161,10 @@ TEST_F(Places, BehindThePortalsASlainBossLeavesAReward) {
   TakePicture("hall-portals");
   Enter("Portals", "InvasionPortalsState");
   TakePicture("portals");
+  EXPECT_EQ(std::ranges::count_if(engine::World::Current().All<ui::BossCardView>(),
+                                  [](auto& card) { return card->Owner().Find("Glow")->Active(); }),
+            1)
+      << "only the open one shows how strong he is";
   BeginFight();
   KillBoss();
   WaitForState("InvasionPortalsState", 20);

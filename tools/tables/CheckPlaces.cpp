@@ -45,8 +45,11 @@ void CheckMaze(const std::vector<MazeBossInfoMap>& bosses, Faults& faults) {
 void CheckPortals(const StuffStorageData& tables, Faults& faults) {
   faults.Unless(tables.InvasionPortalsBosses->size() >= 3, "InvasionPortalsBosses: three are drawn");
   faults.Unless(!tables.InvasionPortalsBossLevels->empty(), "InvasionPortalsBossLevels needs a row");
-  for (const InvasionPortalsBossLevelsMap& step : *tables.InvasionPortalsBossLevels)
+  for (const InvasionPortalsBossLevelsMap& step : *tables.InvasionPortalsBossLevels) {
     faults.Unless(step.Weight > 0, "InvasionPortalsBossLevels {}: Weight is above 0", step.LevelDelta);
+    faults.Unless(engine::TryParse<RarityEnum>(step.BossCardFrameIconResourceId).has_value(),
+                  "InvasionPortalsBossLevels {}: BossCardFrameIconResourceId names a rarity", step.LevelDelta);
+  }
   for (const InvasionPortalsRewardsMap& reward : *tables.InvasionPortalsRewards)
     CheckChestName("InvasionPortalsRewards " + reward.ID, reward.ChestName, faults);
   for (const char* id : {"First", "Second", "Third"}) {

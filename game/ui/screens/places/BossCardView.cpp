@@ -35,12 +35,13 @@ float WidthOf(const engine::Model& model) {
 }  // namespace
 
 void BossCardView::Describe(engine::Description<BossCardView>& d) {
-  FIELDS(stage, lock, figure, name, level, power);
+  FIELDS(stage, lock, figure, glow, name, level, power);
 }
 
 void BossCardView::Show(const std::string& boss, int bossLevel, bool isLocked) {
   lock->SetActive(isLocked);
   stage->SetActive(!isLocked);
+  glow->Owner().SetActive(false);
   auto& panel = Owner().Need<engine::Panel>();
   panel.SetEdge(engine::colours::clear);
   panel.SetFill(engine::colours::clear, engine::colours::clear);
@@ -70,6 +71,11 @@ void BossCardView::SetTexts(std::string_view newName, std::string_view newLevel,
   name->SetText(newName);
   level->SetText(newLevel);
   power->SetText(newPower);
+}
+
+void BossCardView::SetGlow(engine::Colour colour) {
+  glow->Owner().SetActive(true);
+  glow->SetFill(colour.WithAlpha(0.01f), colour.WithAlpha(0.4f));
 }
 
 }  // namespace ui

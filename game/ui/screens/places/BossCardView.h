@@ -11,12 +11,14 @@ class BossCardView : public engine::Component {
 
   void Show(const std::string& boss, int bossLevel, bool isLocked);
   void SetTexts(std::string_view newName, std::string_view newLevel, std::string_view newPower = {});
+  void SetGlow(engine::Colour colour);  // from below, until the next boss
 
  private:
   void Place(const std::string& newFigure);
 
   engine::Ref<engine::Object> stage, lock;
   engine::Ref<engine::Object> figure;  // holds him
+  engine::Ref<engine::Panel> glow;
   engine::Ref<engine::Label> name, level, power;
   std::string shown;  // whose template stands there
 };

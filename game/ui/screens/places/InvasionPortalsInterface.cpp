@@ -11,6 +11,7 @@
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/InvasionPortals.h"
+#include "game/presentation/RarityLook.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/craft/CraftResultView.h"
@@ -76,6 +77,8 @@ void InvasionPortalsInterface::ShowCard(BossCardView& card, int place) const {
   card.Show(boss.Id, boss.Level, isLocked);
   if (isLocked) return card.SetTexts("", "");
   card.SetTexts(Translate("monster_" + boss.Id), LevelText(boss.Level));
+  const auto rarity = engine::TryParse<config::RarityEnum>(boss.LevelInfo->BossCardFrameIconResourceId);
+  card.SetGlow(presentation::LookOf(rarity.value_or(config::RarityEnum::Common)).edge);
 }
 
 void InvasionPortalsInterface::Refresh() {
