@@ -5,6 +5,7 @@
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -51,6 +52,21 @@ TEST_F(Hero, WearsWhatIsEquipped) {
   EXPECT_LT(player.Parameters().MaximumLife(), life);
   character.Equipment.CramItemViolently(mail);
   EXPECT_EQ(body.Shown(), dressed);
+}
+
+TEST_F(Hero, ShinesInTheMailOfASet) {
+  auto& character = app::App::Data().Hero();
+  const engine::Object& shine =
+      *app::App::Game().Player()->Owner().GetBelow<engine::ModelView>()->Owner().Find("Shine");
+  EXPECT_EQ(shine.ChildCount(), 0);
+  const model::ItemFactory items(app::App::Service<config::StuffTables>());
+  const auto usual = character.Equipment.CramItemViolently(items.GetGear(
+      config::GearTypeEnum::BodyArmor, config::RarityEnum::Legendary, 32, {character.Class, character.Sex}, true, {}));
+  EXPECT_EQ(shine.ChildCount(), 1);
+  Play(1);
+  TakePicture("shine");
+  character.Equipment.CramItemViolently(usual);
+  EXPECT_EQ(shine.ChildCount(), 0);
 }
 
 TEST_F(Hero, NeitherDiesNorHealsByChangingHisMail) {

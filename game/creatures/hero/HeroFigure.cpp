@@ -4,7 +4,7 @@
 #include "engine/core/Enumeration.h"
 #include "engine/core/Text.h"
 #include "engine/render/seen/ModelView.h"
-#include "game/app/App.h"
+#include "engine/scene/Object.h"
 
 namespace creatures {
 
@@ -16,7 +16,7 @@ void HeroFigure::Dress(config::PlayerClass hero, const Wardrobe::Worn& worn) {
     animator.clips = own;
     if (animator.Running()) animator.Play("stand", 0);
   }
-  Owner().Need<engine::ModelView>().SetModel(app::App::Service<Wardrobe>().Dressed(hero, worn));
+  PutOn(Owner().Need<engine::ModelView>(), hero, worn);
 }
 
 }  // namespace creatures

@@ -93,8 +93,7 @@ void Player::RefreshSkillStates(const combat::CreatureFactory& factory) {
 
 void Player::Dress() {
   Parameters().UpdateGear(character->Equipment);
-  auto& body = *Owner().GetBelow<engine::ModelView>();
-  body.SetModel(app::App::Service<Wardrobe>().Dressed(character->Class, Wardrobe::WornOf(character->Equipment)));
+  PutOn(*Owner().GetBelow<engine::ModelView>(), character->Class, Wardrobe::WornOf(character->Equipment));
 }
 
 void Player::OnLevelUp() {

@@ -4,6 +4,10 @@
 #include "engine/core/Enumeration.h"
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
+#include "engine/render/seen/ModelView.h"
+#include "engine/scene/Instantiate.h"
+#include "game/app/App.h"
+#include "game/assets/ResourceManager.h"
 #include "game/creatures/hero/GearLook.h"
 #include "game/model/items/EquipmentInfo.h"
 
@@ -72,6 +76,27 @@ const Figure& Wardrobe::Look(const std::string& path) {
   const auto found = looks.find(path);
   if (found != looks.end()) return found->second;
   return looks.emplace(path, engine::ReadFigure(engine::ContentFolder() / "models", path)).first->second;
+}
+
+namespace {
+
+void ShowShine(engine::Object& body, const std::string& look) {
+  engine::Object* shine = body.Find("Shine");
+  if (!shine) shine = &body.AddChild("Shine");
+  if (shine->Find(look)) return;
+  shine->DestroyChildren();
+  auto& resources = app::App::Service<assets::ResourceManager>();
+  for (const std::string& path : resources.PathsBelow("Prefabs/Players/Shine/" + look))
+    engine::Instantiate(resources.Load(path), shine).SetName(look);
+}
+
+}  // namespace
+
+void PutOn(engine::ModelView& body, config::PlayerClass hero, const Wardrobe::Worn& worn) {
+  body.SetModel(app::App::Service<Wardrobe>().Dressed(hero, worn));
+  const auto armour = worn.find(GearTypeEnum::BodyArmor);
+  const std::string look = armour == worn.end() ? "none" : armour->second.Look();
+  ShowShine(body.Owner(), engine::Lowered(engine::NameOf(hero)) + "_" + look);
 }
 
 }  // namespace creatures

@@ -9,6 +9,9 @@
 #include "game/config/PlayerClass.h"
 #include "game/model/items/Gear.h"
 
+namespace engine {
+class ModelView;
+}
 namespace model {
 class EquipmentInfo;
 }
@@ -32,5 +35,9 @@ class Wardrobe {
   std::map<std::string, engine::Figure> looks;
   std::map<std::string, std::unique_ptr<engine::Model>> dressed, lying;
 };
+
+// Puts the things on a hero's body. Some body armour has an effect about it, which bears the name of its look:
+// Prefabs/Players/Shine/dwarf_5c.
+void PutOn(engine::ModelView& body, config::PlayerClass hero, const Wardrobe::Worn& worn);
 
 }  // namespace creatures

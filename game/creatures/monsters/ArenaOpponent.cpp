@@ -59,8 +59,7 @@ void ArenaOpponent::Init(const online::ArenaBotDto& told) {
   numbers->UpdateGear(*equipment);
   SetParameters(numbers);
   voice = engine::NameOf(numbers->Class);
-  Owner().GetBelow<engine::ModelView>()->SetModel(
-      app::App::Service<Wardrobe>().Dressed(numbers->Class, Wardrobe::WornOf(*equipment)));
+  PutOn(*Owner().GetBelow<engine::ModelView>(), numbers->Class, Wardrobe::WornOf(*equipment));
 }
 
 void ArenaOpponent::FindVoice() {
