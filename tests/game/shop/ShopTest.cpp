@@ -123,6 +123,23 @@ TEST_F(ShopTest, AClockThatWasAheadShutsTheMarketForNoLonger) {
   EXPECT_LE(shop->Market.LuckLeftTime(), std::chrono::hours(24) + std::chrono::minutes(1));
 }
 
+TEST_F(ShopTest, TheMarketHasAllThatIsUsedUp) {
+  gates.Open(app::Gate::WasSocketingTutorPassed, true);
+  std::set<std::string> kinds;
+  for (int i = 0; i < 400; ++i) {
+    shop->Market.RefreshStock();
+    for (const auto& offer : shop->Market.GetProducts()) {
+      if (const auto* gem = dynamic_cast<const model::Gem*>(offer.Item.get()))
+        kinds.emplace(engine::NameOf(gem->GemType));
+      else if (const auto* resource = dynamic_cast<const model::Resource*>(offer.Item.get()))
+        kinds.emplace(engine::NameOf(resource->ResourceType));
+    }
+  }
+  for (const char* kind : {"Clothes", "Leather", "Wood", "Metal", "Soul", "Frame", "VitalityStrength",
+                           "VitalityIntelligence", "VitalityDexterity"})
+    EXPECT_TRUE(kinds.contains(kind)) << kind;
+}
+
 TEST_F(ShopTest, LuckBringsDiscounts) {
   const auto discounts = [this] {
     int count = 0;
