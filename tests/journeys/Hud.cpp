@@ -15,6 +15,7 @@
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/TextNotification.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/journeys/support/BesideHero.h"
@@ -144,6 +145,19 @@ TEST_F(Hud, HasAPlaceForEverything) {
   Session().Player()->UseActiveItem("heal");
   Play(1);
   TakePicture("display");
+}
+
+// A notice comes whenever a skill is pressed too early.
+TEST_F(Hud, KeepsWhatIsWatchedClearOfNotices) {
+  Session().Gui()->Notify(ui::TextNotificationType::NobodyNear);
+  Play(0.3);
+  TakePicture("notice-run");
+  const auto& notice =
+      Session().Gui()->Owner().GetBelow<ui::TextNotification>()->Owner().Find("Content")->Need<engine::Element>();
+  for (const char* watched : {"Boss", "Tower", "Countdown", "Way", "KillingSpree", "ActiveSkills", "Footer"}) {
+    const auto& place = Shown().Owner().Find(watched)->Need<engine::Element>();
+    EXPECT_FALSE(notice.LocalIn(place).Overlaps(place.Local())) << watched;
+  }
 }
 
 TEST_F(Hud, AllocatesNothingWhileNothingChanges) {

@@ -147,7 +147,7 @@ void GuiManager::GoBack() {
 }
 
 void GuiManager::Notify(std::string_view text, std::string_view icon) {
-  Owner().GetBelow<TextNotification>()->NotifyWithText(text, icon);
+  Owner().GetBelow<TextNotification>()->NotifyWithText(text, icon, !Top());
 }
 
 void GuiManager::Notify(TextNotificationType type) {

@@ -39,7 +39,7 @@ class GuiManager : public engine::Component {
   engine::Event<std::string_view> OnTold;
   void Tell(std::string_view what) { OnTold.RaiseEach(what); }
 
-  // A line in the header that goes by itself.
+  // A line that goes by itself.
   void Notify(std::string_view text, std::string_view icon = "check");
   void Notify(TextNotificationType type);
   void HideNotification();  // it belongs to the screen that is left

@@ -2,17 +2,33 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Popup.h"
 
 namespace ui {
 
+namespace {
+
+struct Spot {
+  float edge, way;  // of the screen, and from there
+  int order;
+};
+constexpr Spot inHeader{1, -24, 80}, overSkills{0, 161, 86};  // there before the moth, who may speak beside it
+
+}  // namespace
+
 void TextNotification::Describe(engine::Description<TextNotification>& d) {
-  FIELDS(icon, text);
+  FIELDS(content, icon, text);
 }
 
-void TextNotification::NotifyWithText(std::string_view words, std::string_view sign) {
+void TextNotification::NotifyWithText(std::string_view words, std::string_view sign, bool isOverSkills) {
   constexpr float seconds = 1.8f;
   left = seconds;
+  const Spot& spot = isOverSkills ? overSkills : inHeader;
+  content->SetAnchors({0.5f, spot.edge});
+  content->SetPivot({0.5f, spot.edge});
+  content->SetPlace({0, spot.way});
+  Owner().Need<engine::Canvas>().SetOrder(spot.order);
   icon->SetIcon(sign);
   text->SetText(words);
   Owner().Need<engine::Popup>().Show();

@@ -29,15 +29,16 @@ enum class TextNotificationType {
 };
 
 // Tells the player in one line that something has happened. It goes by itself and takes no press; the next text takes
-// the place of the last.
+// the place of the last. It stands in the header, or over the skills of a run, whose header shows the boss's life.
 class TextNotification : public engine::Component {
  public:
   static void Describe(engine::Description<TextNotification>& d);
-  void NotifyWithText(std::string_view words, std::string_view sign);
+  void NotifyWithText(std::string_view words, std::string_view sign, bool isOverSkills);
   void Hide();
   void OnUpdate() override;
 
  private:
+  engine::Ref<engine::Element> content;
   engine::Ref<engine::Icon> icon;
   engine::Ref<engine::Label> text;
   float left = 0;  // seconds
