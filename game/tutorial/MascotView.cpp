@@ -6,6 +6,8 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "game/ui/screens/ingame/CooldownButton.h"
+#include "game/ui/screens/ingame/HeaderView.h"
 
 namespace tutorial {
 
@@ -15,10 +17,12 @@ using engine::Vector2;
 
 namespace {
 
-// Something to press or to read, and how much it fills of its place.
+constexpr float toMoth = 487;  // from the middle
+
+// Something to press or to read, how much it fills of its place, and how much it would be missed.
 struct Thing {
   Rect place;
-  float area = 0;
+  float area = 0, worth = 1;
 };
 
 std::vector<Thing> ThingsOn(const Element& screen, const engine::Object& butFor) {
@@ -27,12 +31,16 @@ std::vector<Thing> ThingsOn(const Element& screen, const engine::Object& butFor)
     const engine::Object& object = element.Owner();
     const auto* canvas = object.GetAbove<engine::Canvas>();  // off once a loading screen is over
     const bool isSeen = object.Active() && canvas && canvas->Enabled();
-    if (isSeen && !object.IsWithin(butFor)) things.push_back({element.LocalIn(screen), size.x * size.y});
+    if (!isSeen || object.IsWithin(butFor)) return;
+    constexpr float ofPurse = 100;
+    const float worth = object.GetAbove<ui::HeaderView>() ? ofPurse : 1;
+    things.push_back({element.LocalIn(screen), size.x * size.y, worth});
   };
   for (const engine::Label* label : engine::World::Current().All<engine::Label>()) add(*label, label->ContentSize());
   for (const engine::Button* button : engine::World::Current().All<engine::Button>()) {
     const auto* element = button->Owner().Get<Element>();
-    if (element && button->Answers()) add(*element, element->Local().Size());
+    const bool isWatched = button->Answers() || button->Owner().Get<ui::CooldownButton>();
+    if (element && isWatched) add(*element, element->Local().Size());
   }
   return things;
 }
@@ -74,7 +82,7 @@ MascotView::Spot MascotView::FindSpot(Side side, const Element& screen) const {
     float covered = 0;
     for (const Rect& part : At(spot)) {
       covered += worst * Common(part, avoided);
-      for (const Thing& thing : things) covered += std::min(Common(part, thing.place), thing.area);
+      for (const Thing& thing : things) covered += thing.worth * std::min(Common(part, thing.place), thing.area);
     }
     return covered;
   };
@@ -88,22 +96,22 @@ MascotView::Spot MascotView::FindSpot(Side side, const Element& screen) const {
   return *std::ranges::min_element(spots, {}, coveredAt);
 }
 
-// From the middle of the screen, where all panels stand as well.
+// From the middle of the screen, where all panels stand as well. The moth reaches further up than down.
 MascotView::Covered MascotView::At(const Spot& spot) const {
-  constexpr float toBubble = 210, toMoth = 487, mothSize = 200;
+  constexpr float toBubble = 210, mothSize = 200, raised = 35;
   const float way = spot.isRight ? 1 : -1;
   Rect text{0, 0, bubble->Local().width, bubble->Local().height}, speaker{0, 0, mothSize, mothSize};
   text.SetCentre({way * toBubble, spot.middle});
-  speaker.SetCentre({way * toMoth, spot.middle});
+  speaker.SetCentre({way * toMoth, spot.middle + raised});
   return {text, speaker};
 }
 
 // The moth looks to its bubble.
 void MascotView::Take(const Spot& spot) {
-  const auto [text, speaker] = At(spot);
+  const Rect text = At(spot).front();
   const float way = spot.isRight ? 1 : -1;
   bubble->SetPlace(text.Centre());
-  moth->SetPlace(speaker.Centre());
+  moth->SetPlace({way * toMoth, spot.middle});
   tail->SetPlace({way * (text.width / 2 + 12), 0});
   tail->Owner().SetLocalRotation(engine::Rotation::Euler(0, 0, spot.isRight ? 180 : 0));
   figure->SetLocalRotation(engine::Rotation::Euler(0, 180 + way * 30, 0));

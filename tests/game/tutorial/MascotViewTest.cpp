@@ -6,6 +6,7 @@
 #include "game/Components.h"
 #include "game/app/App.h"
 #include "game/assets/ResourceManager.h"
+#include "game/ui/screens/ingame/CooldownButton.h"
 #include "tests/support/TestInterface.h"
 
 using engine::Rect;
@@ -50,9 +51,16 @@ TEST_F(MascotViewTest, NeverStandsBeforeWhatItSpeaksOf) {
 TEST_F(MascotViewTest, MakesWayForButtons) {
   Say(Side::Bottom, {});
   const Rect usual = Place("Bubble");
-  auto& button = world.AddElement("button", &screen);
-  button.Owner().Add<engine::Button>();
-  button.SetPlace(usual.Centre());
+  auto& element = world.AddElement("button", &screen);
+  auto& button = element.Owner().Add<engine::Button>();
+  element.SetPlace(usual.Centre());
   Say(Side::Bottom, {0, 0, 1, 1});
-  EXPECT_FALSE(Place("Bubble").Overlaps(button.LocalIn(screen)));
+  EXPECT_FALSE(Place("Bubble").Overlaps(element.LocalIn(screen)));
+
+  button.SetInteractable(false);
+  Say(Side::Bottom, {0, 0, 2, 2});
+  EXPECT_EQ(Place("Bubble"), usual) << "nobody misses what is off";
+  element.Owner().Add<ui::CooldownButton>();
+  Say(Side::Bottom, {0, 0, 3, 3});
+  EXPECT_FALSE(Place("Bubble").Overlaps(element.LocalIn(screen))) << "but a skill that rests";
 }
