@@ -37,6 +37,13 @@ std::string IdOf(int set, int place) {
   return fmt::format("{}-{}", set, place);
 }
 
+// How far an opponent's level is below the hero's. A night raises the hero before his gear is as good, and then his
+// like beat him; with few stars he meets weaker ones first.
+int LevelsBelow(int place, int stars) {
+  constexpr int fewStars = 20;
+  return stars < fewStars ? opponents - 1 - place : 0;
+}
+
 online::RewardDto SeasonsPrize(std::string id, int crystals, RewardSource source) {
   return {.Id = std::move(id),
           .Container = {.Hard = online::HardResourceDto{crystals}},
@@ -217,9 +224,11 @@ online::ArenaDto Arena::Tell(const Guest& guest) const {
                  .RefillFightTokensTime = NextAfter(record.fights, rules.MaxFightTokens, pauseBetweenFights)},
       .LastModified = now.UnixMilliseconds()};
   const int seed = std::stoi(engine::DigestOf(fmt::format("{} {}", name, record.set)).substr(0, 7), nullptr, 16);
+  const int level = guest.stuff.Levels.Clamp(record.level);
   for (int place = 0; place < opponents; ++place) {
     const auto type = static_cast<online::CharacterType>((seed + place) % 2);  // both kinds in each set
-    auto opponent = MakeOpponent(guest.stuff, {hero, record.level, record.stars}, type, seed + place);
+    const Challenger challenger{hero, level - LevelsBelow(place, record.stars), record.stars};
+    auto opponent = MakeOpponent(guest.stuff, challenger, type, seed + place);
     opponent.Id = IdOf(record.set, place);
     opponent.Name = InventedName(type, seed + place, guest.language);
     opponent.Result = record.results.at(static_cast<size_t>(place));

@@ -63,6 +63,17 @@ TEST_F(ServersArena, HasThreeOpponentsWhoStayUntilOthersAreAskedFor) {
   EXPECT_EQ(Look().Tokens.RefreshTokens, 3);
 }
 
+TEST_F(ServersArena, BeginsWithWeakerOpponentsForAHeroWithFewStars) {
+  const auto levels = [this] {
+    std::vector<int> levels;
+    for (const auto& bot : Look().Bots) levels.push_back(bot.Level);
+    return levels;
+  };
+  EXPECT_EQ(levels(), (std::vector{10, 11, 12}));
+  Win(20);
+  EXPECT_EQ(levels(), (std::vector{12, 12, 12}));
+}
+
 TEST_F(ServersArena, OpensAFightAnHour) {
   Win(3);
   EXPECT_EQ(FightTokens(), 0);
