@@ -31,6 +31,16 @@ TEST_F(Quests, PayForWhatTheHeroHasDone) {
   Tap("Things/Row/Claim");
   Play(0.2);
   EXPECT_GT(app::App::Data().Player().Hard, crystals) << "for coming back";
+
+  using enum model::Deed;
+  for (const model::Deed deed : {Craft, Recycle, Buy, Sharpen, ImproveGem, RefreshMarket, WatchVideo})
+    hero.Did(deed, 20);
+  Play(0.2);
+  Tap("Content/DaysEnd/Claim");
+  Play(0.2);
+  TakePicture("quests-done");
+  EXPECT_EQ(engine::FindShown("Content/DaysEnd/Claim/Text")->Need<engine::Label>().Text(), "Done");
+
   Tap("Tabs/Achievements");
   Play(0.2);
   TakePicture("achievements");

@@ -49,7 +49,7 @@ float Weight(const Task& task) {
 
 void DailyQuestAndAchievementView::Describe(engine::Description<DailyQuestAndAchievementView>& d) {
   FIELDS(tabs, list, questBadge, achievementBadge, daysEnd, close, title, description, rewardAmount, progressLabel,
-         rewardIcon, progress, claimButton, timer);
+         rewardIcon, progress, claimButton, claimText, timer);
   OPERATIONS(ClaimDaysEnd);
 }
 
@@ -99,6 +99,8 @@ void DailyQuestAndAchievementView::ShowDaysEnd(const std::vector<Task>& quests) 
   const bool isDone = found->Status == TaskStatus::Done;
   const char* whyNot = isDone ? "uilabel_textnotification_taskrewardtaken" : "refusal_dayisopen";
   claimButton->Refuse(found->Status == TaskStatus::Claim ? "" : whyNot);
+  claimText->SetText(
+      engine::Translate(isDone ? "uilabel_achievements_button_done" : "uilabel_achievements_button_claim"));
 }
 
 void DailyQuestAndAchievementView::Claim(TaskIDs kind) {

@@ -42,7 +42,7 @@ class DailyQuestAndAchievementView : public Screen {
   engine::Ref<engine::Object> questBadge, achievementBadge;
   engine::Ref<engine::Object> daysEnd;
   engine::Ref<engine::Panel> close;
-  engine::Ref<engine::Label> title, description, rewardAmount, progressLabel;
+  engine::Ref<engine::Label> title, description, rewardAmount, progressLabel, claimText;
   engine::Ref<engine::Icon> rewardIcon;
   engine::Ref<engine::Bar> progress;
   engine::Ref<engine::Button> claimButton;
