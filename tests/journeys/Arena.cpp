@@ -119,6 +119,10 @@ TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
   TakePicture("arena_players");
   LookAtRanks("Leagues", "arena_leagues");
   LookAtRanks("Season", "arena_season");
+  Drag({400, 460}, {400, 160});
+  Drag({400, 460}, {400, 160});
+  Play(0.5);
+  TakePicture("arena_prizes");
   Tap("RanksView/Content/Close");
   Play(0.5);
 

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
 #include "game/ui/controls/Looks.h"
@@ -9,14 +11,24 @@
 
 namespace ui {
 
+// Of gold, silver and copper for the first three, then of iron.
+static void ShowCup(engine::Icon& icon, int place) {
+  static const engine::Colour metals[] = {engine::colours::white, engine::Colour::FromHex("#E6F0FF"),
+                                          engine::Colour::FromHex("#E39A6A"), engine::Colour::FromHex("#7C88A4")};
+  icon.SetIcon("arena");
+  icon.SetTint(metals[std::min(place, int{std::size(metals)}) - 1]);
+}
+
 void RankRow::Describe(engine::Description<RankRow>& d) {
   FIELDS(badge, place, name, stars, prize);
 }
 
 void RankRow::Show(const Line& line) {
   ShowChosen(Owner(), line.isOwn, engine::PanelStyle::Recess);
-  badge->Owner().SetActive(line.league.has_value());
+  badge->Owner().SetActive(line.league || line.cup > 0);
+  badge->SetGrey(line.cup > 1);
   if (line.league) ShowBadge(*badge, *line.league);
+  if (line.cup > 0) ShowCup(*badge, line.cup);
   place->SetText(line.place);
   name->SetText(line.name);
   stars->SetText(line.stars.empty() ? "" : line.stars + " <sprite name=\"star\"/>");

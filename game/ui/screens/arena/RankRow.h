@@ -11,6 +11,7 @@ class RankRow : public engine::Component {
   struct Line {
     std::string place;
     std::optional<online::LeagueDto> league;
+    int cup = 0;  // for this place
     std::string name, stars;
     int crystals = 0;
     bool isDone = false;  // they were paid

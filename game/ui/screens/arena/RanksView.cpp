@@ -66,9 +66,11 @@ std::vector<Line> Leagues() {
 std::vector<Line> Prizes() {
   const online::LeaderboardEntryDto own = TheArena().Own();
   const auto holds = [](int first, int value, int last) { return first <= value && value <= last; };
+  constexpr int lastCup = 9;
   std::vector<Line> lines;
   for (const auto& prize : TheArena().Rules().SeasonEndTopPlacesRewards)
-    lines.push_back({.name = Translate("arena_place", RangeOf(prize.LowerPlace, prize.UpperPlace)),
+    lines.push_back({.cup = prize.LowerPlace <= lastCup ? prize.LowerPlace : 0,
+                     .name = Translate("arena_place", RangeOf(prize.LowerPlace, prize.UpperPlace)),
                      .crystals = CrystalsIn(prize.TopPlacesReward),
                      .isOwn = holds(prize.LowerPlace, own.Place, prize.UpperPlace)});
   for (const auto& prize : TheArena().Prizes())
