@@ -6,6 +6,7 @@
 #include "game/app/Events.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/app/Told.h"
 #include "game/arena/Arena.h"
 #include "game/flow/TimeAway.h"
@@ -15,6 +16,7 @@
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/tutorial/Tutorial.h"
+#include "game/ui/screens/menu/HallPlace.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/results/RewardView.h"
@@ -61,7 +63,8 @@ struct NewPlace {
   int (*firstLevel)();
   bool (*isOpen)();
   const char *name, *text;
-  const char* event;  // that leads there
+  const char *event, *state;  // that leads there, and where it does
+  const char* sign;           // in the hall
 };
 const NewPlace newPlaces[] = {
     {{"WHEEL_TUTORIAL_PASSED"},
@@ -69,13 +72,17 @@ const NewPlace newPlaces[] = {
      [] { return app::Session<wheel::Wheel>().IsOpen(); },
      "uilabel_menuview_wheel",
      "newplace_wheel",
-     app::events::ShowWheel},
+     app::events::ShowWheel,
+     app::states::Wheel,
+     "Wheel"},
     {{"ARENA_TUTORIAL_PASSED"},
      [] { return app::Session<arena::Arena>().FirstLevel(); },
      [] { return app::Session<arena::Arena>().IsOpen(); },
      "uilabel_menuview_arena",
      "newplace_arena",
-     app::events::ShowArena},
+     app::events::ShowArena,
+     app::states::Arena,
+     "Arena"},
 };
 
 bool TellOfNewPlace() {
@@ -84,13 +91,17 @@ bool TellOfNewPlace() {
         !place.isOpen())
       continue;
     place.isKnown.Set(true);
+    const auto callLater = [&place] {
+      Gui().Screen<ui::MenuView>().Owner().Find(place.sign)->Need<ui::HallPlace>().Call(place.state);
+    };
     Gui().ShowPopup<ui::MessageWindowView>(
         ui::MessageWindow{.Title = place.name,
                           .Description = place.text,
                           .ConfirmButtonText = "newplace_go",
                           .CancelButtonText = "newplace_later",
                           .OnConfirm = [event = place.event] { App::FSM().Event(event); },
-                          .OnCancel = [] {}});
+                          .OnCancel = callLater,
+                          .OnClose = callLater});
     return true;
   }
   return false;

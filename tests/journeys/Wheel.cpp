@@ -9,6 +9,7 @@
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/controls/Motion.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/Things.h"
 
@@ -55,7 +56,12 @@ TEST_F(Wheel, IntroducesItselfAndTurnsForNothingForAVideoAndForCrystals) {
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
   Play(0.5);
   TakePicture("newplace_wheel");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindowView/Content/Buttons/Cancel");
+  Play(0.5);
+  const auto isCalling = [] { return engine::FindShown("MenuView/Wheel/Sign")->Need<ui::Motion>().IsPlaying(); };
+  EXPECT_TRUE(isCalling());
+  TakePicture("newplace_later");
+  Tap("MenuView/Wheel/Sign");
   WaitForState("WheelState");
   Play(0.5);
   TakePicture("wheel_free");
@@ -70,6 +76,8 @@ TEST_F(Wheel, IntroducesItselfAndTurnsForNothingForAVideoAndForCrystals) {
 
   Tap("Footer/Hall");
   WaitForState("MenuState");
+  Play(0.1);
+  EXPECT_FALSE(isCalling()) << "he has been there";
   shop::Advertisement& video = app::Session<shop::Advertisements>().RouletteSpin;
   const auto isMarked = [] { return engine::FindShown("MenuView/Wheel/Sign/Badge") != nullptr; };
   while (video.IsAvailable()) {

@@ -10,6 +10,7 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
+#include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
 #include "game/model/items/CraftStuff.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -17,6 +18,7 @@
 #include "game/model/modes/Tower.h"
 #include "game/presentation/texts/TimeFormat.h"
 #include "game/shop/Shop.h"
+#include "game/ui/controls/Motion.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Names.h"
 #include "game/ui/things/Stuff.h"
@@ -113,6 +115,14 @@ void HallPlace::OnCreate() {
 void HallPlace::OnUpdate() {
   const int64_t minute = Hero().Context().clock.Time().UnixSeconds() / 60;
   if (std::exchange(written, minute) != minute) MarkOld();
+}
+
+void HallPlace::Call(const std::string& state) {
+  auto& sign = *Owner().GetBelow<Motion>();
+  sign.Play();
+  arrival = app::App::FSM().OnStateChanged.Connect([&sign, state](const std::string&, const std::string& now) {
+    if (now == state) sign.Stop();
+  });
 }
 
 void HallPlace::Refresh() {

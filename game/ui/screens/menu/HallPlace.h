@@ -14,11 +14,14 @@ class HallPlace : public View {
   void OnCreate() override;
   void OnUpdate() override;
 
+  void Call(const std::string& state);  // the player, until he has been in that state of the game
+
  private:
   void Refresh() override;
 
   Places place{};
   int64_t written = 0;  // in which minute
+  engine::Connection arrival;
   engine::Ref<engine::Label> line;
 };
 
