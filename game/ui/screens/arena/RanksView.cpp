@@ -80,6 +80,15 @@ std::vector<Line> Prizes() {
   return lines;
 }
 
+// Empty until the server knows him.
+std::string OwnStanding() {
+  const online::LeaderboardEntryDto own = TheArena().Own();
+  if (own.Place <= 0) return {};
+  const online::LeagueDto* league = TheArena().LeagueOf(own.Rating);
+  return fmt::format("{}{} · {}", league ? NameOf(*league) + " · " : "", Translate("arena_place", own.Place),
+                     Translate("arena_stars", own.Stars));
+}
+
 struct Tab {
   std::string_view name;
   std::vector<Line> (*lines)();
@@ -98,9 +107,7 @@ void RanksView::OnCreate() {
 }
 
 void RanksView::Refresh() {
-  const online::LeaderboardEntryDto mine = TheArena().Own();
-  own->SetText(mine.Place > 0 ? Translate("arena_place", mine.Place) + " · " + Translate("arena_stars", mine.Stars)
-                              : "");
+  own->SetText(OwnStanding());
   std::vector<Line> lines = std::ranges::find(all, tabs->Selected(), &Tab::name)->lines();
   const auto place = std::ranges::find(lines, true, &Line::isOwn) - lines.begin();
   const bool hasOwn = place < std::ssize(lines);
