@@ -80,7 +80,12 @@ TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
   EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:20");
   Play(1);
   EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:19");
-  Play(20);
+  Shown().Deactivate();
+  Play(5);
+  Shown().Activate();
+  Frame();
+  EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:14") << "it has gone on behind another screen";
+  Play(15);
   EXPECT_FALSE(Shows("Notifications/Buffs/haste"));
 }
 

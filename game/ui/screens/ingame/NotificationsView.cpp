@@ -26,13 +26,13 @@ void BuffNotificationView::Describe(engine::Description<BuffNotificationView>& d
 }
 
 void BuffNotificationView::Show(float duration) {
-  left = duration;
+  end = engine::Time::Now() + duration;
   icon->SetIcon(Owner().Name());
-  Owner().SetActive(left > 0);
+  Owner().SetActive(duration > 0);
 }
 
 void BuffNotificationView::OnUpdate() {
-  left -= engine::Time::Delta();
+  const double left = end - engine::Time::Now();
   if (left <= 0) return Owner().SetActive(false);
   const int seconds = static_cast<int>(std::ceil(left));
   if (std::exchange(shown, seconds) != seconds) count->SetText(foundation::SecondToDateString(seconds));

@@ -13,7 +13,8 @@ struct BuffEffect;
 
 namespace ui {
 
-// How long the hero still has a buff, to the second. It counts by itself, and goes when the time is over.
+// How long the hero still has a buff, to the second. It counts by itself, and goes when the time is over, which also
+// runs while another screen lies before the dungeon.
 class BuffNotificationView : public engine::Component {
  public:
   static void Describe(engine::Description<BuffNotificationView>& d);
@@ -23,7 +24,7 @@ class BuffNotificationView : public engine::Component {
  private:
   engine::Ref<engine::Icon> icon;
   engine::Ref<engine::Label> count;
-  float left = 0;
+  double end = 0;  // of the buff, in game time
   int shown = -1;  // seconds
 };
 
