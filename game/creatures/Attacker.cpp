@@ -222,19 +222,20 @@ void Attacker::Aim() {
   lookingDirection = aim == place ? execution->Direction : aim - place;
 }
 
+// The hero strikes where he has turned to. Monsters strike where they looked at first: one can step aside.
 void Attacker::LaunchPayloads() {
   const auto running = execution;
   const AttackPart& launched = Part();
+  const Vector2 direction = &creature == creature.Game().Player() ? lookingDirection : running->Direction;
   combat::AttackPayloadManager& payloads = app::Session<combat::AttackPayloadManager>();
   for (const Payload& payload : launched.Payloads) {
     const auto strike = combat::StrikeOf(running, payload);
     if (payload.IsSpreading || payload.SpreadingTargetsNumber < 1) {
-      payloads.LaunchPayload(strike, creature.GetPayloadTarget(payload, launched.TargetingType), {},
-                             running->Direction);
+      payloads.LaunchPayload(strike, creature.GetPayloadTarget(payload, launched.TargetingType), {}, direction);
     } else {
       combat::Area::Targets targets = GetTargetsInDistance(creature, payload.Reach());
       targets.resize(std::min(targets.size(), static_cast<size_t>(payload.SpreadingTargetsNumber)));
-      for (world::ITargetable* target : targets) payloads.LaunchPayload(strike, target, {}, running->Direction);
+      for (world::ITargetable* target : targets) payloads.LaunchPayload(strike, target, {}, direction);
     }
     if (execution != running) return;  // what came back has stopped the attacker
   }

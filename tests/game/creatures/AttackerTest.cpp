@@ -77,6 +77,23 @@ TEST_F(Attacking, StrikesWhenItsWindUpIsOver) {
   }
 }
 
+TEST_F(Attacking, TheHeroStrikesWhereHeTurnsAndMonstersWhereTheyLooked) {
+  const AttackPart narrow{.Duration = 0.1f, .Payloads = {{.Area = std::make_shared<combat::SectorArea>(3, 70)}}};
+  const auto swing = MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, narrow});
+  Monster &aside = Add({2, 0}, {{ParameterEnum::DamagePerSecond, 10}}), &ahead = Add({0, 2});
+  const auto strike = [&](BaseCreature& attacker, BaseCreature& target) {
+    attacker.SetCurrentTarget(&target);
+    attacker.Attacker().AutoAttacks = {swing};
+    attacker.Send(events::Attack);
+    Seconds(0.7);
+  };
+  strike(hero, aside);
+  EXPECT_LT(aside.Health().CurrentHp(), 100);
+  EXPECT_EQ(ahead.Health().CurrentHp(), 100);
+  strike(aside, hero);
+  EXPECT_EQ(hero.Health().CurrentHp(), 100);
+}
+
 TEST_F(Attacking, RollsItsDamageWhenItStarts) {
   Monster& monster = Add({3, 0}, {{ParameterEnum::DamagePerSecond, 10}});
   monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.4f}, Hit(0.1f, 2)})};
