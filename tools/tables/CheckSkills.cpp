@@ -104,6 +104,24 @@ void CheckSkillValues(const StuffStorageData& tables, Faults& faults) {
   }
 }
 
+// What hits along its way does so in beats, and must pass nobody by between two of them.
+void CheckDashes(const StuffStorageData& tables, Faults& faults) {
+  constexpr float beat = .2f;  // seconds
+  std::map<std::string, float> durations;
+  for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
+    if (skill.SkillClass != SkillClassEnum::LeapDuring && skill.SkillClass != SkillClassEnum::DashDuring) continue;
+    const auto clip =
+        std::ranges::find(*tables.PlayerAttackAnimations, skill.AnimationID, &PlayerAttackAnimationsMap::AnimationID);
+    if (clip != tables.PlayerAttackAnimations->end()) durations[skill.SkillGroupID] = clip->ControlTime;
+  }
+  for (const PlayerSkillsMap& skill : *tables.PlayerSkills) {
+    const auto duration = durations.find(skill.SkillGroupID);
+    if (duration == durations.end()) continue;
+    faults.Unless(skill.Range * beat * skill.CastSpeed / duration->second <= 2 * skill.AreaParam0,
+                  "PlayerSkills {} {}: it passes some by without a hit", skill.SkillGroupID, skill.SkillLevel);
+  }
+}
+
 void CheckSkillLevels(const StuffStorageData& tables, Faults& faults) {
   std::map<std::string, std::set<int>> levels, steps;
   for (const PlayerSkillsMap& skill : *tables.PlayerSkills) levels[skill.SkillGroupID].insert(skill.SkillLevel);
@@ -172,6 +190,7 @@ void CheckSkills(const StuffStorageData& tables, Faults& faults) {
   CheckGroups(tables, faults);
   CheckElements(*tables.PlayerSkillGroups, faults);
   CheckSkillValues(tables, faults);
+  CheckDashes(tables, faults);
   CheckSkillLevels(tables, faults);
   CheckPauses(tables, faults);
   CheckEffects("PlayerSkillEffects", *tables.PlayerSkillEffects, *tables.CreatureSkillEffectGroups, skillLevels,

@@ -280,14 +280,14 @@ foundation::IPlaceable* Player::Opponent() const {
   return enemy && enemy->IsAvailable() && !(monster && monster->IsInPlainSight()) ? enemy : nullptr;
 }
 
-// Who leaps, leaps as far as there is somebody.
+// Who leaps, leaps as far as there is somebody. What hits along the way reaches less far than it goes.
 world::ITargetable* Player::GetNextTarget() {
   const auto& attack = Attacker().PreparedSkill();
   if (!attack) return nullptr;
   float movement = 0;
   for (const combat::AttackPart& part : attack->Parts) movement += part.Movement;
-  const float reach = movement > 0 ? Attacker().GetReachDistance(*attack) : std::numeric_limits<float>::max();
-  return GetNextTargetInDistance(*this, reach, movement <= 0);
+  if (movement <= 0) return GetNextTargetInDistance(*this, std::numeric_limits<float>::max(), true);
+  return GetNextTargetInDistance(*this, std::max(movement, Attacker().GetReachDistance(*attack)), false);
 }
 
 void Player::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {

@@ -68,6 +68,10 @@ const Case cases[] = {
      [](auto& t) {
        for (auto& skill : *t.PlayerSkills) skill.DamageAmount *= 2;
      }},
+    {"dwarf_air_3 1: it passes some by without a hit",
+     [](auto& t) {
+       for (auto& skill : *t.PlayerSkills) skill.Range *= 1.5f;
+     }},
     {"a burn needs a row for each level",
      [](auto& t) { t.MonsterSkillEffects->erase(t.MonsterSkillEffects->begin() + 9); }},
     {"Amount 0 takes MovementSpeed away",

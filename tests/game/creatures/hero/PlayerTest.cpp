@@ -70,6 +70,18 @@ TEST_F(Heros, LeapsAsFarAsThereIsSomebody) {
   EXPECT_EQ(player.GetNextTarget(), &middle);  // 6 + 2 is the farthest he comes
 }
 
+// Else he would run for the door with an enemy beside him.
+TEST_F(Heros, DashesAtAnEnemyWhomOnlyTheWayLeadsTo) {
+  AttackPart dash = Hit(0.35f, 1.8f);
+  dash.Movement = 5;
+  dash.MovementType = AttackPart::MovementTypes::Dash;
+  GiveSkill({dash});
+  Monster& enemy = Add({4, 0});
+  Add({0, 6});
+  player.UseActiveSkill(player.Attacker().SkillStates[0]);
+  EXPECT_EQ(player.GetNextTarget(), &enemy);
+}
+
 TEST_F(Heros, ASkillDoesNotWaitForTheEndOfABlow) {
   GiveBlow(2);
   GiveSkill({{.Duration = 0.5f}, Hit(0.1f, 2)});
