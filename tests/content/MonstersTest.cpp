@@ -3,6 +3,8 @@
 #include "engine/data/Folders.h"
 #include "engine/scene/Instantiate.h"
 #include "game/Components.h"
+#include "game/combat/Monster.h"
+#include "game/combat/making/CreatureFactory.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestWorld.h"
@@ -50,6 +52,20 @@ float SpeedOfFeet(const engine::Model& model, const engine::Clip& walk) {
   return 2 * widest / walk.length;
 }
 
+// The hero keeps off a boss by his size, and whatever the boss does must reach him there.
+void ExpectReach(creatures::BaseMonster& boss, const config::MonsterParametersMap& row) {
+  constexpr float slimmestHero = 0.4f;
+  boss.IsBoss = true;
+  boss.Owner().SetScale(row.MaxScale);
+  const auto numbers = combat::CreatureFactory(GameTables()).CreateMonster(row.Id, row.Level, true);
+  for (const auto& skill : numbers->Skills) {
+    for (const combat::AttackPart& part : skill->Parts) {
+      for (const combat::Payload& payload : part.Payloads)
+        EXPECT_GE(payload.Reach() + slimmestHero, boss.KeptDistance()) << skill->Id;
+    }
+  }
+}
+
 }  // namespace
 
 // Each can be found, is what its row says, can move in all ways, and does not slide over the ground.
@@ -66,7 +82,7 @@ TEST(Content, HasABodyForEveryMonsterOfTheTables) {
     world.Frames(2);
     engine::Object& body = engine::Instantiate(*found.Value(), &world.Add());
 
-    const auto& monster = body.Need<creatures::BaseMonster>();
+    auto& monster = body.Need<creatures::BaseMonster>();
     EXPECT_EQ(monster.MonsterClass(), row.Class);
     EXPECT_EQ(monster.MonsterType(), row.Type);
 
@@ -81,6 +97,7 @@ TEST(Content, HasABodyForEveryMonsterOfTheTables) {
     if (feet > 0) {
       EXPECT_NEAR(monster.AnimatorMoveSpeed() / feet, 1, 0.1f) << "feet go at " << feet;
     }
+    if (row.Class == config::MonsterClass::Special) ExpectReach(monster, row);
     body.DestroyNow();
   }
 }
