@@ -72,6 +72,7 @@ bool IsJewel(GearTypeEnum slot) {
 config::EquipmentTiersMap Model(GearTypeEnum slot, PlayerClass wearer) {
   const bool isAxe = slot == GearTypeEnum::Weapon && wearer == PlayerClass::Dwarf;
   const bool isBow = slot == GearTypeEnum::Weapon && wearer == PlayerClass::Drow;
+  const bool isMail = slot == GearTypeEnum::BodyArmor && wearer == PlayerClass::Dwarf;
   using enum config::AttackSfxEnum;
   using enum config::DamageSfxEnum;
   return {
@@ -84,7 +85,7 @@ config::EquipmentTiersMap Model(GearTypeEnum slot, PlayerClass wearer) {
       .SendSfx = isAxe   ? Iron
                  : isBow ? Arrow
                          : NoSfx,
-      .ReceiveSfx = isAxe ? Iron : Leather,
+      .ReceiveSfx = isMail ? Iron : Leather,
       .DropModel = (IsJewel(slot) ? "any" : LowerName(wearer)) + "_" + LowerName(slot),
   };
 }

@@ -8,6 +8,7 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Settings.h"
 #include "tests/support/ExpectLog.h"
+#include "tests/support/GameTables.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
 
@@ -107,5 +108,27 @@ TEST_F(SoundHandlerTest, IsShippedWithEventsAndSoundsThatExist) {
       const bool isHitOfNone = event == "Blessing_Hit";  // it harms nobody
       EXPECT_TRUE(isHitOfNone || events.contains(event)) << event;
     }
+  });
+}
+
+// What nobody strikes with, or nobody wears, would never be heard.
+TEST_F(SoundHandlerTest, IsShippedWithMaterialsThatMeetInTheGame) {
+  using enum config::GearTypeEnum;
+  std::set<config::DamageSfxEnum> weapons, bodies;
+  for (const config::MonsterParametersMap& monster : GameTables().MonstersParameters) {
+    weapons.insert(monster.SendSfx);
+    bodies.insert(monster.ReceiveSfx);
+  }
+  for (const auto& [id, gear] : GameTables().Equipments) {
+    if (gear.Type == Weapon) weapons.insert(gear.SendSfx);
+    if (gear.Type == BodyArmor) bodies.insert(gear.ReceiveSfx);
+  }
+  engine::ReadLines(engine::ContentFolder() / "sounds/uses.txt", [&](engine::TextLine& line, int) {
+    if (line.Word("a kind") == "damage") {
+      EXPECT_TRUE(weapons.contains(engine::ReadText<config::DamageSfxEnum>(line.Word("a weapon"))));
+      const std::string_view body = line.Word("a body");
+      EXPECT_TRUE(bodies.contains(engine::ReadText<config::DamageSfxEnum>(body))) << body;
+    }
+    while (!line.AtEnd()) line.Word("the rest");
   });
 }
