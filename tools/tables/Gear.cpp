@@ -54,8 +54,10 @@ struct Look {
   config::SubTierEnum subtier;
 
   std::string Name() const { return fmt::format("{}{}", tier, LowerName(subtier)); }
+  bool operator==(const Look&) const = default;
 };
 
+constexpr Look hammer{2, config::SubTierEnum::B};  // of the dwarf's weapons the only one that is no axe
 constexpr Look setLook{5, config::SubTierEnum::C};
 constexpr int setLevel = 32;
 
@@ -101,6 +103,8 @@ config::EquipmentTiersMap OrdinaryModel(GearTypeEnum slot, PlayerClass wearer, i
   model.ItemLvl = level;
   model.Tier = look.tier;
   model.Subtier = look.subtier;
+  if (model.AttackSfx == config::AttackSfxEnum::DwarfAxe && look == hammer)
+    model.AttackSfx = config::AttackSfxEnum::DwarfMace;
   model.NameKey = fmt::format("gear_{}_{}_{}", LowerName(wearer), LowerName(slot), look.Name());
   return model;
 }
