@@ -124,6 +124,15 @@ void CheckPacks(const StuffStorageData& tables, Faults& faults) {
   }
 }
 
+// A series of kills ends on the way to the next pack, and nowhere are there more at once than in the tower.
+void CheckSprees(const StuffStorageData& tables, Faults& faults) {
+  int most = 0;
+  for (const TowerDungeonsMap& floor : *tables.TowerDungeons)
+    most = std::max(most, floor.MeleeAmount + floor.RangeAmount + floor.HeavyAmount + floor.ZergAmount);
+  for (const KillingSpreeMap& spree : *tables.KillingSpree)
+    faults.Unless(spree.Kills <= most, "KillingSpree {}: nowhere are so many together", spree.Kills);
+}
+
 }  // namespace
 
 void CheckMonsters(const StuffStorageData& tables, Faults& faults) {
@@ -132,6 +141,7 @@ void CheckMonsters(const StuffStorageData& tables, Faults& faults) {
   CheckAttacks(tables, faults);
   CheckMonsterSkills(tables, faults);
   CheckPacks(tables, faults);
+  CheckSprees(tables, faults);
 
   std::set<std::string> bosses, met;
   for (const DungeonsMap& dungeon : *tables.Dungeons) {

@@ -55,6 +55,7 @@ const Case cases[] = {
     {"it strikes between its begin and its end", [](auto& t) { t.MonsterAttacks->front().DamageDelay = 9; }},
     {"Pack 6 0 0 0: a room has 5 places", [](auto& t) { t.MobPackGenegation->front().Meele = 6; }},
     {"Pack 0 0 5 0: too much for a first fight", [](auto& t) { t.MobPackGenegation->front() = {.Tank = 5}; }},
+    {"KillingSpree 12: nowhere are so many together", [](auto& t) { t.KillingSpree->back().Kills = 12; }},
 
     {"Dwarf: after some blow no other can follow",
      [](auto& t) {
