@@ -46,6 +46,10 @@ bool IsFlying(const AttackPart& part) {
   return part.MovementType == MovementTypes::Dash || part.MovementType == MovementTypes::Leap;
 }
 
+bool IsHero(const BaseCreature& creature) {
+  return &creature == creature.Game().Player();
+}
+
 // A monster that can be pushed is out of reach after one blow.
 bool StandsFirm(const world::ITargetable* target) {
   const auto* monster = dynamic_cast<const BaseMonster*>(target);
@@ -133,7 +137,7 @@ void Attacker::Begin() {
 // Only the hero has combos. A quiet attack starts a new one, any other goes on with the one that it is of.
 void Attacker::FollowCombo(const Attack& attack) {
   const auto* pose = dynamic_cast<const combat::PlayerAttack*>(attack.get());
-  if (pose && pose->ComboType == config::ComboType::Static && &creature == creature.Game().Player())
+  if (pose && pose->ComboType == config::ComboType::Static && IsHero(creature))
     combo = PrepareComboAttackSeries(*pose, AutoAttacks, creature.Random());
   else if (!combo.empty() && combo.front() == attack)
     combo.erase(combo.begin());
@@ -208,11 +212,13 @@ void Attacker::BeginPart() {
   LaunchPayloads();
 }
 
+// Monsters, and heroes of others, land before the hero: on their way behind him they would go through him.
 void Attacker::Aim() {
   const Vector2 place = creature.LocalPosition();
   Vector2 aim = place;
   if (IsFlying(Part())) {
-    aim = combat::MovementHelper::GetMovementTarget(creature, Part().TargetingType, Part().Movement,
+    const auto type = IsHero(creature) ? Part().TargetingType : AttackPart::TargetingTypes::Closest;
+    aim = combat::MovementHelper::GetMovementTarget(creature, type, Part().Movement,
                                                     Part().MovementType == MovementTypes::Leap);
   } else if (world::ITargetable* target = creature.CurrentTarget()) {
     aim = target->LocalPosition();
@@ -226,7 +232,7 @@ void Attacker::Aim() {
 void Attacker::LaunchPayloads() {
   const auto running = execution;
   const AttackPart& launched = Part();
-  const Vector2 direction = &creature == creature.Game().Player() ? lookingDirection : running->Direction;
+  const Vector2 direction = IsHero(creature) ? lookingDirection : running->Direction;
   combat::AttackPayloadManager& payloads = app::Session<combat::AttackPayloadManager>();
   for (const Payload& payload : launched.Payloads) {
     const auto strike = combat::StrikeOf(running, payload);

@@ -24,8 +24,8 @@ constexpr int levelOfGems = 37, weaponBehind = 6;
 // Who shoots hits first, and who is shot at has a way to go.
 float Advantage(CharacterType hero, CharacterType opponent) {
   const bool isDrow = opponent == CharacterType::Drow;
-  if (hero == CharacterType::Dwarf) return isDrow ? -0.5f : 0;
-  return isDrow ? -1.7f : 1.8f;
+  if (hero == CharacterType::Dwarf) return isDrow ? -0.5f : -0.35f;
+  return isDrow ? -1.7f : 1.45f;
 }
 
 // At some levels a typical hero does worse against his like; measured in thousands of fights.

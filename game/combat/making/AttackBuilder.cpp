@@ -172,9 +172,6 @@ std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, 
   built->IsBoss = group.IsBoss;
   built->InitialCooldown = group.InitialCooldown;
   built->Shape(group.SkillClass, skill.Range, skill.Duration, {});
-  // It lands before the hero: on its way behind him it would go through him.
-  AttackPart& move = built->Parts.front();
-  if (move.Movement > 0) move.TargetingType = AttackPart::TargetingTypes::Closest;
   return built;
 }
 

@@ -147,7 +147,7 @@ TEST_F(Attacking, AHerosSkillThatNeedsATargetNeedsOneInReach) {
   EXPECT_FALSE(state.IsAvailable());
 }
 
-// Half way it is two units above the ground.
+// Half way it is two units above the ground. It ends where a monster touches the hero, not behind him.
 TEST_F(Attacking, ALeapRisesAndLands) {
   Monster& monster = Add({-3, 0});
   AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};
@@ -157,7 +157,7 @@ TEST_F(Attacking, ALeapRisesAndLands) {
   EXPECT_NEAR(monster.Position().y, 2, 0.02f);
   Seconds(0.6);
   EXPECT_EQ(monster.Position().y, 0);
-  EXPECT_NEAR(engine::Distance(monster.Position2D(), {-3, 0}), 4, 0.1f);
+  EXPECT_NEAR(engine::Distance(monster.Position2D(), {-1, 0}), 0, 0.1f);
 }
 
 TEST_F(Attacking, WhoDiesInALeapComesDown) {
