@@ -23,10 +23,18 @@ install_packages() {
   as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing
 }
 
+# How many compilers or tests may run at once: some take 1.1 GB, which not every machine has for each of its cores.
+at_once() {
+  local room cores
+  room=$(awk '/^MemAvailable/ {print int($2 / 1.2e6)}' /proc/meminfo)
+  cores=$(nproc)
+  echo $((room < 1 ? 1 : room < cores ? room : cores))
+}
+
 # build CONFIGURATION TARGET...: anew where the project was copied or moved, for the old build knows it by its old place.
 build() {
   local folder=$top/build/$1 place
   place=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null) || true
   [ -f "$folder/build.ninja" ] && [ "$place" -ef "$top" ] || (cd "$top" && cmake --fresh --preset "$1" >/dev/null)
-  (cd "$folder" && ninja "${@:2}")
+  (cd "$folder" && ninja -j "$(at_once)" "${@:2}")
 }
