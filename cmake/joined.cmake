@@ -2,27 +2,8 @@
 # once. In the others each is compiled by itself, so a missing header is found, and a changed line compiles one file
 # only. CMake could join them, too, but by names that copies of the project would not share with ccache.
 
-# These stay alone. First those with a helper that is named like one of a neighbour: the compiler would say
-# "redefinition of" or "is ambiguous". Then one that is told the version, and what takes long enough.
+# These stay alone: one that is told the version, and what takes long enough.
 set(alone
-  engine/data/Signer.cpp
-  engine/ui/Bar.cpp
-  engine/ui/Label.cpp
-  engine/ui/Panel.cpp
-  game/account/ActionTopic.cpp
-  game/flow/TimeAway.cpp
-  game/foundation/Texts.cpp
-  game/shop/StorePurchases.cpp
-  game/ui/screens/places/MazeInterface.cpp
-  game/ui/screens/results/VictoryInterface.cpp
-  game/world/workshop/Stonework.cpp
-  game/world/workshop/Water.cpp
-  game/world/workshop/dressing/IceCave.cpp
-  game/world/workshop/dressing/Mineshaft.cpp
-  game/world/workshop/dressing/Sewers.cpp
-  tools/tables/CheckMonsters.cpp
-  tools/tables/Numbers.cpp
-
   engine/data/Folders.cpp
   game/config/StuffTables.cpp
   game/config/StuffStorageData.cpp

@@ -4,12 +4,13 @@
 
 #include <stdexcept>
 
+#include "engine/data/Bytes.h"
+
 namespace engine {
 
 std::string ToBase64(std::string_view bytes) {
   std::string text(sodium_base64_encoded_len(bytes.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
-  sodium_bin2base64(text.data(), text.size(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(),
-                    sodium_base64_VARIANT_ORIGINAL);
+  sodium_bin2base64(text.data(), text.size(), Bytes(bytes), bytes.size(), sodium_base64_VARIANT_ORIGINAL);
   text.pop_back();  // the library counts the end mark
   return text;
 }
@@ -17,8 +18,8 @@ std::string ToBase64(std::string_view bytes) {
 std::string FromBase64(std::string_view text) {
   std::string bytes(text.size() / 4 * 3 + 3, '\0');
   size_t length = 0;
-  const int failed = sodium_base642bin(reinterpret_cast<unsigned char*>(bytes.data()), bytes.size(), text.data(),
-                                       text.size(), "\r\n\t ", &length, nullptr, sodium_base64_VARIANT_ORIGINAL);
+  const int failed = sodium_base642bin(Bytes(bytes), bytes.size(), text.data(), text.size(), "\r\n\t ", &length,
+                                       nullptr, sodium_base64_VARIANT_ORIGINAL);
   if (failed) throw std::invalid_argument("The text is no Base64");
   bytes.resize(length);
   return bytes;

@@ -8,6 +8,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Base64.h"
+#include "engine/data/Bytes.h"
 
 namespace engine {
 
@@ -16,13 +17,6 @@ namespace {
 constexpr const char* keyFile = "device.key";
 constexpr size_t nonceSize = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
 constexpr size_t tagSize = crypto_aead_xchacha20poly1305_ietf_ABYTES;
-
-const unsigned char* Bytes(std::string_view text) {
-  return reinterpret_cast<const unsigned char*>(text.data());
-}
-unsigned char* Bytes(std::string& text) {
-  return reinterpret_cast<unsigned char*>(text.data());
-}
 
 std::string Random(size_t size) {
   if (sodium_init() < 0) throw std::runtime_error("This device gives no random numbers for keys");

@@ -3,15 +3,14 @@
 #include <fmt/format.h>
 #include <sodium.h>
 
+#include "engine/data/Bytes.h"
+
 namespace engine {
 
 namespace {
 
 constexpr size_t size = 32;
 
-const unsigned char* Bytes(std::string_view text) {
-  return reinterpret_cast<const unsigned char*>(text.data());
-}
 std::string Digits(const unsigned char* bytes) {
   std::string digits;
   for (size_t i = 0; i < size; ++i) digits += fmt::format("{:02x}", bytes[i]);

@@ -10,15 +10,15 @@ namespace {
 
 constexpr float paleTime = 0.25f, drainTime = 0.3f;
 
-struct Look {
+struct BarLook {
   Colour top, bottom, pale;
   bool drains = false;
 };
 
-const Look& LookOf(BarStyle style) {
+const BarLook& LookOf(BarStyle style) {
   const auto hex = [](const char* text) { return Colour::FromHex(text); };
   using enum BarStyle;
-  static const std::map<BarStyle, Look> looks{
+  static const std::map<BarStyle, BarLook> looks{
       {Life, {hex("#FF6A55"), hex("#D93426"), hex("#E09484"), true}},
       {Experience, {hex("#FFE07A"), hex("#F0B030")}},
       {Mana, {hex("#7FC8FF"), hex("#3A8FE6")}},
@@ -53,7 +53,7 @@ void Bar::OnUpdate() {
 void Bar::Paint(Painter& painter) const {
   static const Colour trackColour = Colour::FromHex("#0E1320"), edgeColour = Colour::FromHex("#0B0F1A"),
                       gold = Colour::FromHex("#F0C469");
-  const Look& look = LookOf(style);
+  const BarLook& look = LookOf(style);
   const bool isBoss = style == BarStyle::Boss;
   const Rect& place = Local();
   const auto outline = CutCorners(place, std::min(8.0f, place.height * 0.3f));

@@ -7,17 +7,17 @@ namespace engine {
 
 namespace {
 
-struct Look {
+struct LabelLook {
   Font font;
   float size;
   Colour colour;
 };
 
-const Look& LookOf(LabelStyle style) {
+const LabelLook& LookOf(LabelStyle style) {
   static const auto hex = [](const char* text) { return Colour::FromHex(text); };
   static const Colour light = hex("#F4E9D2");
   using enum LabelStyle;
-  static const std::map<LabelStyle, Look> looks{
+  static const std::map<LabelStyle, LabelLook> looks{
       {Plain, {Font::Text, 16, colours::white}}, {Screen, {Font::Title, 34, light}},
       {Title, {Font::Title, 26, light}},         {Heading, {Font::Title, 20, light}},
       {Text, {Font::Text, 16, hex("#E0D8C6")}},  {Line, {Font::Text, 16, hex("#B4BED3")}},

@@ -12,7 +12,7 @@ enum class Shade {
   Fading,  // the top's colour is gone after a third
 };
 
-struct Look {
+struct PanelLook {
   float cut = 0, edge = 0;
   Colour edgeColour, top, bottom;
   Shade shade = Shade::Even;
@@ -23,10 +23,10 @@ Colour Hex(const char* text) {
   return Colour::FromHex(text);
 }
 
-const Look& LookOf(PanelStyle style) {
+const PanelLook& LookOf(PanelStyle style) {
   using enum PanelStyle;
   static const Colour white = colours::white;
-  static const std::map<PanelStyle, Look> looks{
+  static const std::map<PanelStyle, PanelLook> looks{
       {Plain, {0, 0, white, white, white}},
       {Panel, {18, 1.5f, Hex("#B88F4A"), Hex("#2A3147F8"), Hex("#191D2BF8"), Shade::Even, 0.53f}},
       {Small, {12, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), Shade::Even, 0.53f}},
@@ -48,12 +48,12 @@ const Look& LookOf(PanelStyle style) {
   return looks.at(style);
 }
 
-const Look& OffLook() {
-  static const Look look{.edge = 2, .edgeColour = Hex("#4A546E"), .top = Hex("#222A3C")};
+const PanelLook& OffLook() {
+  static const PanelLook look{.edge = 2, .edgeColour = Hex("#4A546E"), .top = Hex("#222A3C")};
   return look;
 }
 
-void FillUpperPart(Painter& painter, const Rect& place, const Look& look, Colour tint) {
+void FillUpperPart(Painter& painter, const Rect& place, const PanelLook& look, Colour tint) {
   const bool isFlat = look.shade == Shade::Bands;
   const float height = place.height * (isFlat ? 0.5f : 0.36f);
   const Rect part{place.x, place.MaxY() - height, place.width, height};
@@ -78,14 +78,14 @@ std::array<Vector2, 8> CutCorners(const Rect& r, float cut) {
 
 void Panel::Paint(Painter& painter) const {
   static const Colour shadowColour = Hex("#050812");
-  Look look = LookOf(style);
+  PanelLook look = LookOf(style);
   if (cut >= 0) look.cut = cut;
   if (edge >= 0) look.edge = edge;
   if (edgeColour.a > 0) look.edgeColour = edgeColour;
   if (top.a > 0) look.top = look.bottom = top;
   if (bottom.a > 0) look.bottom = bottom;
   if (Off()) {
-    const Look& off = OffLook();
+    const PanelLook& off = OffLook();
     look.edge = std::min(look.edge, off.edge);
     look.edgeColour = off.edgeColour;
     look.top = look.bottom = off.top;

@@ -7,13 +7,13 @@ namespace account {
 
 namespace {
 
-struct Row {
+struct ActionRow {
   std::string_view fact, event;
   bool tellsLocation = false;
   bool isMove = false;  // of a single thing, which stays the hero's
 };
 
-constexpr Row rows[] = {
+constexpr ActionRow actionRows[] = {
     {"level_up", "action_level_up"},
     {"boss_lost", "action_boss_lost", true},
     {"first_enter_in_dungeon", "action_first_enter_in_dungeon"},
@@ -41,7 +41,7 @@ constexpr Row rows[] = {
 };
 
 // Gear is "gear", whatever its slot; what has no such name is its own kind.
-std::string_view TypeOf(const Fact& fact) {
+std::string_view ResourceTypeOf(const Fact& fact) {
   if (fact.name == "crystals") return "crystal";
   const std::string_view type = fact.Text("resource_type");
   return type.empty() ? fact.name : type;
@@ -50,21 +50,21 @@ std::string_view TypeOf(const Fact& fact) {
 }  // namespace
 
 std::optional<Report> ToAction(const Fact& fact) {
-  const auto row = std::ranges::find(rows, fact.name, &Row::fact);
-  const bool isKnown = row != std::end(rows);
+  const auto row = std::ranges::find(actionRows, fact.name, &ActionRow::fact);
+  const bool isKnown = row != std::end(actionRows);
   if (!isKnown && fact.amount == 0) return {};
 
   const bool hasHero = fact.account.IsCharacterSelected();
   if (!hasHero && !fact.name.starts_with("tutorial")) return {};  // lessons begin before he is chosen
   Report report(isKnown ? std::string(row->event)
-                        : fmt::format("{}_{}", fact.amount < 0 ? "remove" : "add", TypeOf(fact)));
+                        : fmt::format("{}_{}", fact.amount < 0 ? "remove" : "add", ResourceTypeOf(fact)));
   if (hasHero) {
     const model::Character& hero = fact.account.GetSelectedCharacter();
     report.Add("class", engine::Lowered(engine::NameOf(hero.Class)));
     report.Add("level", hero.Level());
   }
   if (!isKnown || row->isMove) {
-    if (fact.Text("resource_type").empty()) report.Add("resource_type", TypeOf(fact));
+    if (fact.Text("resource_type").empty()) report.Add("resource_type", ResourceTypeOf(fact));
     report.Add("action", isKnown ? fact.name : fact.reason);
     report.Add("value", isKnown ? 1 : std::abs(fact.amount));
   }

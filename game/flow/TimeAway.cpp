@@ -42,7 +42,7 @@ bool IsFightDecisive() {
 }
 
 // Who fights a boss, climbs the tower or is being taught is not called away: he will come to the hall by himself.
-void GoToHall() {
+void CallToHall() {
   const auto& gates = App::Service<app::Gates>();
   const bool isFree =
       gates.IsOpen(app::Gate::IsMainMenuAvailable) && gates.IsOpen(app::Gate::CanContinueWithOfflineResult);
@@ -54,7 +54,7 @@ void GoToHall() {
 engine::Routine ComeBack(engine::Component& game) {
   engine::Routine answer = AwaitTime(game);
   co_await answer;
-  if (Away().ShowView()) GoToHall();
+  if (Away().ShowView()) CallToHall();
   PayTimeAway();
 }
 

@@ -31,13 +31,13 @@ std::string NumericString(double value, size_t fewestPlaces, size_t mostPlaces, 
 
 namespace {
 
-using State = std::array<uint32_t, 4>;
+using Sums = std::array<uint32_t, 4>;
 
 // RFC 1321, one block of 64 bytes.
-void Digest(const unsigned char* block, State& state) {
+void Digest(const unsigned char* block, Sums& sums) {
   constexpr int turns[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
   constexpr unsigned factors[4] = {1, 5, 3, 7}, starts[4] = {0, 1, 5, 0};
-  auto [a, b, c, d] = state;
+  auto [a, b, c, d] = sums;
   for (unsigned i = 0; i < 64; ++i) {
     const unsigned round = i / 16, word = (factors[round] * i + starts[round]) % 16 * 4;
     const uint32_t mixed[4] = {(b & c) | (~b & d), (d & b) | (~d & c), b ^ c ^ d, c ^ (b | ~d)};
@@ -48,7 +48,7 @@ void Digest(const unsigned char* block, State& state) {
     const uint32_t turned = b + std::rotl(sum, turns[round][i % 4]);
     a = d, d = c, c = b, b = turned;
   }
-  state = {state[0] + a, state[1] + b, state[2] + c, state[3] + d};
+  sums = {sums[0] + a, sums[1] + b, sums[2] + c, sums[3] + d};
 }
 
 // The text as whole blocks: closed by one bit and by its length.
@@ -67,11 +67,11 @@ std::string Padded(std::string_view source) {
 }  // namespace
 
 std::string CreateMD5(std::string_view source) {
-  State state{0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476};
+  Sums sums{0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476};
   const std::string text = Padded(source);
-  for (size_t i = 0; i < text.size(); i += 64) Digest(reinterpret_cast<const unsigned char*>(text.data()) + i, state);
+  for (size_t i = 0; i < text.size(); i += 64) Digest(reinterpret_cast<const unsigned char*>(text.data()) + i, sums);
   std::string digits;
-  for (const uint32_t part : state) {
+  for (const uint32_t part : sums) {
     for (int i = 0; i < 4; ++i) digits += fmt::format("{:02X}", part >> 8 * i & 0xff);
   }
   return digits;

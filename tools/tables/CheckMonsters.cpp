@@ -104,7 +104,7 @@ void CheckMonsterSkills(const StuffStorageData& tables, Faults& faults) {
 }
 
 // A run begins at any of the packs. The first hero manages what five plain monsters can take.
-void CheckPacks(const StuffStorageData& tables, Faults& faults) {
+void CheckMonsterPacks(const StuffStorageData& tables, Faults& faults) {
   constexpr int places = 5;
   std::map<MonsterType, float> life;
   for (const MonsterBaseParametersMap& base : *tables.MonsterBaseParameters) {
@@ -140,7 +140,7 @@ void CheckMonsters(const StuffStorageData& tables, Faults& faults) {
   CheckRows(monsters, faults);
   CheckAttacks(tables, faults);
   CheckMonsterSkills(tables, faults);
-  CheckPacks(tables, faults);
+  CheckMonsterPacks(tables, faults);
   CheckSprees(tables, faults);
 
   std::set<std::string> bosses, met;

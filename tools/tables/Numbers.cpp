@@ -8,7 +8,7 @@ namespace tables {
 
 namespace {
 
-struct Named {
+struct NumberRow {
   std::string Name, Value;
   MEMBERS(Name, Value)
 };
@@ -28,7 +28,7 @@ Numbers ReadNumbers(const std::filesystem::path& file) {
     throw std::runtime_error(fmt::format("{}: {}: {}", file.filename().string(), name, problem));
   };
   std::map<std::string, std::string, std::less<>> rows;
-  for (const Named& row : ReadTable<Named>(file)) {
+  for (const NumberRow& row : ReadTable<NumberRow>(file)) {
     if (!rows.emplace(row.Name, row.Value).second) fail(row.Name, "it is there twice");
   }
 

@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "game/config/FloorKinds.h"
 #include "game/world/rooms/Side.h"
+#include "game/world/workshop/Mason.h"
 #include "game/world/workshop/Stonework.h"
 #include "game/world/workshop/Water.h"
 
@@ -17,7 +18,6 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float cell = RoomGrid::BlueprintCellSize;
 constexpr int modelCount = 5;
 constexpr float darkness = 9;  // the depth at which nothing is seen
 
@@ -25,7 +25,7 @@ constexpr float darkness = 9;  // the depth at which nothing is seen
 std::unique_ptr<engine::Model> MakeModel(const Stonework& stonework, int variant) {
   engine::Random chance(variant + 1);
   std::array<Vector3, 9> relief;
-  for (int i = 0; i < 9; ++i) relief[static_cast<size_t>(i)] = Vector3(i % 3 - 1, 0, i / 3 - 1) * (cell / 2);
+  for (int i = 0; i < 9; ++i) relief[static_cast<size_t>(i)] = Vector3(i % 3 - 1, 0, i / 3 - 1) * Mason::Half;
   relief[4] = {chance.Range(-0.6f, 0.6f), chance.Range(0.15f, 0.5f), chance.Range(-0.6f, 0.6f)};
   return std::make_unique<engine::Model>(stonework.Top(relief, variant));
 }
@@ -54,11 +54,11 @@ const std::vector<Vector2>& Bedrock::CellsAround(Vector2 middle) {
   if (rooms.empty()) return cells;
   const Vector2 origin = rooms.front().Min();
   const auto nearest = [&](float value, float start) {
-    return start + (std::floor((value - start) / cell) + 0.5f) * cell;
+    return start + (std::floor((value - start) / Mason::Cell) + 0.5f) * Mason::Cell;
   };
   const Vector2 centre{nearest(middle.x, origin.x), nearest(middle.y, origin.y)};
   for (int y = -reach; y <= reach; ++y) {
-    for (int x = -reach; x <= reach; ++x) cells.push_back(centre + Vector2(x, y) * cell);
+    for (int x = -reach; x <= reach; ++x) cells.push_back(centre + Vector2(x, y) * Mason::Cell);
   }
   return cells;
 }
@@ -102,7 +102,7 @@ void Bedrock::DrawRivers(engine::DrawList& list) {
     if (DepthAt(place) > 0) continue;
     water->Draw(list, place, ground);
     for (int turn = 0; turn < 4; ++turn) {
-      const Vector2 beyond = place + Turned({0, cell}, turn);
+      const Vector2 beyond = place + Turned({0, Mason::Cell}, turn);
       if (DepthAt(beyond) > 0) water->DrawBank(list, beyond, ground, turn + 2);
     }
   }

@@ -10,7 +10,6 @@ using engine::Rotation;
 using engine::Solid;
 using engine::Vector3;
 
-constexpr float half = Mason::Cell / 2;
 constexpr float blockDepth = 0.6f;
 
 Solid Mason::Block(Vector3 size, float bevel, Vector3 centre, Colour colour) {
@@ -50,7 +49,7 @@ void Mason::AddCourse(float left, float right, float bottom, float height) {
 void Mason::AddCourses(std::span<const float> heights) {
   float y = 0;
   for (float height : heights) {
-    AddCourse(-half, half, y, height);
+    AddCourse(-Half, Half, y, height);
     y += height;
   }
 }
@@ -62,11 +61,11 @@ void Mason::AddCorner(std::span<const float> heights) {
   for (float height : heights) {
     const float x = alongX ? random.Range(1.0f, 1.4f) : blockDepth, z = alongX ? blockDepth : random.Range(1.0f, 1.4f);
     Mason front(colours, random.Next()), side(colours, random.Next());
-    front.AddCourse(-half, half - x, y, height);
-    side.AddCourse(z - half, half, y, height);
+    front.AddCourse(-Half, Half - x, y, height);
+    side.AddCourse(z - Half, Half, y, height);
     Take(front, 180);
     Take(side, 90);
-    Add({x - 0.02f, height - 0.04f, z - 0.02f}, 0.07f, {x / 2 - half - 0.02f, y + height / 2, half - z / 2 + 0.02f},
+    Add({x - 0.02f, height - 0.04f, z - 0.02f}, 0.07f, {x / 2 - Half - 0.02f, y + height / 2, Half - z / 2 + 0.02f},
         WallColour());
     y += height;
     alongX = !alongX;
@@ -74,7 +73,7 @@ void Mason::AddCorner(std::span<const float> heights) {
 }
 
 void Mason::Take(const Mason& other, float yaw) {
-  const Matrix place = Matrix::Placed({}, Rotation::Euler(0, yaw, 0)) * Matrix::Placed({0, 0, -half}, {});
+  const Matrix place = Matrix::Placed({}, Rotation::Euler(0, yaw, 0)) * Matrix::Placed({0, 0, -Half}, {});
   for (const Solid& solid : other.solids) solids.push_back(solid.Placed(place));
 }
 

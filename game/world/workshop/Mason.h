@@ -13,7 +13,7 @@ namespace world {
 // the cell that they belong to.
 class Mason {
  public:
-  static constexpr float Cell = RoomGrid::BlueprintCellSize;
+  static constexpr float Cell = RoomGrid::BlueprintCellSize, Half = Cell / 2;
 
   Mason(const StonePalette& colours, int variant) : colours(colours), random(variant) {}
 

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/shapes/Figure.h"
+#include "game/world/workshop/Mason.h"
 
 namespace world {
 
@@ -14,7 +15,6 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float cell = RoomGrid::BlueprintCellSize;
 constexpr int points = 5;  // along each side of a cell
 constexpr int surfaceCount = 3;
 constexpr float depth = 0.55f;  // below the banks
@@ -36,7 +36,7 @@ engine::Mesh Surface(int variant) {
   for (int z = 0; z < points; ++z) {
     for (int x = 0; x < points; ++x) {
       Vector3& point = grid[at(x, z)];
-      point = Vector3(x, 0, z) * (cell / (points - 1)) - Vector3{cell / 2, 0, cell / 2};
+      point = Vector3(x, 0, z) * (Mason::Cell / (points - 1)) - Vector3{Mason::Half, 0, Mason::Half};
       const bool isInside = x > 0 && z > 0 && x < points - 1 && z < points - 1;
       if (isInside) point += {chance.Range(-0.2f, 0.2f), chance.Range(-1, 1), chance.Range(-0.2f, 0.2f)};
     }

@@ -37,7 +37,7 @@ model::Maze& Maze() {
   return app::Session<model::Maze>();
 }
 
-const config::MazeBossInfo& BossAt(int place) {
+const config::MazeBossInfo& MazeBoss(int place) {
   return Maze().Bosses().at(static_cast<size_t>(place));
 }
 
@@ -67,7 +67,7 @@ void MazeInterface::Open() {
 }
 
 void MazeInterface::ShowCard(BossCardView& card, int boss) const {
-  const config::MazeBossInfo& info = BossAt(boss);
+  const config::MazeBossInfo& info = MazeBoss(boss);
   const auto power = presentation::NumberFormatter::Format(info.RecommendedPower);
   card.Show(info.ID, info.Level, !Maze().WasUnlocked(boss));
   card.SetTexts(Translate("monster_" + info.ID), LevelText(info.Level),
@@ -76,7 +76,7 @@ void MazeInterface::ShowCard(BossCardView& card, int boss) const {
 
 void MazeInterface::Refresh() {
   BossChoice::Refresh();
-  const config::MazeBossInfo& boss = BossAt(Chosen());
+  const config::MazeBossInfo& boss = MazeBoss(Chosen());
   TellOf(boss.ID, config::StuffManager(Stuff()).GetSkillIDs(boss.ID, boss.Level),
          "uilabel_mazeview_bossinfo_skillsdescription");
   loot->Refresh(
@@ -96,7 +96,7 @@ void MazeInterface::Refresh() {
 void MazeInterface::Fight() {
   if (Maze().MazeTokens() < 1) Gui().Notify(TextNotificationType::NotEnoughTokens);
   const auto begin = [boss = Chosen()] {
-    App::Game().CustomLocation = std::make_shared<config::MazeLocation>(BossAt(boss), boss);
+    App::Game().CustomLocation = std::make_shared<config::MazeLocation>(MazeBoss(boss), boss);
     App::FSM().Event(app::events::GoIntoMaze);
   };
   if (App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive)) return begin();

@@ -22,8 +22,7 @@ using Kinds = model::LootInfo::Kinds;
 
 namespace {
 
-constexpr float counting = 0.6f;  // seconds, as all below
-constexpr float firstItem = 0.35f, betweenItems = 0.09f, arriving = 0.18f;
+constexpr float gainsCounted = 0.6f, firstItem = 0.35f, betweenItems = 0.09f, arriving = 0.18f;  // seconds
 
 // A thing comes a little too large, then finds its size.
 float SizeAfter(float seconds) {
@@ -95,7 +94,7 @@ void VictoryInterface::RefreshButtons() {
 }
 
 void VictoryInterface::ShowGains() {
-  const auto counted = [share = std::min(1.0f, shownFor / counting)](int all) {
+  const auto counted = [share = std::min(1.0f, shownFor / gainsCounted)](int all) {
     return presentation::NumberFormatter::Format(std::trunc(share * static_cast<float>(all)));
   };
   experience->Owner().SetActive(spoils.Experience > 0);

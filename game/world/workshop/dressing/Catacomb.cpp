@@ -11,7 +11,6 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float half = Mason::Cell / 2;
 constexpr const char *carpet = "#4B4070", *border = "#A8946A", *brass = "#A98A55", *bone = "#C4B594";
 constexpr float carpetWidth = 0.82f, borderWidth = 0.1f;
 
@@ -21,8 +20,8 @@ void AddSheet(Mason& mason, float left, float back, float right, float front, fl
 }
 
 void AddCarpet(Mason& mason, float from) {
-  for (float z = from; z < half - 0.01f;) {
-    const float end = half - z < 1 ? half : z + 0.75f;
+  for (float z = from; z < Mason::Half - 0.01f;) {
+    const float end = Mason::Half - z < 1 ? Mason::Half : z + 0.75f;
     AddSheet(mason, -carpetWidth, z, carpetWidth, end, onSlabs, Worn(mason, carpet, 0.9f, 1.1f));
     for (float side : {-1.0f, 1.0f}) {
       if (mason.random.Next(6) == 0) continue;  // worn off
@@ -89,7 +88,7 @@ void AddHeadstone(Mason& mason, Vector3 foot, float height, Rotation turned) {
             Colour::FromHex(brass), 0, leaning);
 }
 
-void AddStore(Mason& mason) {
+void AddCryptStore(Mason& mason) {
   switch (mason.random.Next(3)) {
     case 0:  // two who wanted to lie near the way
       for (float x : {-0.4f, 0.4f}) AddHeadstone(mason, {x, 0, -0.42f}, mason.random.Range(0.65f, 0.95f), {});
@@ -146,7 +145,7 @@ void AddSkulls(Mason& mason, Vector3 middle) {
   for (Vector3 place : places) AddSkull(mason, middle + turned * place, yaw + mason.random.Range(-25, 25));
 }
 
-void AddLitter(Mason& mason, Vector3 middle) {
+void AddCryptLitter(Mason& mason, Vector3 middle) {
   const int chance = mason.random.Next(10);
   if (chance < 3) return AddGrave(mason, middle, chance == 0);
   if (chance == 3) return AddSkulls(mason, middle);
@@ -166,8 +165,8 @@ const Dressing::Kind Dressing::Kind::catacomb = {.way = AddCarpet,
                                                  .end = AddFringe,
                                                  .patch = AddGravestone,
                                                  .drift = AddPebbles,
-                                                 .store = AddStore,
-                                                 .litter = AddLitter,
+                                                 .store = AddCryptStore,
+                                                 .litter = AddCryptLitter,
                                                  .besideFire = AddSmallLitter};
 
 }  // namespace world

@@ -12,7 +12,6 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float half = Mason::Cell / 2;
 constexpr const char *ice = "#6F9CCB", *crystal = "#46E0FF", *paleCrystal = "#9CC8EE", *snow = "#7D9DC4";
 constexpr float streamWidth = 0.62f;
 
@@ -23,10 +22,10 @@ void AddCrack(Mason& mason, Vector2 from, Vector2 to) {
 
 void AddStream(Mason& mason, float from) {
   float left = -streamWidth, right = streamWidth;
-  for (float z = from; z < half - 0.01f;) {
-    const float end = half - z < 1 ? half : z + 0.75f;
-    const float nextLeft = end == half ? -streamWidth : mason.random.Range(-0.95f, -0.45f),
-                nextRight = end == half ? streamWidth : mason.random.Range(0.45f, 0.95f);
+  for (float z = from; z < Mason::Half - 0.01f;) {
+    const float end = Mason::Half - z < 1 ? Mason::Half : z + 0.75f;
+    const float nextLeft = end == Mason::Half ? -streamWidth : mason.random.Range(-0.95f, -0.45f),
+                nextRight = end == Mason::Half ? streamWidth : mason.random.Range(0.45f, 0.95f);
     mason.AddSheet({{left, z}, {nextLeft, end}, {nextRight, end}}, onSlabs, Worn(mason, ice, 0.8f, 1));
     mason.AddSheet({{left, z}, {nextRight, end}, {right, z}}, onSlabs, Worn(mason, ice, 0.8f, 1));
     if (mason.random.Next(2) == 0)
@@ -65,7 +64,7 @@ void AddSnowAtWall(Mason& mason) {
   }
 }
 
-void AddStore(Mason& mason) {
+void AddIceStore(Mason& mason) {
   const int chance = mason.random.Next(3);
   if (chance == 0) return AddGems(mason, {0, 0, -0.34f}, 0.4f, crystal, 0.8f);
   if (chance == 1) return AddGems(mason, {0, 0, -0.34f}, 0.46f, paleCrystal, 0.1f);
@@ -88,7 +87,7 @@ void AddSnow(Mason& mason, Vector3 middle) {
   }
 }
 
-void AddLitter(Mason& mason, Vector3 middle) {
+void AddIceLitter(Mason& mason, Vector3 middle) {
   const int chance = mason.random.Next(8);
   if (chance == 0) AddGems(mason, middle + Aside(mason, 0.5f), 0.42f, crystal, 0.7f);
   if (chance == 1 || chance == 2) AddGems(mason, middle + Aside(mason, 0.5f), 0.55f, paleCrystal, 0.1f);
@@ -103,8 +102,8 @@ const Dressing::Kind Dressing::Kind::iceCave = {.way = AddStream,
                                                 .end = AddPond,
                                                 .patch = AddFrozenPuddle,
                                                 .drift = AddSnowAtWall,
-                                                .store = AddStore,
-                                                .litter = AddLitter,
+                                                .store = AddIceStore,
+                                                .litter = AddIceLitter,
                                                 .besideFire = AddSnow};
 
 }  // namespace world

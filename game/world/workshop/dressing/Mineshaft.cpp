@@ -12,7 +12,7 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float half = Mason::Cell / 2, gauge = 0.46f;
+constexpr float gauge = 0.46f;
 constexpr const char *steel = "#7C889C", *iron = "#4A5370", *wood = "#6B4B38", *gold = "#B98A34", *ore = "#FFC93C";
 
 void AddSleeper(Mason& mason, float z) {
@@ -27,10 +27,10 @@ void AddRail(Mason& mason, float x, float from, float to) {
 
 void AddRails(Mason& mason, float from) {
   constexpr float distance = 0.5f;
-  for (float z = half - distance / 2; z > from; z -= distance) {
+  for (float z = Mason::Half - distance / 2; z > from; z -= distance) {
     if (mason.random.Next(9) > 0) AddSleeper(mason, z);  // else somebody needed it
   }
-  for (float x : {-gauge, gauge}) AddRail(mason, x, from, half);
+  for (float x : {-gauge, gauge}) AddRail(mason, x, from, Mason::Half);
 }
 
 void AddTurntable(Mason& mason) {
@@ -124,7 +124,7 @@ void AddWheel(Mason& mason, Vector3 place) {
               leaning * Rotation::Euler(0, 0, turn));
 }
 
-void AddStore(Mason& mason) {
+void AddMineStore(Mason& mason) {
   switch (mason.random.Next(5)) {
     case 0:  // beams that nobody has put up yet
       for (const auto [z, y] : {Vector2(-0.38f, 0), Vector2(-0.68f, 0), Vector2(-0.53f, 0.22f)})
@@ -175,7 +175,7 @@ void AddCart(Mason& mason, Vector3 middle) {
   }
 }
 
-void AddLitter(Mason& mason, Vector3 middle) {
+void AddMineLitter(Mason& mason, Vector3 middle) {
   const int chance = mason.random.Next(12);
   if (chance == 0) return AddCart(mason, middle);
   if (chance < 3) return AddTimber(mason, middle);
@@ -192,8 +192,8 @@ const Dressing::Kind Dressing::Kind::mineshaft = {.way = AddRails,
                                                   .end = AddBuffer,
                                                   .patch = AddPatch,
                                                   .drift = AddPebbles,
-                                                  .store = AddStore,
-                                                  .litter = AddLitter,
+                                                  .store = AddMineStore,
+                                                  .litter = AddMineLitter,
                                                   .besideFire = AddRubble};
 
 }  // namespace world

@@ -12,8 +12,7 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float half = Mason::Cell / 2;
-constexpr const char *edge = "#5E8079", *water = "#3F6846", *foam = "#6C9A68", *iron = "#39415A", *moss = "#456240";
+constexpr const char *edge = "#5E8079", *water = "#3F6846", *foam = "#6C9A68", *grate = "#39415A", *moss = "#456240";
 constexpr float gutterWidth = 0.42f, waterGlow = 0.05f;
 
 void AddWater(Mason& mason, const std::vector<Vector2>& outline, float glow) {
@@ -21,8 +20,8 @@ void AddWater(Mason& mason, const std::vector<Vector2>& outline, float glow) {
 }
 
 void AddGutter(Mason& mason, float from) {
-  for (float z = from; z < half - 0.01f;) {
-    const float end = half - z < 1 ? half : z + 0.75f, slant = mason.random.Range(-0.3f, 0.3f);
+  for (float z = from; z < Mason::Half - 0.01f;) {
+    const float end = Mason::Half - z < 1 ? Mason::Half : z + 0.75f, slant = mason.random.Range(-0.3f, 0.3f);
     AddWater(mason, {{-gutterWidth, z}, {-gutterWidth, end}, {slant, end}, {-slant, z}}, waterGlow);
     AddWater(mason, {{-slant, z}, {slant, end}, {gutterWidth, end}, {gutterWidth, z}}, waterGlow * 1.6f);
     if (mason.random.Next(2) == 0) {  // it breaks at a stone of the edge
@@ -47,8 +46,8 @@ void AddBasin(Mason& mason) {
   AddDisc(mason, Dressing::CrossingReach + 0.16f, 8, onSlabs + 0.005f, Colour::FromHex(edge) * 0.95f);
   AddDisc(mason, Dressing::CrossingReach - 0.08f, 8, onSlabs + 0.01f, Colour::FromHex(water) * 0.8f, waterGlow);
   for (float x : {-0.6f, -0.3f, 0.0f, 0.3f, 0.6f})
-    AddBar(mason, {0.1f, 0.06f, 2 * std::sqrt(0.84f - x * x)}, {x, onSlabs + 0.015f, 0}, Colour::FromHex(iron) * 1.1f);
-  AddBar(mason, {1.7f, 0.06f, 0.1f}, {0, onSlabs + 0.022f, 0}, Colour::FromHex(iron) * 1.2f);
+    AddBar(mason, {0.1f, 0.06f, 2 * std::sqrt(0.84f - x * x)}, {x, onSlabs + 0.015f, 0}, Colour::FromHex(grate) * 1.1f);
+  AddBar(mason, {1.7f, 0.06f, 0.1f}, {0, onSlabs + 0.022f, 0}, Colour::FromHex(grate) * 1.2f);
 }
 
 void AddWetPatch(Mason& mason) {
@@ -88,7 +87,7 @@ void AddMoss(Mason& mason, Vector3 middle) {
   }
 }
 
-void AddStore(Mason& mason) {
+void AddSewerStore(Mason& mason) {
   if (mason.random.Next(2) == 0) {
     AddPipe(mason, {-0.1f, 0, -0.5f}, 0.2f, 1.5f, 90);
     return mason.AddSheet({{0.62f, -0.72f}, {0.6f, -0.34f}, {1, -0.3f}, {1.16f, -0.6f}, {0.9f, -0.85f}}, onSlabs,
@@ -132,7 +131,7 @@ void AddRoots(Mason& mason, Vector3 middle) {
   }
 }
 
-void AddLitter(Mason& mason, Vector3 middle) {
+void AddSewerLitter(Mason& mason, Vector3 middle) {
   const int chance = mason.random.Next(8);
   if (chance == 0) return AddPipe(mason, middle, 0.34f, 2, mason.random.Range(0, 360));
   if (chance < 3) AddMushrooms(mason, middle + Aside(mason, 0.6f));
@@ -148,8 +147,8 @@ const Dressing::Kind Dressing::Kind::sewers = {.way = AddGutter,
                                                .end = AddBasin,
                                                .patch = AddWetPatch,
                                                .drift = AddMossAtWall,
-                                               .store = AddStore,
-                                               .litter = AddLitter,
+                                               .store = AddSewerStore,
+                                               .litter = AddSewerLitter,
                                                .besideFire = AddMoss};
 
 }  // namespace world
