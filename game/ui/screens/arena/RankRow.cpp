@@ -32,6 +32,7 @@ void RankRow::Show(const Line& line) {
   place->SetText(line.place);
   name->SetText(line.name);
   stars->SetText(line.stars.empty() ? "" : line.stars + " <sprite name=\"star\"/>");
+  prize->Owner().SetActive(line.league || line.crystals > 0);
   if (line.isDone)
     prize->SetText("<sprite name=\"check\"/>");
   else
