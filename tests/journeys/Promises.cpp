@@ -234,6 +234,7 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
     auto& video = *app::Session<shop::Advertisements>().FindPaying(config::AdvertismentCurrency::Crystals);
     video.Show();
     Play(0.1);
+    daily = daily + In(app::Session<model::DailyQuests>().GetReward(TaskIDs::WatchNAd));
     return {{"crystals", video.Map.Reward}};
   }
 

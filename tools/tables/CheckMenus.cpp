@@ -74,12 +74,19 @@ bool IsPaid(TaskRewardType reward) {
   return reward == TaskRewardType::Crystals || reward == TaskRewardType::ShardsOfSouls;
 }
 
+// What a hero can do who has just been shown the shop, soon after the quests.
+bool IsForBeginners(TaskIDs quest) {
+  constexpr TaskIDs all[] = {TaskIDs::SignIn, TaskIDs::KillNBossesInTheDungeon, TaskIDs::WatchNAd,
+                             TaskIDs::PurchaseNItems, TaskIDs::RefreshMarketNTimes};
+  return std::ranges::count(all, quest) > 0;
+}
+
 void CheckQuests(const std::vector<DailyQuestMap>& quests, Faults& faults) {
-  std::map<char, int> others;
+  std::map<char, int> forBeginners;
   for (const DailyQuestMap& quest : quests) {
     faults.Unless(IsPaid(quest.Reward), "DailyQuests {}: only crystals and souls are paid",
                   engine::NameOf(quest.TaskId));
-    for (char day : quest.DayOfWeek) others[day] += quest.TaskId != TaskIDs::CompleteNDailies;
+    for (char day : quest.DayOfWeek) forBeginners[day] += IsForBeginners(quest.TaskId);
   }
   const std::string week = "0123456";
   for (const DailyQuestMap& quest : quests) {
@@ -87,8 +94,8 @@ void CheckQuests(const std::vector<DailyQuestMap>& quests, Faults& faults) {
                   "DailyQuests: SignIn is offered every day");
     if (quest.TaskId != TaskIDs::CompleteNDailies) continue;
     for (char day : quest.DayOfWeek)
-      faults.Unless(quest.N <= others[day], "DailyQuests: on day {} there are only {} others to complete", day,
-                    others[day]);
+      faults.Unless(quest.N <= forBeginners[day], "DailyQuests: on day {} a beginner can only complete {} others", day,
+                    forBeginners[day]);
   }
 }
 

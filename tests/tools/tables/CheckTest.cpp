@@ -103,7 +103,7 @@ const Case cases[] = {
     {"tutorial_first_item is missing", [](auto& t) { t.ShopProducts->erase(t.ShopProducts->begin()); }},
     {"11 on a wheel of 12", [](auto& t) { t.WheelAwards->pop_back(); }},
     {"Advertisments: blitz_ad is missing", [](auto& t) { t.Advertisments->at(3).ID = "blitz"; }},
-    {"only 3 others to complete",
+    {"can only complete 3 others",
      [](auto& t) {
        t.DailyQuests->resize(4),
            t.DailyQuests->back() = {.TaskId = TaskIDs::CompleteNDailies, .N = 4, .DayOfWeek = "0"};
