@@ -177,7 +177,10 @@ float SpawnedProjectilePayload::HeightAt(Vector2 place) const {
 
 Area::Targets SpawnedProjectilePayload::Hit(Area::Targets targets) {
   if (Definition().IsUniqueTargeting) {
-    std::erase_if(targets, [&](ITargetable* one) { return std::ranges::find(alreadyHit, one) != alreadyHit.end(); });
+    // Whom its chain has touched was hit by another link, or will be.
+    std::erase_if(targets, [&](ITargetable* one) {
+      return std::ranges::find(alreadyHit, one) != alreadyHit.end() || (one != target && WasTouched(*one));
+    });
     alreadyHit.insert(alreadyHit.end(), targets.begin(), targets.end());
   }
   if (Definition().IsSpreading && chain.length < Definition().SpreadingChainLength) GoOnFrom(targets);

@@ -99,17 +99,31 @@ TEST_F(Payloads, ThatHaveMissedHurtNobodyAndEndAtAWall) {
   EXPECT_EQ(Hurt(target), 0);
 }
 
+namespace {
+
+Payload Lightning(std::shared_ptr<const combat::Area> area) {
+  return {.DurationType = DurationTypes::SingleHitProjectile,
+          .Area = std::move(area),
+          .Speed = 15,
+          .IsUniqueTargeting = true,
+          .IsSpreading = true,
+          .SpreadingRange = 2.5f,
+          .SpreadingChainLength = 2,
+          .SpreadingTargetsNumber = 1};
+}
+
+}  // namespace
+
+TEST_F(Payloads, HitNobodyTwiceInAChain) {
+  Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0});
+  payloads.LaunchPayload(Roll(Lightning(Circle(2.1f))), &first);  // each link also reaches the last one
+  Fly(60);
+  for (Monster* hit : {&first, &second, &third}) EXPECT_EQ(Hurt(*hit), 10);
+}
+
 TEST_F(Payloads, GoOnToEnemiesNearBy) {
   Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0}), &aside = Add({-6, 0});
-  payloads.LaunchPayload(Roll({.DurationType = DurationTypes::SingleHitProjectile,
-                               .Area = Circle(0.1f),
-                               .Speed = 15,
-                               .IsUniqueTargeting = true,
-                               .IsSpreading = true,
-                               .SpreadingRange = 2.5f,
-                               .SpreadingChainLength = 2,
-                               .SpreadingTargetsNumber = 1}),
-                         &first);
+  payloads.LaunchPayload(Roll(Lightning(Circle(0.1f))), &first);
   Fly(60);
   for (Monster* hit : {&first, &second, &third}) EXPECT_EQ(Hurt(*hit), 10);
   EXPECT_EQ(Hurt(aside), 0);
