@@ -69,6 +69,7 @@ constexpr Row rows[] = {
     {"download_bundle", "download_bundle"},
     {"screen_opened", "screen_opened", false},
     {"fsm_enter_state", "fsm_enter_state", false},
+    {"iap_initialization", "iap_initialization", false},
     {"product_purchased", "product_purchased", false, TellPurchase},
     {"product_promotion_bought", "product_promotion_bought"},
     {"level_up", "level_changed", true, TellNothing},

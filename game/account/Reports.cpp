@@ -3,6 +3,7 @@
 #include <sys/utsname.h>
 
 #include <cstdlib>
+#include <fstream>
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -40,6 +41,13 @@ std::string OperatingSystem() {
   return fmt::format("{} {} {}", system.sysname, system.release, system.machine);
 }
 
+// Empty where the system doesn't know it.
+std::string DeviceModel() {
+  std::string model;
+  std::getline(std::ifstream("/sys/class/dmi/id/product_name"), model);
+  return model;
+}
+
 // What is the same for all that this game tells.
 std::string Context() {
   const app::SystemTools tools;
@@ -50,6 +58,7 @@ std::string Context() {
   report.Add("platform", engine::Lowered(engine::NameOf(tools.GetPlatform())));
   report.Add("operating_system", OperatingSystem());
   report.Add("device_language", App::Service<presentation::LocalizationModel>().CurrentLanguage());
+  report.Add("device_model", DeviceModel());
   return report.Take();
 }
 

@@ -50,6 +50,8 @@ void Advertisement::Show(std::function<void()> onWatched) {
   if (all.running) return;
   if (!IsAvailable()) return all.OnUnavailable.Raise(*this);
   HoldSound(true);
+  all.account.GetSelectedCharacter().Context().analytics.Did("screen_opened",
+                                                             {{"screen_id", "WatchVideoAd " + Map.ID}});
   Report("started", false);
   all.running.emplace(*this, std::move(onWatched), all.videos.Show(Map.Placement), patience);
 }

@@ -12,13 +12,16 @@
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/shop/UsdPrices.h"
 
 namespace shop {
 
-constexpr float patience = 60;  // seconds for which the player is held up; a later answer counts all the same
+constexpr float longestWait = 60;  // seconds for which the player is held up; a later answer counts all the same
 
 StorePurchases::StorePurchases(services::Store& store, model::Data& data, Grant grant)
-    : store(store), data(data), grant(std::move(grant)) {}
+    : store(store), data(data), grant(std::move(grant)) {
+  ReportStart();
+}
 
 std::string StorePurchases::GetLocalizedPriceText(const std::string& productId) const {
   const auto price = store.PriceOf(productId);
@@ -29,7 +32,7 @@ std::string StorePurchases::GetLocalizedPriceText(const std::string& productId) 
 void StorePurchases::Buy(const std::string& productId, const std::string& note) {
   if (IsPurchasing()) return;
   if (!IsSold(productId)) return OnRefused.Raise("store_not_initialized");
-  running.emplace(store.Buy(productId, note), patience);
+  running.emplace(store.Buy(productId, note), longestWait);
   PurchasingStarted.RaiseEach();
 }
 
@@ -75,9 +78,20 @@ bool StorePurchases::TryToGrant(const services::Purchase& purchase) const {
   }
 }
 
+void StorePurchases::ReportStart() const {
+  const std::vector<std::string> products = StoreProducts(data.Context().stuff);
+  const online::Analytics& analytics = data.Context().analytics;
+  analytics.Did("iap_initialization",
+                {{"status", "status"}, {"products_list", fmt::format("{}", fmt::join(products, "\n\t"))}});
+  const bool isReady = std::ranges::any_of(products, [this](const std::string& product) { return IsSold(product); });
+  if (isReady) analytics.Did("iap_initialization", {{"status", "success"}});
+}
+
 void StorePurchases::Report(const std::string& productId) const {
   const auto price = store.PriceOf(productId).value_or(services::StorePrice());
   data.Context().analytics.Did("product_purchased", {{"product_id", productId},
+                                                     {"store_specific_id", productId},
+                                                     {"product_enabled", true},
                                                      {"localized_price", price.amount},
                                                      {"localized_price_string", GetLocalizedPriceText(productId)},
                                                      {"currency_code", price.currency}});

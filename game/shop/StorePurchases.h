@@ -41,6 +41,7 @@ class StorePurchases {
   };
   void Deliver();
   bool TryToGrant(const services::Purchase& purchase) const;
+  void ReportStart() const;
   void Report(const std::string& productId) const;
 
   services::Store& store;

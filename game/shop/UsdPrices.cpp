@@ -15,4 +15,14 @@ std::optional<double> GetUsdPrice(const config::StuffTables& stuff, const std::s
   return {};
 }
 
+std::vector<std::string> StoreProducts(const config::StuffTables& stuff) {
+  std::vector<std::string> products;
+  for (const config::ShopCurrencyMap& pack : stuff.CurrencyForRealProducts) products.push_back(pack.Key);
+  for (const auto& [id, product] : stuff.SpecialShopProducts) {
+    products.push_back(product.Key);
+    if (!product.SpecialOffersDiscountKey.empty()) products.push_back(product.SpecialOffersDiscountKey);
+  }
+  return products;
+}
+
 }  // namespace shop
