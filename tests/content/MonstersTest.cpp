@@ -85,6 +85,9 @@ TEST(Content, HasABodyForEveryMonsterOfTheTables) {
     auto& monster = body.Need<creatures::BaseMonster>();
     EXPECT_EQ(monster.MonsterClass(), row.Class);
     EXPECT_EQ(monster.MonsterType(), row.Type);
+    if (row.Type == config::MonsterType::Range) {
+      EXPECT_TRUE(monster.ProjectileHolder()) << "it would shoot out of its belly";
+    }
 
     const auto& animator = body.Need<engine::Animator>();
     for (const char* clip : {"spawn", "idle", "walk", "attack", "hit", "stun", "dead"})
