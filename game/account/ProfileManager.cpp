@@ -23,7 +23,9 @@ foundation::Preference<std::string> PlayerIdAt(const services::GameServer& serve
 }
 
 online::DeviceInfo Device() {
-  return {.platform = std::string(engine::NameOf(app::SystemTools().GetPlatform())),
+  const app::SystemTools tools;
+  return {.platform = std::string(engine::NameOf(tools.GetPlatform())),
+          .osVersion = tools.GetOperatingSystem(),
           .language = App::Service<presentation::LocalizationModel>().CurrentLanguage(),
           .uniqueId = online::DeviceId()};
 }

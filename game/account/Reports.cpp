@@ -1,9 +1,6 @@
 #include "game/account/Reports.h"
 
-#include <sys/utsname.h>
-
 #include <cstdlib>
-#include <fstream>
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -35,19 +32,6 @@ constexpr const char *events = "qir_1.4", *actions = "qir_1.4_actions", *faults 
 const foundation::Preference<bool> isFirstLaunch{"first_launch", true};
 const foundation::Preference<int> storedCounter{"EventCounter"};
 
-std::string OperatingSystem() {
-  utsname system{};
-  uname(&system);
-  return fmt::format("{} {} {}", system.sysname, system.release, system.machine);
-}
-
-// Empty where the system doesn't know it.
-std::string DeviceModel() {
-  std::string model;
-  std::getline(std::ifstream("/sys/class/dmi/id/product_name"), model);
-  return model;
-}
-
 // What is the same for all that this game tells.
 std::string Context() {
   const app::SystemTools tools;
@@ -56,9 +40,9 @@ std::string Context() {
   report.Add("version_name", tools.GetVersionName());
   report.Add("build_code", std::to_string(tools.GetVersionCode()));
   report.Add("platform", engine::Lowered(engine::NameOf(tools.GetPlatform())));
-  report.Add("operating_system", OperatingSystem());
+  report.Add("operating_system", tools.GetOperatingSystem());
   report.Add("device_language", App::Service<presentation::LocalizationModel>().CurrentLanguage());
-  report.Add("device_model", DeviceModel());
+  report.Add("device_model", tools.GetDeviceModel());
   return report.Take();
 }
 

@@ -1,5 +1,10 @@
 #include "game/app/SystemTools.h"
 
+#include <fmt/format.h>
+#include <sys/utsname.h>
+
+#include <fstream>
+
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
 
@@ -15,6 +20,18 @@ int SystemTools::GetVersionCode() const {
   int code = 0;
   for (std::string_view part : engine::Split(name, '.')) code = code * 100 + engine::ReadText<int>(part);
   return code;
+}
+
+std::string SystemTools::GetOperatingSystem() const {
+  utsname system{};
+  uname(&system);
+  return fmt::format("{} {} {}", system.sysname, system.release, system.machine);
+}
+
+std::string SystemTools::GetDeviceModel() const {
+  std::string model;
+  std::getline(std::ifstream("/sys/class/dmi/id/product_name"), model);
+  return model;
 }
 
 }  // namespace app
