@@ -83,6 +83,7 @@ void Rewards::ConsumeNext() {
 void Rewards::Give(const std::vector<RewardDto>& gifts) {
   for (const RewardDto& reward : gifts) {
     GivenReward mine = HandOver(reward.Container, std::string(engine::NameOf(reward.SourceType)));
+    if (mine.things.empty() && !mine.companion) continue;  // there is nothing to be told of
     mine.title = reward.LocaleId;
     given.emplace_back(reward.Placement, std::move(mine));
   }

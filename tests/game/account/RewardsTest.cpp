@@ -113,11 +113,15 @@ TEST_F(RewardsTest, GivesOnceHoweverMuchIsWonMeanwhile) {
 
 TEST_F(RewardsTest, LeavesOutAGemThatNobodyKnows) {
   Leave(
-      R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}, "gems": [{"level": 99, "type": "Vitality"}]}}}])");
+      R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}, "gems": [{"level": 99, "type": "Vitality"}]}}},
+          {"reward": {"id": "b", "container": {"gems": [{"level": 98, "type": "Vitality"}]}}}])");
   const int crystals = Has()["crystals"];
   ExpectLog("a gem that nobody knows: Vitality 99");
+  ExpectLog("a gem that nobody knows: Vitality 98");
   Look();
   EXPECT_EQ(Has()["crystals"], crystals + 20);
+  EXPECT_TRUE(rewards->TakeGiven(online::RewardPlacement::Arena));
+  EXPECT_FALSE(rewards->TakeGiven(online::RewardPlacement::Arena)) << "a window without anything";
 }
 
 TEST_F(RewardsTest, ARefusedOneKeepsNobodyFromTheNext) {
