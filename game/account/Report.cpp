@@ -1,5 +1,7 @@
 #include "game/account/Report.h"
 
+#include <cmath>
+
 namespace account {
 
 std::string_view Fact::Text(std::string_view detail) const {
@@ -28,7 +30,7 @@ struct Writer {
   void operator()(double number) const {
     if (number == 0) return;
     json.Name(name);
-    json.Number(static_cast<float>(number));
+    number == std::trunc(number) ? json.Integer(static_cast<int64_t>(number)) : json.Number(static_cast<float>(number));
   }
   void operator()(bool isTrue) const {
     if (!isTrue) return;
