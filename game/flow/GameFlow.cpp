@@ -200,7 +200,9 @@ void GameFlow::MakeServices() {
 }
 
 void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load) {
-  App::Service<ui::CommonUI>().Loading->AttachModule(load);
+  loading::LoadingInterface& screen = *App::Service<ui::CommonUI>().Loading;
+  screen.AttachModule(load);
+  App::Data().Context().analytics.Did("screen_opened", {{"screen_id", screen.Owner().Name()}});
   loadingFailed = load->OnLoadingFailed.Connect([this](const std::string& error) { FailLoading(error); });
 }
 
