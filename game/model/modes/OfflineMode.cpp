@@ -81,10 +81,11 @@ float OfflineMode::GetWorthPerMin() const {
   const config::StuffTables& stuff = hero.Context().stuff;
   const config::OfflineModeParametersMap& weights = stuff.OfflineModeParameters;
   const auto& monsters = stuff.MonstersBases.At(Dungeon().Level);
+  // Whole points, as for kills of his own.
+  const auto worth = [&monsters](config::MonsterType type) { return std::trunc(monsters.At(type).Experience); };
   using enum config::MonsterType;
-  return weights.ExperienceMultiplier *
-         (weights.Heavy * monsters.At(Heavy).Experience + weights.Melee * monsters.At(Melee).Experience +
-          weights.Zerg * monsters.At(Zerg).Experience + weights.Range * monsters.At(Range).Experience);
+  return weights.ExperienceMultiplier * (weights.Heavy * worth(Heavy) + weights.Melee * worth(Melee) +
+                                         weights.Zerg * worth(Zerg) + weights.Range * worth(Range));
 }
 
 OfflineResult OfflineMode::ApplyPassedMinutes(double minutes, const Finder& finder) {
