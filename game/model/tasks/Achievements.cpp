@@ -166,7 +166,7 @@ Loot Achievements::GetReward(TaskIDs kind) {
   const auto& level = *LevelsOf(kind).at(static_cast<size_t>(progress.Complete));
   ++progress.Complete;
   --progress.Claimed;
-  Loot won = RewardThePlayer(account, level.Reward, level.RewardCount);
+  Loot won = RewardThePlayer(account, kind, level.Reward, level.RewardCount);
   hero.Context().analytics.Did("task_get_reward", {{"task_type", engine::NameOf(kind)}});
   Changed();
   return won;

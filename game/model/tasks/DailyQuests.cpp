@@ -148,7 +148,7 @@ Loot DailyQuests::GetReward(TaskIDs kind) {
   if (!map || Describe(*map).Status != TaskStatus::Claim) return {};
   save::Quest& progress = ProgressOf(kind);
   progress.Claimed = progress.Complete;
-  Loot won = RewardThePlayer(account, map->Reward, map->RewardCount);
+  Loot won = RewardThePlayer(account, kind, map->Reward, map->RewardCount);
   hero.Context().analytics.Did("task_get_reward", {{"task_type", engine::NameOf(kind)}});
   Changed();
   return won;

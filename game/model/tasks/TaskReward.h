@@ -5,6 +5,6 @@
 namespace model {
 
 // What a task pays: crystals, souls, or as much gold.
-Loot RewardThePlayer(Player& account, config::TaskRewardType type, int amount);
+Loot RewardThePlayer(Player& account, config::TaskIDs task, config::TaskRewardType type, int amount);
 
 }  // namespace model
