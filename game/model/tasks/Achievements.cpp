@@ -19,8 +19,9 @@ struct Achievements::Rule {
   Deed deed;
   bool (*isReached)(const Character& hero, int level, int value);
   enum { All, OneAtATime, OnceClaimed } pace = All;
-  bool countsLevels = false;                                                 // shown on its button,
+  bool countsLevels = false;                                                 // which the player is shown,
   std::pair<int, int> (*count)(const Character& hero, int level) = nullptr;  // as is this: how much of what is done
+  bool countsGoal = false;                                                   // it is the level that is counted up to
 };
 
 namespace {
@@ -55,8 +56,8 @@ const Achievements::Rule rules[] = {
     {.kind = TaskIDs::DailyEntryNConsecutiveDays,
      .deed = Deed::EnterHall,
      .isReached = [](const Character& hero, int level, int) { return level <= hero.DailyEntryCounter(); },
-     .pace = Achievements::Rule::OneAtATime,
-     .count = [](const Character& hero, int level) { return std::pair(hero.DailyEntryCounter(), level); }},
+     .count = [](const Character& hero, int level) { return std::pair(hero.DailyEntryCounter(), level); },
+     .countsGoal = true},
     {.kind = TaskIDs::UsingNewContentFirstMazeBoss,
      .deed = Deed::BeatMazeBoss,
      .isReached = [](const Character&, int, int) { return true; }},
@@ -128,10 +129,12 @@ Task Achievements::Describe(const config::AchievementMap& map) const {
             .Completed = progress.Complete + progress.Claimed,
             .Conditions = count,
             .IsCounted = rule.countsLevels || rule.count,
+            .CountsGoal = rule.countsGoal,
             .Reward = current.Reward,
             .RewardCount = current.RewardCount};
   if (progress.Complete >= count) task.Status = TaskStatus::Done;
   if (rule.count) std::tie(task.Completed, task.Conditions) = rule.count(hero, current.Count);
+  if (rule.count && progress.Claimed > 0) task.Completed = task.Conditions;  // whatever he has done since
   return task;
 }
 

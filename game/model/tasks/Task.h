@@ -33,6 +33,7 @@ struct Task {
   TaskStatus Status{};
   int Completed = 0, Conditions = 0;  // how much of it is done
   bool IsCounted = true;              // whether that is shown
+  bool CountsGoal = true;             // so many as its description names, not something else
   config::TaskRewardType Reward{};
   int RewardCount = 0;
 };

@@ -24,7 +24,7 @@ static std::string DescriptionOf(const model::Task& task) {
   if (!task.IsCounted) return engine::Translate(term, task.Goal);
   const std::string progress =
       engine::Translate("uilabel_achievements_button_go_format", task.Completed, task.Conditions);
-  if (task.Goal == task.Conditions) return engine::Translate(term, progress);
+  if (task.CountsGoal) return engine::Translate(term, progress);
   return fmt::format("{} · {}", engine::Translate(term, task.Goal), progress);
 }
 

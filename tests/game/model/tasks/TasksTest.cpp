@@ -130,6 +130,23 @@ TEST_F(TasksTest, SomeLevelsWaitForTheOneBefore) {
   EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).Status, TaskStatus::Claim);
 }
 
+TEST_F(TasksTest, DaysInARowStayHisWhenHeMissesOne) {
+  const auto comeBackAfter = [this](int days) {
+    around.now = around.now + 24h * days;
+    hero.ServiceDailyEntryCounter();
+  };
+  for (int day = 1; day <= 3; ++day) comeBackAfter(day == 1 ? 0 : 1);  // without a look at the hall
+  hero.Did(Deed::EnterHall);
+  comeBackAfter(5);
+  for (const int days : {2, 3}) {
+    const model::Task waiting = Achievement(TaskIDs::DailyEntryNConsecutiveDays);
+    EXPECT_EQ(waiting.Status, TaskStatus::Claim);
+    EXPECT_EQ(waiting.Completed, days);
+    achievements->GetReward(TaskIDs::DailyEntryNConsecutiveDays);
+  }
+  EXPECT_EQ(Achievement(TaskIDs::DailyEntryNConsecutiveDays).Completed, 1) << "of 5";
+}
+
 TEST_F(TasksTest, ALevelIsReachedWhereverTheHeroGrows) {
   hero.SetExperience(static_cast<int>(GameTables().LevelingExperience.At(12)));
   EXPECT_EQ(Achievement(TaskIDs::LevelUp).Completed, 2) << "of 5 and 10";
