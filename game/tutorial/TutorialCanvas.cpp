@@ -11,6 +11,8 @@
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/Darkness.h"
 #include "game/tutorial/FingerView.h"
@@ -36,6 +38,12 @@ bool IsAnythingPressed() {
   return engine::Input::PointerWentDown() || std::ranges::any_of(engine::Members<Key>(), [](const auto& key) {
            return key.value == Key::Escape ? engine::Input::Released(key.value) : engine::Input::WentDown(key.value);
          });
+}
+
+// Reports name what appears like a screen that opens.
+void Appear(Object& part, bool value, std::string_view name) {
+  if (value && !part.ActiveSelf()) app::App::Data().Context().analytics.Did("screen_opened", {{"screen_id", name}});
+  part.SetActive(value);
 }
 
 }  // namespace
@@ -122,7 +130,7 @@ void TutorialCanvas::Show(const Step& step) {
   const bool isToClose = target && target->Get<ui::CloseButton>();
   app::App::Service<app::Gates>().Open(app::Gate::IsScreenDark, isDark && !isToClose);
 
-  darkness->Owner().SetActive(isDark);
+  Appear(darkness->Owner(), isDark, "pointer");
   if (isDark) darkness->Surround(place);
   finger->Owner().SetActive(bool(target));
   if (target) finger->PointAt(*target, *screen);
