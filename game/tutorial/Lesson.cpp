@@ -102,6 +102,10 @@ Lesson& Lesson::Say(std::string_view text, Side side) {
   Last().side = side;
   return *this;
 }
+Lesson& Lesson::Dismissible() {
+  Last().isDismissible = true;
+  return *this;
+}
 Lesson& Lesson::Give(Gift gift) {
   Last().gift = gift;
   return *this;

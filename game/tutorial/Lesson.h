@@ -38,6 +38,7 @@ class Lesson {
   Lesson& Finger(std::string_view control);
   Lesson& Dark(std::string_view control);  // everything but the control
   Lesson& Say(std::string_view text, Side side = Side::Bottom);
+  Lesson& Dismissible();  // by a button below the text
   Lesson& Give(Gift gift);
   Lesson& Save(std::string_view stage);
   Lesson& SaveForAll(std::string_view stage);

@@ -93,7 +93,7 @@ Lesson FirstBossFight() {
   Lesson s("FitstBossFight.");
   s.Wait(300, "AwaitingLevel3", 3, "PressBossFightButton").On(BagPressed, "AwaitingReturnIngame").Stay({"Ingame"});
   s.Step(301, "AwaitingReturnIngame").Opens(Gate::IsFirstBossTutorial).On("Ingame", back).Stay({otherWindow});
-  s.Step(310, "PressBossFightButton").Give(Gift::Scrolls).Finger(portal).Say("go_boss_fight");
+  s.Step(310, "PressBossFightButton").Give(Gift::Scrolls).Finger(portal).Say("go_boss_fight").Dismissible();
   s.Opens(Gate::PortalButtonActive).Closes(Gate::IsUseExpToPortalSlider);
   s.On(PortalUsed).On(BagPressed, "AwaitingReturnIngame");
   s.Step(320, "DefeatTheBoss").Opens(Gate::IsPotionActive).On("fight won").Stay({"Ingame"});

@@ -78,8 +78,9 @@ struct Step {
   std::string control{};  // what it points at, as `FindControl` knows it
   std::string text{};     // its term, without the beginning that all have
   Side side = Side::Bottom;
-  bool isDark = false;    // around the control
-  bool isDeadly = false;  // otherwise the hero can't die
+  bool isDismissible = false;  // the player may close what it says, and take his time
+  bool isDark = false;         // around the control
+  bool isDeadly = false;       // otherwise the hero can't die
   Gift gift = Gift::None;
   std::string saved{}, savedForAll{};  // where the next start goes on: this hero's, and every other's
   std::vector<Way> ways{};

@@ -137,10 +137,10 @@ void TutorialCanvas::Show(const Step& step) {
 
   const bool canSpeak = !step.text.empty() && !isDismissed;
   const bool speaks = canSpeak && (target || isSummary || (step.control.empty() && IsAlone()));
-  mascot->Owner().SetActive(speaks);
+  Appear(mascot->Owner(), speaks, "Maskot");
   if (!speaks) return;
   constexpr float hand = 90;
-  mascot->SetDismissible(!target);
+  mascot->SetDismissible(!target || step.isDismissible);
   mascot->Say(engine::Translate("uilabel_tutorial_" + step.text), step.side,
               {place.x, place.y - hand, place.width, place.height + 2 * hand}, *screen);
 }
