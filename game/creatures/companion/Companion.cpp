@@ -80,13 +80,14 @@ void Companion::Teleport() {
 
 void Companion::Enter(States next) {
   const States last = std::exchange(state, next);
+  const float ahead = engine::Distance(followingPoint, Position2D());
   path.clear();
   if (next == States::Idle) {
     animator->Set("move_speed", 1);
     if (app::App::Service<engine::Random>().NextFloat() < specialIdleChance) animator->SetTrigger("special");
   } else if (next == States::Follow) {
     CalculatePath();
-    StartOnPath(last == States::Attack);
+    StartOnPath(last == States::Attack, ahead);
   } else {
     path = {Position2D(), destructibleRoomItem->Position2D(), player->Position2D()};
     StartOnPath(last == States::Follow);
@@ -168,11 +169,11 @@ void Companion::UpdatePath() {
 }
 
 // In full flight it doesn't slow down for a new path.
-void Companion::StartOnPath(bool isFlying) {
+void Companion::StartOnPath(bool isFlying, float ahead) {
   followingPoint = Position2D();
   waypoint = 0;
   if (isFlying)
-    std::tie(followingPoint, waypoint) = foundation::GetPathOffsetPoint(path, followingPoint, 0, 0.1f);
+    std::tie(followingPoint, waypoint) = foundation::GetPathOffsetPoint(path, followingPoint, 0, ahead + 0.1f);
   else
     agility = 0;
 }

@@ -37,7 +37,7 @@ class Companion : public world::PlaceableBehaviour {
   void CalculatePath();
   void UpdatePath();  // the hero has gone round a corner
   bool IsWayBlocked(engine::Vector2 place) const;
-  void StartOnPath(bool isFlying);
+  void StartOnPath(bool isFlying, float ahead = 0);  // how far the point is that it flies after
   void ServiceMovement();
   void MoveFollowingPoint();
   void Hover();

@@ -4,7 +4,10 @@
 #include "engine/data/Folders.h"
 #include "engine/scene/Instantiate.h"
 #include "game/Components.h"
+#include "game/model/loot/Balance.h"
+#include "game/world/things/RoomItem.h"
 #include "tests/support/FightingRoom.h"
+#include "tests/support/GameTables.h"
 
 using creatures::Companion;
 using engine::Vector2;
@@ -25,6 +28,16 @@ struct Companions : testing::Test, FightingRoom {
 
   void PutHero(Vector2 place) { hero.Owner().SetPosition({place.x, 0, place.y}); }
   float Distance() const { return engine::Distance(companion.Position2D(), hero.Position2D()); }
+  void PutBarrel(Vector2 place) {
+    game.Services.Make<model::Balance>(GameTables(), game.GameRnd);
+    const auto& barrel = *assets.Template("Prefabs/Levels/Items/Mineshaft/Destructible/Barrel");
+    auto& made = engine::Instantiate(barrel).Need<world::RoomItem>();
+    made.Owner().SetPosition({place.x, 0, place.y});
+    made.SetCurrentRoom(&room);
+    made.OnGetFromPool();
+    room.items.push_back({.SpawnedItem = made});
+    room.OnItemsSpawnEnded();
+  }
 };
 
 }  // namespace
@@ -46,4 +59,16 @@ TEST_F(Companions, AppearsAtTheHerosSideWhenItHasLostHim) {
   PutHero({31, 0});
   Seconds(1.5);
   EXPECT_LT(Distance(), 2);
+}
+
+TEST_F(Companions, BreaksWhatStandsAheadAndFliesOnAsFast) {
+  PutBarrel({0, 3});
+  Seconds(2.5);
+  ASSERT_EQ(companion.State(), States::Attack);
+  PutHero({0, 8});
+  while (companion.State() == States::Attack) Frames();
+  EXPECT_FALSE(room.items.back().SpawnedItem->IsAvailable());
+  const float before = companion.Position2D().y;
+  Seconds(0.1);
+  EXPECT_GT(companion.Position2D().y - before, 0.5f);
 }
