@@ -65,7 +65,7 @@ void FillPortalForKill(model::Character& hero, app::Game& game) {
 
 // The last of each pack has one, while the hero is short of them.
 bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero) {
-  if (!monster.SpawnPoint || hero.CurrentScrolls == monster.Game().Location()->ScrollsAmount) return false;
+  if (!monster.SpawnPoint || hero.CurrentScrolls >= monster.Game().Location()->ScrollsAmount) return false;
   return std::ranges::none_of(monster.SpawnPoint->enemies,
                               [&](auto& other) { return other && other != &monster && other->IsAvailable(); });
 }
