@@ -219,7 +219,8 @@ void Arena::End(ArenaFightResultEnum result) {
     hero.Context().analytics.Did("arena_fight_ended", {{"result", isWon ? "won" : "lost"},
                                                        {"parameters_json", engine::ToJson(skills)},
                                                        {"enemy_level_arena", fought->Level},
-                                                       {"result_rating_visible", Own().Stars}});
+                                                       {"result_rating_visible", Own().Stars},
+                                                       {"result_rating_hidden", Own().Rating}});
   Look();
 }
 
