@@ -75,6 +75,10 @@ void Arena::Changed() {
 }
 
 void Arena::Update() {
+  if (others && others->Failed()) {
+    others.reset();
+    Look();
+  }
   if (due == DateTime() || hero.Context().clock.Time() < due) return;
   due = {};
   Look();
@@ -177,7 +181,7 @@ bool Arena::AreAllBeaten() const {
 }
 
 bool Arena::CanFight(int place) const {
-  return place >= 0 && place < std::ssize(arena.Bots) &&
+  return !AreOthersComing() && place >= 0 && place < std::ssize(arena.Bots) &&
          arena.Bots[static_cast<size_t>(place)].Result != ArenaFightResultEnum::BotLoss;
 }
 
@@ -225,12 +229,16 @@ void Arena::End(ArenaFightResultEnum result) {
 }
 
 void Arena::TakeOthers() {
+  if (AreOthersComing()) return;
   if (Tokens(Token::Refresh) < 1) throw std::runtime_error("Nobody else is there.");
   --arena.Tokens.RefreshTokens;
   hero.Context().analytics.Did("refresh_enemy_list");
   Report(Token::Refresh, -1, "refresh_bots");
-  client.Ask("pvp/refresh_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
-             Then<online::ArenaResponse>(&Arena::Take));
+  others = client.Ask("pvp/refresh_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
+                      Then<online::ArenaResponse>([](Arena& self, const auto& answer) {
+                        self.others.reset();
+                        self.Take(answer);
+                      }));
 }
 
 void Arena::Buy(Token kind, Way way) {

@@ -45,6 +45,7 @@ class Arena : public engine::Referable {
 
   const std::vector<online::ArenaBotDto>& Opponents() const { return arena.Bots; }
   bool AreAllBeaten() const;
+  bool AreOthersComing() const { return others.has_value(); }  // nobody here now can be fought any more
   int Tokens(Token kind) const;
   int MostTokens(Token kind) const;  // that come by themselves
   int TokensFor(Token kind, Way way) const;
@@ -84,7 +85,7 @@ class Arena : public engine::Referable {
   account::Rewards& rewards;
   engine::Connection growth;
 
-  std::optional<engine::Operation<online::ArenaResponse>> looked;
+  std::optional<engine::Operation<online::ArenaResponse>> looked, others;
   online::ArenaDto arena;
   online::SeasonDto season;
   online::SeasonConfigDto rules;

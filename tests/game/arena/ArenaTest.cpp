@@ -83,6 +83,25 @@ TEST_F(ArenaTest, BringsWhatWasPaidForEvenAfterARestart) {
   EXPECT_EQ(arena->Tokens(Token::Fight), 6);
 }
 
+// A fight against one of those who leave would count for nothing.
+TEST_F(ArenaTest, LetsNobodyBeFoughtWhileOthersAreComing) {
+  const std::string before = arena->Opponents()[0].Id;
+  arena->TakeOthers();
+  arena->TakeOthers();
+  EXPECT_FALSE(arena->CanFight(0));
+  Play();
+  EXPECT_TRUE(arena->CanFight(0));
+  EXPECT_NE(arena->Opponents()[0].Id, before);
+  EXPECT_EQ(arena->Tokens(Token::Refresh), 2);
+
+  server.Answer = [](const services::Request& request) {
+    return services::Reply{request.path == "pvp/refresh_arena" ? 400 : 200, ""};
+  };
+  arena->TakeOthers();
+  Play();
+  EXPECT_TRUE(arena->CanFight(0)) << "nobody else has come";
+}
+
 TEST_F(ArenaTest, LooksOnceWhenSomethingIsDue) {
   arena->Begin(0);
   arena->End(BotWin);

@@ -62,8 +62,9 @@ void ArenaInterface::ShowTimes() {
   const bool isOut = TheArena().Tokens(Token::Refresh) < 1;
   moreOthers->RefreshTimer(isOut ? TheArena().TimeToMore(Token::Refresh) : engine::TimeSpan());
   const bool isEnding = left > engine::TimeSpan() && left <= std::chrono::seconds(1);
+  const bool isWaiting = isEnding || TheArena().AreOthersComing() || TheArena().Opponents().empty();
   const char* whyNot = TheArena().CanFight(opponents->Selected()) ? "" : "arena_beaten";
-  fight->Refuse(isEnding || TheArena().Opponents().empty() ? "refusal_moment" : whyNot);
+  fight->Refuse(isWaiting ? "refusal_moment" : whyNot);
 }
 
 void ArenaInterface::TellOfRewards() {
