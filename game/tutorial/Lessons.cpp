@@ -184,8 +184,9 @@ Lesson InteractiveItem() {
   s.Opens(Gate::IsSpawnInteractiveItems).Opens(Gate::IsSpawnInteractiveBonusEntrance);
   s.Step(610, "PressOnInteractiveItem").Deadly().Finger("Notices/BonusEntrance");
   s.Closes(Gate::IsSpawnInteractiveBonusEntrance);
-  s.On(ThingUsed, "Achievments.AwaitingLevel7Ingame").Stay({"Ingame"});
-  return s.On({ThingGone, otherWindow}, "AwaitingInteractivesSpawn");
+  // It is still near when he has looked into the settings. What hides the notices tells so itself.
+  s.On(ThingUsed, "Achievments.AwaitingLevel7Ingame").Stay({otherWindow});
+  return s.On(ThingGone, "AwaitingInteractivesSpawn");
 }
 
 // From level 7 on, the hall is open, and its list of quests.

@@ -537,8 +537,9 @@ std::vector<const Press*> PressesOf(const Game& g) {
 bool IsLeftAlone(const Game& g) {
   const bool isWatched = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
   const Step& step = g.course.Now();
-  const bool waits = step.kind == Kind::Waits && g.Level() < step.level;
-  if (!isWatched || waits || step.kind == Kind::Summary || Has<Gate::IsSpawnInteractiveBonusEntrance>(g)) return false;
+  const bool waits = step.kind == Kind::Waits ? g.Level() < step.level
+                                              : Has<Gate::IsSpawnInteractiveBonusEntrance>(g) && !g.s.isThingNear;
+  if (!isWatched || waits || step.kind == Kind::Summary) return false;
   return std::ranges::none_of(PressesOf(g), [&](const Press* press) { return press->what == step.control; });
 }
 
