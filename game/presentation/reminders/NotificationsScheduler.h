@@ -19,11 +19,13 @@ struct ReminderSources {
 // In the order in which they come. Offers are told of by day, and only one that doesn't crowd the others.
 std::vector<services::Notification> PlanNotifications(const ReminderSources& sources, engine::DateTime now);
 
-// Plans anew every three minutes, for nobody says when he is going to leave.
+// Plans at once, for some only look in, and anew every three minutes, for nobody says when he is going to leave.
 class NotificationsScheduler {
  public:
   using Look = std::function<ReminderSources()>;
-  NotificationsScheduler(services::Notifications& service, Look look) : service(service), look(std::move(look)) {}
+  NotificationsScheduler(services::Notifications& service, Look look) : service(service), look(std::move(look)) {
+    Schedule();
+  }
   void RescheduleOnCooldown(float delta);
   void Schedule();  // at once: there is something new
 

@@ -55,3 +55,9 @@ TEST(NotificationsScheduler, LetsTheOtherHeroComplain) {
   EXPECT_EQ(plan[0].title, "Dwarf:");
   EXPECT_EQ(plan[0].largeIcon, "hero-dwarf");
 }
+
+TEST(NotificationsScheduler, AlsoRemindsWhoOnlyLooksIn) {
+  services::Notifications service;
+  const presentation::NotificationsScheduler reminders(service, [] { return ReminderSources{.daily = {After(60)}}; });
+  EXPECT_EQ(service.Planned().size(), 1u);
+}
