@@ -33,6 +33,10 @@ void Course::Enter(size_t place) {
   Follow(isReached ? level : atOnce);
 }
 
+bool Course::Hear(std::string_view event) {
+  return Follow(event) || std::ranges::find(Now().ways, otherWindow, &Way::event) != Now().ways.end();
+}
+
 void Course::ReachLevel() {
   at.owesLevelUp = Now().kind != Kind::Waits;
   if (!at.owesLevelUp) pupil.ShowLevelUp();

@@ -31,8 +31,9 @@ class Course {
   const Step& Now() const { return steps[at.step]; }
   int Id() const;  // by which gates go: for a moment aside it is that of the step that was left
 
-  // Whether the step has expected it. Of what it hasn't, only a window that opens leads him elsewhere.
-  bool Hear(std::string_view event) { return Follow(event); }
+  // Whether the step has expected it, or is ready for anything. Of what it hasn't expected, only a window that opens
+  // leads him elsewhere.
+  bool Hear(std::string_view event);
   bool HearOfWindow(std::string_view name) { return Follow(name) || Follow(otherWindow); }
   void HearOfClosing(std::string_view name);
   void ReachLevel();

@@ -653,6 +653,15 @@ TEST(Course, LeadsToItsEndFromWhereverThePlayerGoes) {
   EXPECT_EQ(missed, (std::vector<int>{-10, 0, 499, 402, 501, 502}));
 }
 
+TEST(Course, OnlyAStepThatGuidesHimWondersAtWhatHeDoes) {
+  const auto expects = [](std::string_view step) {
+    Game game({.step = static_cast<unsigned char>(PlaceOf(step, steps))});
+    return game.course.Hear(BagPressed);
+  };
+  EXPECT_TRUE(expects("InteractiveItem.AwaitingInteractivesSpawn"));
+  EXPECT_FALSE(expects("Shop.PressShopButton"));
+}
+
 TEST(Course, OpensEachGate) {
   const std::set<Gate> others = {Gate::IsScreenDark, Gate::CanContinueWithOfflineResult};  // go by what a step shows
   for (const auto& [name, gate] : engine::Members<Gate>())
