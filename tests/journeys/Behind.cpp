@@ -135,10 +135,14 @@ TEST_F(Behind, NobodyTurnsAwayFromAFightThatHasAResult) {
 }
 
 TEST_F(Behind, TheFightWaitsUntilANewLevelHasBeenRead) {
-  Hero().AddExperience(1000);
   const double then = engine::Time::Now();
-  WaitFor("LevelUpView/Content/Confirm");
-  Play(2);
+  const std::string heard = Heard([this] {
+    Hero().AddExperience(1000);
+    WaitFor("LevelUpView/Content/Confirm");
+    Play(2);
+  });
+  EXPECT_NE(heard.find("level_up"), std::string::npos);
+  EXPECT_EQ(heard.find("level_up"), heard.rfind("level_up")) << "one fanfare is enough";
   EXPECT_NEAR(engine::Time::Now(), then, 0.1);
   Press(engine::Key::Enter);
   Play(1);

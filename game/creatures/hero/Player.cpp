@@ -28,7 +28,6 @@
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/sound/MusicManager.h"
-#include "game/presentation/sound/SoundHandler.h"
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
 #include "game/world/things/Portal.h"
@@ -99,7 +98,6 @@ void Player::Dress() {
 void Player::OnLevelUp() {
   PlayerParameters()->SetLevel(character->Level());
   if (!IsAlive()) return;
-  app::App::Service<presentation::SoundHandler>().RaiseEvent("NewLevel_OnShow");
   constexpr float duration = 5;
   Effects().Show("effect/others/vfx_others_levelup", duration);
 }
