@@ -28,8 +28,8 @@ class CreatureSounds : public engine::Component {
   // Its events are "undead_heavy_Hurt", "undead_Step" and so on, by the first of the names that content has a sound
   // for; unless content has named others.
   void SpeakAs(std::initializer_list<std::string_view> names);
-  void UpdateSfx(const model::EquipmentInfo& equipment,
-                 const model::CraftStuff& stuff);  // a hero sounds like his gear
+  // A hero sounds like his gear. Bare hands have the sound that he then `SpeakAs`.
+  void UpdateSfx(const model::EquipmentInfo& equipment, const model::CraftStuff& stuff);
   void UseActiveItem() { RaiseEvent(useActiveItemEvent); }
 
   presentation::DamageSfxEnum SendSfx{}, ReceiveSfx{};

@@ -43,8 +43,9 @@ namespace {
 constexpr size_t pathHistoryLimit = 100;
 
 // Blows sound like the weapon that deals them, and like the armour that they meet.
-void TuneSounds(CreatureSounds& sound, const model::Character& hero) {
-  sound.UpdateSfx(hero.Equipment, model::CraftStuff(app::App::Service<config::StuffTables>()));
+void TuneSounds(CreatureSounds& sound, const model::Character* hero) {
+  if (hero) sound.UpdateSfx(hero->Equipment, model::CraftStuff(app::App::Service<config::StuffTables>()));
+  sound.SpeakAs({"Hero"});
 }
 
 }  // namespace
@@ -69,7 +70,7 @@ void Player::Init(model::Character& hero, const combat::CreatureFactory& factory
   Dress();
   Listen(hero.Equipment.EquipChangeAction, [this] {
     Dress();
-    if (Owner().Active()) TuneSounds(Sound(), *character);  // else when he comes
+    if (Owner().Active()) TuneSounds(Sound(), character);  // else when he comes
   });
   Listen(hero.OnLevelChanged, [this] { OnLevelUp(); });
   Listen(hero.OnSkillsChanged, [this, &factory] { RefreshSkillStates(factory); });
@@ -181,8 +182,7 @@ void Player::Spawn(world::Room& room) {
 }
 
 void Player::SpawnState_Enter() {
-  Sound().SpeakAs({"Hero"});
-  if (character) TuneSounds(Sound(), *character);
+  TuneSounds(Sound(), character);
   BaseCreature::SpawnState_Enter();
   if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
   if (auto* camera = Game().Camera()) camera->SetTarget(this);

@@ -63,8 +63,8 @@ void ArenaOpponent::Init(const online::ArenaBotDto& told) {
 }
 
 void ArenaOpponent::FindVoice() {
-  Sound().SpeakAs({voice});
   Sound().UpdateSfx(*equipment, model::CraftStuff(Stuff()));
+  Sound().SpeakAs({voice});
 }
 
 void ArenaOpponent::OnUpdate() {

@@ -3,8 +3,13 @@
 #include "engine/data/Folders.h"
 #include "game/app/App.h"
 #include "game/config/Locations.h"
+#include "game/creatures/CreatureSounds.h"
+#include "game/model/items/CraftStuff.h"
+#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/ItemFactory.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "tests/support/FightingRoom.h"
+#include "tests/support/GameTables.h"
 
 namespace {
 
@@ -88,4 +93,22 @@ TEST_F(MusicManagerTest, HearsWhatMeetsWhat) {
     MusicManager::PlayDamageSound(attacker, target);
     EXPECT_EQ(Played(), heard) << engine::NameOf(attacker) << " " << engine::NameOf(target);
   }
+}
+
+TEST_F(MusicManagerTest, HearsWhatTheHeroStrikesWith) {
+  engine::Random random(1);
+  const auto axe = model::ItemFactory(GameTables())
+                       .GetRandomGear(config::GearTypeEnum::Weapon, config::RarityEnum::Common, 1,
+                                      {config::PlayerClass::Dwarf, config::PlayerSex::Male}, random);
+  model::EquipmentInfo worn(GameTables());
+  const auto strike = [&] {
+    hero.Sound().UpdateSfx(worn, model::CraftStuff(GameTables()));
+    hero.Sound().SpeakAs({"Hero"});
+    hero.Sound().AttackDefault();
+    return Played();
+  };
+  worn.CramItemViolently(axe);
+  EXPECT_EQ(strike(), Sounds{"swing_axe"});
+  worn.TakeByInstance(*axe);
+  EXPECT_EQ(strike(), Sounds{"swing_fist"});
 }
