@@ -119,11 +119,10 @@ bool CanTell() {
   return Gui().Top() == &Gui().Screen<ui::MenuView>() && !isTaught;
 }
 
-// One a session, and only when the hall has nothing else to say. Who was made for this start could not keep it.
+// One a visit, and only when the hall has nothing else to say. Who was made for this start could not keep it.
 void ShowOffer() {
+  const bool isDue = !App::Start().IsStraightIn() && app::Session<shop::Shop>().IsStoreOpen();
   auto& offers = app::Session<shop::SpecialOffers>();
-  const bool isDue =
-      !offers.WasOfferTaken() && !App::Start().IsStraightIn() && app::Session<shop::Shop>().IsStoreOpen();
   if (const config::SpecialProductsMap* product = isDue ? offers.TakeOffer() : nullptr)
     Gui().ShowPopup<ui::SpecialOfferView>(*product);
   else

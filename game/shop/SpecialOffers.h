@@ -29,7 +29,6 @@ class SpecialOffers : public engine::Listener {
 
   // The offer to be shown now, which begins with it. None if there is nothing new.
   const config::SpecialProductsMap* TakeOffer();
-  bool WasOfferTaken() const { return !shown.empty(); }  // in this session
 
   std::vector<const config::SpecialOffersMap*> ActiveOffers() const;  // companions first
   const config::SpecialOffersMap* GetActiveOffer(const std::string& productId) const;
@@ -59,8 +58,8 @@ class SpecialOffers : public engine::Listener {
 
   model::Character& hero;
   SpecialProductsHolder& products;
-  std::vector<Offer> offers;  // by the levels of their products
-  std::set<std::string> shown;
+  std::vector<Offer> offers;    // by the levels of their products
+  std::set<std::string> shown;  // in this session
 };
 
 }  // namespace shop

@@ -175,7 +175,7 @@ TEST_F(Offers, AQuestionOfTheStoreThatVanishesIsANo) {
   EXPECT_FALSE(Shop().Special.WasProductBought("companion_moth"));
 }
 
-TEST_F(HallOffers, TheHallShowsOneOnceASession) {
+TEST_F(HallOffers, TheHallShowsEachOnceASessionAndOneAVisit) {
   Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
   Gui().CloseAll();                                             // his new level
   SetDate(engine::DateTime::UtcNow() + std::chrono::hours(5));  // offers that end in the afternoon are reminded of
@@ -185,16 +185,20 @@ TEST_F(HallOffers, TheHallShowsOneOnceASession) {
   TakePicture("offer-in-hall");
   const auto& reminders = app::App::Service<services::Notifications>().Planned();
   EXPECT_EQ(std::ranges::count(reminders, "offers_channel", &services::Notification::channel), 1);
-  Tap("SpecialOfferView/Content/Sheet/Refuse");
-  Play(0.5);
-  app::App::FSM().ChangeState("EquipmentState");
-  Play(0.5);
-  app::App::FSM().ChangeState("MenuState");
+  const auto comeAgain = [this] {
+    Tap("SpecialOfferView/Content/Sheet/Refuse");
+    Play(1);
+    EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen());
+    app::App::FSM().ChangeState("EquipmentState");
+    Play(0.5);
+    app::App::FSM().ChangeState("MenuState");
+  };
+  comeAgain();
+  WaitFor("SpecialOfferView/Content/Sheet/Refuse");
+  Play(0.4);
+  comeAgain();
   Play(1);
-  EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen());
-
-  EXPECT_TRUE(Running().TakeOffer()) << "there would have been another";
-  Play(0.2);
+  EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen()) << "there is no third";
   TakePicture("menu-offers");
   Tap("Offers/Offer");
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");
