@@ -34,8 +34,8 @@ void ShowVideo(ShopAdCardView& card, config::AdvertismentCurrency reward) {
 }  // namespace
 
 void ShopInterface::Describe(engine::Description<ShopInterface>& d) {
-  FIELDS(tabs, notes, scroll, luck, luckTimer, promotionTimer, crystalVideo, goldVideo, good, crystalPack, goldPack,
-         special, nothingSpecial);
+  FIELDS(tabs, notes, scroll, luck, luckTimer, promotionName, promotionTimer, crystalVideo, goldVideo, good,
+         crystalPack, goldPack, special, nothingSpecial);
 }
 
 void ShopInterface::OnCreate() {
@@ -125,6 +125,7 @@ void ShopInterface::ShowNotes() {
   const auto promotions = TheShop().Promotions.ActivePromotions();
   promotion = promotions.empty() ? nullptr : promotions.front();
   promotionTimer->Owner().SetActive(promotion != nullptr);
+  if (promotion) promotionName->SetText(engine::Translate(promotion->PromotionNameLocalizationKey));
 }
 
 }  // namespace ui

@@ -42,7 +42,7 @@ class ShopInterface : public Screen {
   engine::Ref<TabsHolder> tabs;                  // named like the sections
   engine::Ref<engine::Object> notes;             // as well, where there is something to say
   engine::Ref<engine::ScrollRect> scroll;
-  engine::Ref<engine::Label> luck;
+  engine::Ref<engine::Label> luck, promotionName;
   engine::Ref<TimerView> luckTimer, promotionTimer;
   engine::Ref<ShopAdCardView> crystalVideo, goldVideo;
   engine::Ref<ShopItemCardView> good;  // these four are the patterns of all
