@@ -85,14 +85,15 @@ constexpr Row rows[] = {
     {"arena_expense", "expense"},
 };
 
-// What he had before he gained or spent.
+// What he had before he gained or spent. Loot is told late: he may have spent it by then.
 void TellHero(const Fact& fact, Report& report) {
   model::Character* hero = HeroOf(fact);
   if (!hero) return;
+  const int gained = fact.name == "gold" && fact.reason != "loot" ? fact.amount : 0;
   report.Add("character", engine::NameOf(hero->Class));
   report.Add("character_name", hero->Name);
   report.Add("character_level", hero->Level());
-  report.Add("soft", hero->Soft - (fact.name == "gold" ? fact.amount : 0));
+  report.Add("soft", hero->Soft - gained);
   report.Add("hard", std::to_string(fact.account.Hard - (fact.name == "crystals" ? fact.amount : 0)));
 }
 
