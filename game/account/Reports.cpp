@@ -35,8 +35,10 @@ const foundation::Preference<int> storedCounter{"EventCounter"};
 // What is the same for all that this game tells.
 std::string Context() {
   const app::SystemTools tools;
+  const engine::Vector2 screen = engine::Screen::Size();
   Report report("");
   report.Add("UDID", online::DeviceId());
+  report.Add("screen_resolution", fmt::format("{} x {}", screen.x, screen.y));
   report.Add("version_name", tools.GetVersionName());
   report.Add("build_code", std::to_string(tools.GetVersionCode()));
   report.Add("platform", engine::Lowered(engine::NameOf(tools.GetPlatform())));
@@ -85,6 +87,7 @@ Reports::Reports(services::EventTracker& tracker, model::Data& data, const onlin
     TellLooted();
     Flush();
   });
+  LearnPlayer();
   if (isFirstLaunch.Get()) HearDeed("install", {});
   isFirstLaunch.Set(false);
   Flush();
@@ -149,13 +152,14 @@ void Reports::AddTimes(Report& report) {
 }
 
 void Reports::TellSession(std::string_view event) {
+  LearnPlayer();
+  Send(sessions, Report(std::string(event)));
+  Flush();
+}
+
+void Reports::LearnPlayer() {
   player = profile.Player().value_or(online::PlayerId()).id;
   country = model::Data::ServerPlayerProfile().countryCode;
-  const engine::Vector2 screen = engine::Screen::Size();
-  Report report{std::string(event)};
-  report.Add("screen_resolution", fmt::format("{} x {}", screen.x, screen.y));
-  Send(sessions, std::move(report));
-  Flush();
 }
 
 // What goes wrong

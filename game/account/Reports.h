@@ -53,6 +53,7 @@ class Reports : public engine::Listener {
   void Tell(const Fact& fact);
   void TellLooted();
   void TellSession(std::string_view event);
+  void LearnPlayer();  // as the game server knows him by now
   void AddTimes(Report& report);
   void Send(std::string_view topic, Report report);
 
@@ -61,8 +62,8 @@ class Reports : public engine::Listener {
   const online::TimeManager& time;
   const ProfileManager& profile;
   const std::function<bool()> maySend;
-  std::string player, country;  // as the game server knows him
-  std::string lesson;           // the step that he is at
+  std::string player, country;
+  std::string lesson;  // the step that he is at
   int eventCounter;
   std::map<std::string, int> looted;  // since it was told last
   double lastLooted = 0;
