@@ -21,6 +21,7 @@ namespace ui {
 
 using engine::Translate;
 using presentation::LKeys::KeyOf;
+using presentation::NumberFormatter::Difference;
 using presentation::NumberFormatter::Format;
 
 namespace {
@@ -49,10 +50,9 @@ void SharpeningLine::Show(std::string_view text, std::string_view now) {
   result->SetText("");
 }
 
-void SharpeningLine::ShowNext(float now, float then, std::string_view written) {
-  using namespace presentation::NumberFormatter;
-  mod->SetText(GetFormattedModifier(Difference(then, now)));
-  result->SetText(written);
+void SharpeningLine::ShowNext(float gain, std::string_view then) {
+  mod->SetText(presentation::NumberFormatter::GetFormattedModifier(gain));
+  result->SetText(then);
 }
 
 void ItemSharpeningView::Describe(engine::Description<ItemSharpeningView>& d) {
@@ -104,9 +104,10 @@ void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
   const float factor = config::StuffManager(Stuff()).GetQualityMultiplier(slot.Quality + 1);
   const float now = slot.GetQualifiedImplicit(), then = slot.Held() ? slot.Held()->Implicit.Value * factor : 0;
   nextLevel->SetText(std::to_string(slot.Quality + 1));
-  const float whole = slot.GetPowerValue(), wholeThen = whole + then - now;
-  power->ShowNext(whole, wholeThen, Format(wholeThen));
-  implicit->ShowNext(now, then, Sharpened(then, factor));
+  const float whole = slot.GetPowerValue(), wholeThen = whole + then - now, gain = Difference(then, now);
+  constexpr float shortened = 1000;  // from here on nobody can add up the power, which grows by just as much
+  power->ShowNext(wholeThen < shortened ? Difference(wholeThen, whole) : gain, Format(wholeThen));
+  implicit->ShowNext(gain, Sharpened(then, factor));
 
   const auto cost = model::CraftStuff(Stuff()).GetSharpening(slot);
   const model::Resource& souls = *cost.Stacks.at(0);

@@ -14,7 +14,7 @@ class SharpeningLine : public engine::Component {
  public:
   static void Describe(engine::Description<SharpeningLine>& d);
   void Show(std::string_view text, std::string_view now);
-  void ShowNext(float now, float then, std::string_view written);
+  void ShowNext(float gain, std::string_view then);
 
  private:
   engine::Ref<engine::Label> label, natural, mod, result;
