@@ -168,21 +168,21 @@ int Character::Level() const {
   return LevelAt(context.stuff, Experience);
 }
 
-void Character::AddExperience(int value) {
-  SetExperience(foundation::Sum(Experience, value));
+void Character::AddExperience(int value, std::string_view reason) {
+  SetExperience(foundation::Sum(Experience, value), reason);
 }
 
-void Character::AddExperienceLevelClamped(int value, int levels) {
+void Character::AddExperienceLevelClamped(int value, int levels, std::string_view reason) {
   const int highest = BeginningOf(context.stuff, context.stuff.Levels.Clamp(Level() + levels));
-  AddExperience(std::clamp(value, 0, std::max(0, highest - Experience)));
+  AddExperience(std::clamp(value, 0, std::max(0, highest - Experience)), reason);
 }
 
-void Character::SetExperience(int value) {
+void Character::SetExperience(int value, std::string_view reason) {
   if (value < Experience) LOG_ERROR("Negative experience. Was {} new {}", Experience.Value(), value);
   const int before = Level(), known = Experience;
   context.Changed();
   Experience.SetValue(std::max(value, known));
-  context.analytics.Moved("experience", Experience - known, "loot");
+  context.analytics.Moved("experience", Experience - known, reason);
   if (Level() > before) ReachLevel(before);
 }
 

@@ -2,6 +2,7 @@
 #include <array>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/Event.h"
@@ -54,9 +55,10 @@ class Character : public IWallet {
   // Experience
   foundation::ModelPInt Experience, SkillPoints;
   int Level() const;
-  void AddExperience(int value);
-  void AddExperienceLevelClamped(int value, int levels);  // no further than to the beginning of so many levels above
-  void SetExperience(int value);
+  void AddExperience(int value, std::string_view reason = "loot");
+  // No further than to the beginning of so many levels above
+  void AddExperienceLevelClamped(int value, int levels, std::string_view reason = "loot");
+  void SetExperience(int value, std::string_view reason = "loot");
   engine::Event<> OnLevelChanged;
   int SkillPointFromLastSeenLevel() const;  // the levels that the player has not been told of
   void UpdateLastSeenLevel();

@@ -102,6 +102,7 @@ OfflineResult OfflineMode::ApplyPassedMinutes(double minutes, const Finder& find
 }
 
 void OfflineMode::ApplyLoot(int worth, const Finder& finder, OfflineResult& result) {
+  constexpr const char* reason = "offline_loot";
   LootManager loot(hero.Context().stuff, hero.Context().random);
   loot.SetLevel(std::min(Dungeon().Level, hero.Level()));
   loot.AppendKilledMonsterWorth(worth, finder);
@@ -111,10 +112,10 @@ void OfflineMode::ApplyLoot(int worth, const Finder& finder, OfflineResult& resu
 
   const bool isTaught = gates.IsOpen(app::Gate::IsSpawnMobLoot);
   if (isTaught && pieces > 0) TakeGear(pieces, loot, finder, result);
-  Grant(result.Loot, account, "offline_loot");
+  Grant(result.Loot, account, reason);
   if (!isTaught) return;
   const int before = hero.Experience;
-  hero.AddExperienceLevelClamped(static_cast<int>(finder.ExperienceMultiplier * static_cast<float>(worth)), 1);
+  hero.AddExperienceLevelClamped(static_cast<int>(finder.ExperienceMultiplier * static_cast<float>(worth)), 1, reason);
   result.Experience = hero.Experience - before;
 }
 

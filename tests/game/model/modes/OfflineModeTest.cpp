@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <set>
 
 #include "game/app/Gates.h"
 #include "game/model/account/Player.h"
@@ -93,6 +94,17 @@ TEST_F(OfflineModeTest, PaysOnceWhereverTheProgramWasKilled) {
   StartAgain();
   Return();
   EXPECT_EQ(ThingsOf(*account), things);
+}
+
+TEST_F(OfflineModeTest, IsReportedApartFromWhatAPlayerWins) {
+  Play();
+  around.now = around.now + 5h;
+  StartAgain();
+  std::set<std::string> reasons;
+  const auto told = around.analytics.OnMoved.Connect(
+      [&](auto, int, const online::Reason& reason, auto&) { reasons.emplace(reason.Name); });
+  EXPECT_GT(Return().Experience, 0);
+  EXPECT_FALSE(reasons.contains("loot"));
 }
 
 TEST_F(OfflineModeTest, CountsTheTimeWhateverTheClockDoes) {
