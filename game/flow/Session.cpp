@@ -143,10 +143,7 @@ void MakeArena() {
 }
 
 void MakeScreens() {
-  app::Game& game = App::Game();
-  game.Listen(game.Gui()->OnWindow, [](std::string_view name, bool opens) {
-    if (opens) App::Data().Context().analytics.Did("screen_opened", {{"screen_id", name}});
-  });
+  ReportWindows(*App::Game().Gui());
   app::Session<ui::RunScreens>().Init();
   ui::FollowShop(*App::Game().Gui());
   App::Service<tutorial::Tutorial>().FollowSession(*App::Game().Gui());
@@ -183,6 +180,12 @@ constexpr Step steps[] = {
 };
 
 }  // namespace
+
+void ReportWindows(ui::GuiManager& gui) {
+  gui.Listen(gui.OnWindow, [](std::string_view name, bool opens) {
+    if (opens) App::Data().Context().analytics.Did("screen_opened", {{"screen_id", name}});
+  });
+}
 
 void LoadSession() {
   GlobalLoadingQueue::Create();

@@ -14,6 +14,7 @@
 #include "game/flow/GameFlow.h"
 #include "game/flow/LoadingSteps.h"
 #include "game/flow/SceneModules.h"
+#include "game/flow/Session.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/Preference.h"
 #include "game/foundation/StateMachine.h"
@@ -151,6 +152,7 @@ void LoadCharacterSelection() {
           [] { App::Service<presentation::SoundHandlerLoader>().LoadInterfaceSoundHandler(); });
   const auto scene = CharacterSelectionModule(100);
   loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(scene, [](ui::GuiManager& gui) {
+    ReportWindows(gui);
     App::Service<tutorial::Tutorial>().FollowChoice(gui);
     gui.ShowPopup<ui::CharacterSelectionWindow>();
     if (ui::GDPRWindow::IsDue()) gui.ShowPopup<ui::GDPRWindow>();
