@@ -56,12 +56,12 @@ void Movement::End() {
   CurrentMoveSpeed = 0;
 }
 
-// Only steps that were made count, so that a frame without one doesn't stop the legs.
+// Only steps ahead count, so that neither a frame without one nor a turn stops the legs.
 float Movement::GetFactSpeed() {
   const float time = engine::Time::Delta();
+  if (!agent || time <= 0) return 0;
   const bool looksAhead = engine::Dot(creature.Owner().Forward(), DirectionNormalized()) >= 0;
-  if (!agent || time <= 0 || !looksAhead) return 0;
-  const float speed = std::min(engine::Length(agent->Delta3D) / time, CurrentMoveSpeed);
+  const float speed = looksAhead ? std::min(engine::Length(agent->Delta3D) / time, CurrentMoveSpeed) : 0;
   if (speed > 0) {
     averageSpeed[replaceElemIndex] = speed;
     replaceElemIndex = (replaceElemIndex + 1) % averageSpeed.size();

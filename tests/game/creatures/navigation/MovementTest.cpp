@@ -1,5 +1,6 @@
 #include "game/creatures/navigation/Movement.h"
 
+#include "engine/animation/Animator.h"
 #include "tests/support/FightingRoom.h"
 
 namespace events = creatures::events;
@@ -22,6 +23,23 @@ TEST_F(Walking, GathersSpeedAndStopsAtOnce) {
   const engine::Vector3 place = monster.Position();
   Seconds(0.5);
   EXPECT_NEAR(engine::Distance(monster.Position(), place), 0, 0.1f);
+}
+
+TEST_F(Walking, GoesOnWalkingInATurn) {
+  Monster& monster = Add({-8, 0});
+  auto& legs = monster.Owner().Need<engine::Animator>();
+  legs.plan = "creature";
+  legs.clips = {"biped"};
+  legs.OnEnable();
+  monster.Owner().LookAt({0, 0, 0});
+  monster.Send(events::Move);
+  monster.Movement().AttachedAgent()->MoveTo(hero.Movement().AttachedAgent(), 4);
+  Seconds(0.6);
+  monster.Owner().LookAt({-9, 0, 0});
+  Frames(2);
+  const float before = legs.Share();
+  Frames(2);
+  EXPECT_NE(legs.Share(), before);
 }
 
 TEST_F(Walking, TurnsFasterTheFasterItWalks) {
