@@ -183,11 +183,11 @@ Area::Targets PolygonArea::GetTargetsInside(const Targets& targets, Vector2 area
 
 namespace {
 
-// Where two neighbouring edges meet once both are moved aside.
+// Where two neighbouring edges meet once both are moved aside. Those of one line meet where they did.
 Vector2 MovedCorner(Vector2 a, Vector2 b, Vector2 c, float distance) {
   const Vector2 first = engine::Normalized(LeftOf(b - a)) * distance;
   const Vector2 second = engine::Normalized(LeftOf(c - b)) * distance;
-  return foundation::LineLineIntersection2D(a + first, b + first, b + second, c + second).value_or(Vector2{});
+  return foundation::LineLineIntersection2D(a + first, b + first, b + second, c + second).value_or(b + first);
 }
 
 Area::Points Grown(const Area::Points& outline, float distance) {
