@@ -225,7 +225,7 @@ void Attacker::Aim() {
   }
   from = creature.Position();
   to = creature.LocalToWorld(aim);
-  lookingDirection = aim == place ? execution->Direction : aim - place;
+  lookingDirection = aim == place ? creature.CurrentRoom()->DirWorldToLocal(creature.Owner().Forward()) : aim - place;
 }
 
 // The hero strikes where he has turned to. Monsters strike where they looked at first: one can step aside.

@@ -94,6 +94,17 @@ TEST_F(Attacking, TheHeroStrikesWhereHeTurnsAndMonstersWhereTheyLooked) {
   EXPECT_EQ(hero.Health().CurrentHp(), 100);
 }
 
+TEST_F(Attacking, WhoseTargetFallsMeanwhileStrikesOnAhead) {
+  hero.SetCurrentTarget(&Add({2, 0}));
+  hero.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.3f}, Hit(0.3f, 2)})};
+  hero.Send(events::Attack);
+  Seconds(0.25);
+  const engine::Vector3 facing = hero.Owner().Forward();
+  hero.SetCurrentTarget(nullptr);
+  Seconds(0.25);
+  EXPECT_NEAR(engine::Distance(hero.Owner().Forward(), facing), 0, 0.01f);
+}
+
 TEST_F(Attacking, RollsItsDamageWhenItStarts) {
   Monster& monster = Add({3, 0}, {{ParameterEnum::DamagePerSecond, 10}});
   monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.4f}, Hit(0.1f, 2)})};
