@@ -209,9 +209,10 @@ void BaseMonster::SetTarget(world::ITargetable* target) {
   });
 }
 
+// Touching him is enough: the blow's own shape decides.
 void BaseMonster::GetPossibleTargets(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) {
   Player* hero = Game().Player();
-  if (hero && engine::Distance(hero->Position2D(), worldPos) <= radius) found.push_back(hero);
+  if (hero && engine::Distance(hero->Position2D(), worldPos) <= radius + hero->Radius()) found.push_back(hero);
 }
 
 // An aura of its own burns around it, all else is for the hero.

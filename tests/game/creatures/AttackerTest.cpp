@@ -105,6 +105,14 @@ TEST_F(Attacking, WhoseTargetFallsMeanwhileStrikesOnAhead) {
   EXPECT_NEAR(engine::Distance(hero.Owner().Forward(), facing), 0, 0.01f);
 }
 
+TEST_F(Attacking, MonstersHitTheHeroWhomTheyTouch) {
+  Monster& monster = Add({2.3f, 0}, {{ParameterEnum::DamagePerSecond, 10}});
+  monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {Hit(0.1f, 2)})};
+  monster.Send(events::Attack);
+  Frames(3);
+  EXPECT_LT(hero.Health().CurrentHp(), 100);
+}
+
 TEST_F(Attacking, RollsItsDamageWhenItStarts) {
   Monster& monster = Add({3, 0}, {{ParameterEnum::DamagePerSecond, 10}});
   monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.4f}, Hit(0.1f, 2)})};
