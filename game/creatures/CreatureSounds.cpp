@@ -39,7 +39,8 @@ void CreatureSounds::UpdateSfx(const model::EquipmentInfo& equipment, const mode
   const auto weapon = worn(config::GearTypeEnum::Weapon), armour = worn(config::GearTypeEnum::BodyArmor);
   const auto family = weapon ? stuff.GetAttackSfx(weapon->ID) : config::AttackSfxEnum::NotAssigned;
   const bool isArmed = family != config::AttackSfxEnum::NotAssigned;
-  attackDefaultEvent = attackAlternativeEvent = isArmed ? fmt::format("{}_Attack", engine::NameOf(family)) : "";
+  attackDefaultEvent = isArmed ? fmt::format("{}_Attack", engine::NameOf(family)) : "";
+  attackAlternativeEvent = isArmed ? fmt::format("{}_Alternative", engine::NameOf(family)) : "";
   SendSfx = weapon ? stuff.GetSendSfx(weapon->ID) : presentation::DamageSfxEnum::NoSfx;
   ReceiveSfx = armour ? stuff.GetReceiveSfx(armour->ID) : presentation::DamageSfxEnum::NoSfx;
 }

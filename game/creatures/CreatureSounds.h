@@ -28,7 +28,7 @@ class CreatureSounds : public engine::Component {
   // Its events are "undead_heavy_Hurt", "undead_Step" and so on, by the first of the names that content has a sound
   // for; unless content has named others.
   void SpeakAs(std::initializer_list<std::string_view> names);
-  // A hero sounds like his gear. Bare hands have the sound that he then `SpeakAs`.
+  // A hero sounds like his gear. Without a weapon of his own he has the sound that he then `SpeakAs`.
   void UpdateSfx(const model::EquipmentInfo& equipment, const model::CraftStuff& stuff);
   void UseActiveItem() { RaiseEvent(useActiveItemEvent); }
 

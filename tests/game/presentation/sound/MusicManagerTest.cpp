@@ -97,9 +97,9 @@ TEST_F(MusicManagerTest, HearsWhatMeetsWhat) {
 
 TEST_F(MusicManagerTest, HearsWhatTheHeroStrikesWith) {
   engine::Random random(1);
-  const auto axe = model::ItemFactory(GameTables())
-                       .GetRandomGear(config::GearTypeEnum::Weapon, config::RarityEnum::Common, 1,
-                                      {config::PlayerClass::Dwarf, config::PlayerSex::Male}, random);
+  const auto hammer = model::ItemFactory(GameTables())
+                          .GetRandomGear(config::GearTypeEnum::Weapon, config::RarityEnum::Common, 16,
+                                         {config::PlayerClass::Dwarf, config::PlayerSex::Male}, random);
   model::EquipmentInfo worn(GameTables());
   const auto strike = [&] {
     hero.Sound().UpdateSfx(worn, model::CraftStuff(GameTables()));
@@ -107,8 +107,8 @@ TEST_F(MusicManagerTest, HearsWhatTheHeroStrikesWith) {
     hero.Sound().AttackDefault();
     return Played();
   };
-  worn.CramItemViolently(axe);
-  EXPECT_EQ(strike(), Sounds{"swing_axe"});
-  worn.TakeByInstance(*axe);
-  EXPECT_EQ(strike(), Sounds{"swing_fist"});
+  worn.CramItemViolently(hammer);
+  EXPECT_EQ(strike(), Sounds{"swing_great"});
+  worn.TakeByInstance(*hammer);
+  EXPECT_EQ(strike(), Sounds{"swing_axe"}) << "a plain one";
 }

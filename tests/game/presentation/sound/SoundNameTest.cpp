@@ -45,7 +45,9 @@ TEST(SoundName, HasASoundForWhateverTheGameRaises) {
   for (const char* who : {"Hero", "Zerg", "Melee", "Range", "Heavy", "Boss"}) {
     for (const char* what : {"Attack", "Hurt", "Death"}) ExpectSound(fmt::format("{}_{}", who, what));
   }
-  for (const char* weapon : {"DwarfAxe", "DrowBow"}) ExpectSound(fmt::format("{}_Attack", weapon));
+  for (const char* weapon : {"DwarfAxe", "DwarfMace", "DwarfSword", "DrowBow"}) {
+    for (const char* what : {"Attack", "Alternative"}) ExpectSound(fmt::format("{}_{}", weapon, what));
+  }
 }
 
 TEST(SoundName, GivesEachKindOfMonsterAVoiceOfItsOwn) {
