@@ -89,9 +89,8 @@ void Shop::Buy(const CurrencyPack& pack) {
 }
 
 void Shop::RefreshMarket() {
-  const int price = Market.ShopRefreshPrice();
-  payments.Charge({"shop_refresh", hero, CurrencyEnum::Soft, price, [this, price] {
-                     hero.ChangeSoft(-price, {"shop_refresh", {{"chance", Market.LuckChance()}}});
+  payments.Charge({"shop_refresh", hero, CurrencyEnum::Soft, Market.ShopRefreshPrice(), [this] {
+                     hero.ChangeSoft(-Market.ShopRefreshPrice(), {"shop_refresh", {{"chance", Market.LuckChance()}}});
                      Market.RefreshForPlayer();
                    }});
 }

@@ -97,6 +97,17 @@ TEST_F(ShopTest, WhatWaitsForGoldIsNotBoughtOutOfAnotherStock) {
   EXPECT_EQ(ThingsOf(data.Player()), before);
 }
 
+TEST_F(ShopTest, NewGoodsThatWaitedForGoldCostWhatTheyDoByThen) {
+  constexpr int plenty = 100'000'000;
+  shop->RefreshMarket();
+  Hero().SetExperience(GameTables().LevelingExperience.At(40) + 1);
+  shop->Market.RefreshStock();
+  const int price = shop->Market.ShopRefreshPrice();
+  Hero().ChangeSoft(plenty, "gift");
+  payments.ChargeWaiting();
+  EXPECT_EQ(Hero().Soft, plenty - price);
+}
+
 TEST_F(ShopTest, NewGoodsComeEverySixHoursAndLuckEndsAtMidnight) {
   const auto first = shop->Market.GetProducts().front().Item;  // it is noon
   Hero().ChangeSoft(100'000'000, "gift");
