@@ -5,6 +5,7 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/config/Locations.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
@@ -77,6 +78,13 @@ TEST_F(Results, ANewLevelNamesNothingToLearnWhileTheSkillsAreShut) {
   TakePicture("new_level_early");
   for (const char* part : {"Points", "Skills/Title"})
     EXPECT_FALSE(engine::FindShown(std::string("LevelUpView/Content/") + part)) << part;
+}
+
+TEST_F(Results, ANewLevelHasRoomForItsButtonHoweverManySkillsItBetters) {
+  for (const auto& [id, skill] : app::App::Service<config::StuffTables>().PlayerAttacks.SkillGroups)
+    Hero().Skills.push_back(std::make_shared<model::Skill>(id, 1));
+  Hero().AddExperience(100);
+  WaitFor("LevelUpView/Content/Confirm");
 }
 
 TEST_F(Results, NoVictoryLeadsToTheHallBeforeItIsOpen) {

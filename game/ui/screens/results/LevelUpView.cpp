@@ -35,25 +35,24 @@ bool CanLearn() {
   return gates.IsOpen(app::Gate::IsSkillUpgraded) || !gates.IsOpen(app::Gate::IsSlotInteractive);
 }
 
-// What can be learnt from this level on comes first, then what can be bettered.
+// What can be learnt from this level on comes first, then what can be bettered, as far as the screen has room.
 std::vector<InfoView::Info> SkillsOfThisLevel() {
+  constexpr size_t room = 9;
   if (!CanLearn()) return {};
   const config::PlayerAttacksStuff& stuff = Stuff().PlayerAttacks;
   const int level = Hero().Level();
   std::vector<InfoView::Info> open, better;
   for (const auto& [id, group] : stuff.SkillGroups) {
-    if (group.PlayerClass == Hero().Class && group.UnlockLevel == level)
-      open.push_back({.icon = group.UIID, .name = Translate(group.LocaleID)});
-  }
-  for (const auto& skill : Hero().Skills) {
-    if (skill->Level() == stuff.GetSkillMaxLevel(skill->Id)) continue;
-    if (stuff.GetSkillUpgradeLevel(skill->Id, skill->Level()) != level) continue;
-    const config::PlayerSkillGroup& group = stuff.GetSkillGroup(skill->Id);
+    if (group.PlayerClass != Hero().Class) continue;
+    const std::string name = Translate(group.LocaleID);
+    if (group.UnlockLevel == level) open.push_back({.icon = group.UIID, .name = name});
+    const auto learnt = Hero().FindSkill(id);
+    if (!learnt || Hero().IsMaxUpgrade(id) || stuff.GetSkillUpgradeLevel(id, learnt->Level()) != level) continue;
     better.push_back(
-        {.icon = group.UIID,
-         .name = Translate("uilabel_levelupview_skilllevel", Translate(group.LocaleID), skill->Level() + 1)});
+        {.icon = group.UIID, .name = Translate("uilabel_levelupview_skilllevel", name, learnt->Level() + 1)});
   }
   open.insert(open.end(), better.begin(), better.end());
+  if (open.size() > room) open.resize(room);
   return open;
 }
 
