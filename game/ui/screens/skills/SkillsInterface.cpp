@@ -120,7 +120,6 @@ void SkillsInterface::Equip(const PickedSkill& skill, int slot) {
     Hero().EquipSkill(skill.id, slot);
   else
     Hero().SwapSkills(skill.slot, slot);
-  App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnEquip");
   PutDown();
   Gui().Tell(app::told::SlotChosen);
 }
@@ -142,10 +141,9 @@ void SkillsInterface::Drag(engine::Vector2 pointer) {
 void SkillsInterface::EndDrag(const engine::Object* under) {
   if (IsChoosingSlot() || !moved) return;
   const SkillSlot* slot = under ? under->GetAbove<SkillSlot>() : nullptr;
-  if (slot)
-    Equip(*moved, slot->Index());
-  else
-    PutDown();
+  if (!slot) return PutDown();
+  App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnEquip");  // a press has its own
+  Equip(*moved, slot->Index());
 }
 
 }  // namespace ui
