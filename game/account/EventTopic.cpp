@@ -103,7 +103,7 @@ Report TellCurrency(const Fact& fact) {
   report.Add("amount", std::abs(fact.amount));
   report.Add("transaction_type", fact.reason);
   model::Character* hero = HeroOf(fact);
-  if (hero && fact.name == "gold" && fact.reason == "insufficient_offer") {
+  if (hero && fact.name == "gold" && fact.reason == shop::insufficientOffer) {
     const auto packs = shop::GetGoldPacks(hero->Context().stuff, hero->Level());
     report.Add("gem_exchange_rate", shop::GetCrystalsToGoldGoodRate(packs, fact.amount));
   }

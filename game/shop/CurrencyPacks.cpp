@@ -43,11 +43,11 @@ float GetCrystalsToGoldGoodRate(const std::vector<CurrencyPack>& packs, int miss
 
 CurrencyPack OfferGold(const std::vector<CurrencyPack>& packs, int missing) {
   const float perCrystal = GetCrystalsToGoldGoodRate(packs, missing);
-  return {.Id = "insufficient_offer",
+  return {.Id = insufficientOffer,
           .TypeItem = config::ShopItemMapType::Gold,
           .Quantity = missing,
           .Price = static_cast<int>(std::ceil(static_cast<float>(missing) / perCrystal)),
-          .Reason = "insufficient_offer"};
+          .Reason = insufficientOffer};
 }
 
 }  // namespace shop

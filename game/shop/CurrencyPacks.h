@@ -11,6 +11,8 @@ struct StuffTables;
 
 namespace shop {
 
+constexpr const char* insufficientOffer = "insufficient_offer";  // why somebody pays for just what he lacks
+
 // Gold for crystals, or crystals for money.
 struct CurrencyPack {
   std::string Id;  // also the store's

@@ -60,7 +60,7 @@ CurrencyPack Shop::OfferCrystals(int missing) const {
   const std::vector<CurrencyPack> packs = GetCrystalPacks();
   const auto enough = std::ranges::find_if(packs, [&](const auto& pack) { return pack.Quantity >= missing; });
   CurrencyPack offer = enough == packs.end() ? packs.back() : *enough;
-  offer.Reason = "insufficient_offer";
+  offer.Reason = insufficientOffer;
   return offer;
 }
 
@@ -81,11 +81,13 @@ void Shop::Buy(const CurrencyPack& pack) {
         .Crystals = pack.Quantity, .Promotion = promotion ? promotion->Id : "", .Reason = std::string(pack.Reason)};
     return Purchases.Buy(pack.Id, engine::ToJson(note));
   }
-  payments.Charge({pack.Id, account, CurrencyEnum::Hard, pack.Price, [this, pack] {
-                     account.ChangeHard(-pack.Price, {"in_game_payment", {{"key", pack.Id}}});
-                     hero.ChangeSoft(pack.Quantity, {pack.Reason, {{"key", pack.Id}}});
-                     hero.Did(model::Deed::Buy);
-                   }});
+  payments.Charge(
+      {pack.Id, account, CurrencyEnum::Hard, pack.Price, [this, pack] {
+         const bool isForShortage = pack.Reason == insufficientOffer;
+         account.ChangeHard(-pack.Price, {isForShortage ? insufficientOffer : "in_game_payment", {{"key", pack.Id}}});
+         hero.ChangeSoft(pack.Quantity, {pack.Reason, {{"key", pack.Id}}});
+         hero.Did(model::Deed::Buy);
+       }});
 }
 
 void Shop::RefreshMarket() {

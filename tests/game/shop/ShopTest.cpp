@@ -168,6 +168,9 @@ TEST_F(ShopTest, LuckBringsDiscounts) {
 // For money
 
 TEST_F(ShopTest, GoldThatIsShortIsBoughtAndPaysWhatWaited) {
+  std::vector<std::string> reasons;
+  const auto telling = around.analytics.OnMoved.Connect(
+      [&](std::string_view, int, const online::Reason& reason, const auto&) { reasons.emplace_back(reason.Name); });
   int sharpened = 0;
   payments.Charge({"sharp_item", Hero(), CurrencyEnum::Soft, 700, [&] {
                      Hero().ChangeSoft(-700, "sharp_item");
@@ -180,6 +183,9 @@ TEST_F(ShopTest, GoldThatIsShortIsBoughtAndPaysWhatWaited) {
   EXPECT_EQ(sharpened, 1);
   EXPECT_EQ(Hero().Soft, 0);
   EXPECT_EQ(data.Player().Hard, Crystals().Quantity - shop->OfferGold(700).Price);
+  EXPECT_EQ(reasons,
+            (std::vector<std::string>{"insufficient_offer", "insufficient_offer", "insufficient_offer", "sharp_item"}))
+      << "crystals come and go for the gold";
 }
 
 TEST_F(ShopTest, OnlyWhatWasPaidForArrives) {
