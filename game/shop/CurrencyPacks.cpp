@@ -18,8 +18,7 @@ std::vector<CurrencyPack> GetGoldPacks(const config::StuffTables& stuff, int her
                      .TypeItem = map.Type,
                      .Quantity = grown(map.Amount),
                      .CrossedOutQuantity = grown(map.CrossedOutAmount),
-                     .Price = map.Price,
-                     .CrossedOutPrice = map.CrossedOutPrice});
+                     .Price = map.Price});
   }
   return packs;
 }

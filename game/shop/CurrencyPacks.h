@@ -18,7 +18,7 @@ struct CurrencyPack {
   std::string Id;  // also the store's
   config::ShopItemMapType TypeItem{};
   int Quantity = 0, CrossedOutQuantity = 0;  // with its bonus, and without
-  int Price = 0, CrossedOutPrice = 0;        // in crystals
+  int Price = 0;                             // in crystals
   std::string_view Reason = "store_purchase";
 };
 

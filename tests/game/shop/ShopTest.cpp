@@ -165,6 +165,12 @@ TEST_F(ShopTest, LuckBringsDiscounts) {
   EXPECT_GT(discounts(), 2 * usual);
 }
 
+TEST_F(ShopTest, GoldPacksOfAnUnknownLevelDoNotGrow) {
+  ExpectLog("ShopCurrenciesMultiplier has no level 1000");
+  EXPECT_EQ(shop::GetGoldPacks(GameTables(), 1000).front().Quantity,
+            GameTables().CurrencyForIngameProducts.front().Amount);
+}
+
 // For money
 
 TEST_F(ShopTest, GoldThatIsShortIsBoughtAndPaysWhatWaited) {
