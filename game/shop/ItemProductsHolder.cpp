@@ -62,7 +62,7 @@ void ItemProductsHolder::Sell(const model::ShopItem& offer, model::IWallet& wall
   sold->WasSold = true;
   const online::Reason bought{
       "offerwall",
-      {{"currency", engine::NameOf(sold->Currency)}, {"price", sold->LowestPrice()}, {"discount", sold->Discount}}};
+      {{"currency", engine::NameOf(sold->Currency)}, {"price", sold->Price}, {"discount", sold->Discount}}};
   if (const auto* stack = dynamic_cast<const model::Stackable*>(sold->Item.get()))
     hero.Gain(*stack, bought);
   else
