@@ -28,6 +28,13 @@ namespace ui {
 using engine::Translate;
 using presentation::LKeys::KeyOf;
 
+// Whoever has looked at one slot knows that more sockets can be opened.
+static void ForgetNewSockets() {
+  for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
+    for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.IsNeedShowNotification.SetValue(false);
+  }
+}
+
 void SlotInfoView::Describe(engine::Description<SlotInfoView>& d) {
   FIELDS(content, cell, mainTitle, itemTitle, rarity, power, implicit, attribute, sockets, glow);
   OPERATIONS(Change, Sharp);
@@ -40,11 +47,8 @@ void SlotInfoView::OnCreate() {
     Listen(sockets[i]->Owner().Need<engine::Button>().OnClick, [this, i] { PressSocket(i); });
 }
 
-// Whoever has looked at one slot knows that more sockets can be opened.
 void SlotInfoView::OnClosed() {
-  for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
-    for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.IsNeedShowNotification.SetValue(false);
-  }
+  ForgetNewSockets();
 }
 
 void SlotInfoView::Show(config::GearTypeEnum type) {
@@ -111,6 +115,7 @@ void SlotInfoView::AskToUnlock() {
       .CancelButtonText = "cancel",
       .OnConfirm =
           [slot = slotType, price] {
+            ForgetNewSockets();
             PayFor({.reason = "unlock_socket_item",
                     .price = price,
                     .work = [slot] { model::Workshop(Hero()).UnlockSocketItem(slot); },
