@@ -15,7 +15,7 @@ void ItemCardView::Describe(engine::Description<ItemCardView>& d) {
 
 void ItemCardView::Show(std::shared_ptr<model::Gear> shown, const model::Gear* worn, bool isBetter) {
   gear = std::move(shown);
-  Owner().Need<GearCard>().Compare(*gear, worn);
+  Owner().Need<GearCard>().Compare(*gear, worn, isBetter);
   SetMain(*equip, isBetter);
   equip->Need<engine::Hotkey>().SetKey(isBetter ? engine::Key::Enter : engine::Key::None);
 }

@@ -55,7 +55,7 @@ void ConfirmBuyWindow::Write(const model::ShopItem& good) {
   if (!IsThere(good)) return Close();
   const auto* gear = dynamic_cast<const model::Gear*>(good.Item.get());
   WriteThing(*good.Item, NameOf(*good.Item), WordsOn(*good.Item), gear != nullptr);
-  if (gear) card->Compare(*gear, Hero().Equipment.At(gear->Slot).Held().get());
+  if (gear) card->Compare(*gear, Hero().Equipment.At(gear->Slot).Held().get(), Hero().Equipment.IsBeatenBy(*gear));
   price->Show(good.Currency, good.LowestPrice());
 }
 
