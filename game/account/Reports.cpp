@@ -146,6 +146,7 @@ void Reports::Tell(const Fact& fact) {
 void Reports::AddTimes(Report& report) {
   report.Add("device_time", engine::DateTime::LocalNow().Format("yyyy-MM-dd HH:mm:ss"));
   report.Add("server_timestamp", time.Time().UnixSeconds());
+  report.Add("is_debug_build", app::SystemTools().IsDebugBuild());
   report.Add("minutes_counter", time.SessionTime());
   report.Add("sequence_number", ++eventCounter);
   report.Add("country_code", country);
@@ -180,9 +181,11 @@ void Reports::HearError(const engine::LogEntry& entry) {
   Flush();
 }
 
+// Developers have topics of their own, so that they don't count as players.
 void Reports::Send(std::string_view topic, Report report) {
+  const char* whose = app::SystemTools().IsDebugBuild() ? "_dev" : "";
   report.Add("user_id", player);
-  tracker.Track({.topic = std::string(topic),
+  tracker.Track({.topic = fmt::format("{}{}", topic, whose),
                  .name = report.Event,
                  .timestamp = engine::DateTime::UtcNow().UnixSeconds(),
                  .attributes = {report.Take()}});

@@ -22,6 +22,14 @@ int SystemTools::GetVersionCode() const {
   return code;
 }
 
+bool SystemTools::IsDebugBuild() const {
+#ifdef DEVELOPMENT
+  return true;
+#else
+  return false;
+#endif
+}
+
 std::string SystemTools::GetOperatingSystem() const {
   utsname system{};
   uname(&system);

@@ -11,6 +11,7 @@ class SystemTools {
   Platform GetPlatform() const { return Platform::ANDROID; }  // the servers know no third one
   std::string GetVersionName() const;                         // "1.4.0", always three numbers
   int GetVersionCode() const;
+  bool IsDebugBuild() const;               // with panels for developers
   std::string GetOperatingSystem() const;  // with its version: "Linux 6.1.0 x86_64"
   std::string GetDeviceModel() const;      // empty where the system doesn't know it
 };
