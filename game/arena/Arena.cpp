@@ -202,7 +202,8 @@ std::shared_ptr<const config::ArenaLocation> Arena::Begin(int place) {
   --arena.Tokens.FightTokens;
   Report(Token::Fight, -1, "start_arena_fight");
   client.Ask<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{opponent->Id, Type()});
-  return std::make_shared<config::ArenaLocation>(opponent, opponent->Name, opponent->Level);
+  return std::make_shared<config::ArenaLocation>(opponent, opponent->Name,
+                                                 hero.Context().stuff.Levels.Clamp(opponent->Level));
 }
 
 // Saved before anybody hears of it.

@@ -138,4 +138,6 @@ TEST_F(ArenaTest, LivesWithWhateverTheServerSays) {
   EXPECT_FALSE(arena->LeagueOf(-1));
   EXPECT_FALSE(arena->LeagueOf(10));
   EXPECT_TRUE(arena->LeagueOf(9));
+  say("pvp/get_arena", R"({"arena": {"tokens": {"fight_tokens": 1}, "bots": [{"level": 99}]}})");
+  EXPECT_EQ(arena->Begin(0)->Level, 50) << "he fights with the strength of his level";
 }
