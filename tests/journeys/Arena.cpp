@@ -105,6 +105,8 @@ TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
   Win();
   Win();
   Win();
+  EXPECT_FALSE(dynamic_cast<ui::RewardView*>(TopWindow()))
+      << "first he sees his last star light up, and the new league";
   PlayUntil("new lantern", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
   Play(0.5);
   TakePicture("arena_newleague");

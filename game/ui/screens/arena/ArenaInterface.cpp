@@ -2,6 +2,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Popup.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -52,7 +53,8 @@ void ArenaInterface::OnUpdate() {
   if (!IsOpen()) return;
   ShowTimes();
   nobody->Owner().SetActive(TheArena().IsSilent() && TheArena().Opponents().empty());
-  if (Gui().Top() == this && !standing->IsMoving()) TellOfRewards();
+  const bool hasCome = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
+  if (hasCome && Gui().Top() == this && !standing->IsMoving()) TellOfRewards();
 }
 
 void ArenaInterface::ShowTimes() {

@@ -34,8 +34,19 @@ void StandingView::OnCreate() {
   Follow(TheArena().OnChanged);
 }
 
+std::vector<LeagueStar*> StandingView::Stars() const {
+  return star->Owner().Parent()->AllBelow<LeagueStar>();
+}
+bool StandingView::AreStarsMoving() const {
+  return std::ranges::any_of(Stars(), &LeagueStar::IsMoving);
+}
 bool StandingView::IsMoving() const {
-  return std::ranges::any_of(star->Owner().Parent()->AllBelow<LeagueStar>(), &LeagueStar::IsMoving);
+  if (!content->Active()) return false;
+  return isFilling || AreStarsMoving() || badge->Owner().Need<Motion>().IsPlaying();
+}
+
+void StandingView::OnUpdate() {
+  if (isFilling && !AreStarsMoving()) MarkOld();
 }
 
 void StandingView::Refresh() {
@@ -43,16 +54,28 @@ void StandingView::Refresh() {
   place->SetText(own.Place > 0 ? fmt::format("#{}", own.Place) : "");
   const online::LeagueDto* now = TheArena().LeagueOf(own.Rating);
   content->SetActive(now != nullptr);
-  if (!now) return;
-  ShowLeague(*now);
+  isFilling = now && FillLastLeague(own.Rating);
+  if (!now || isFilling) return;
   ShowStars(*now, own.Rating - now->LowerRating);
+  ShowLeague(*now);
+}
+
+// Whoever rises wins the last star of his league first.
+bool StandingView::FillLastLeague(int rating) {
+  const online::LeagueDto* last = TheArena().LeagueOf(rating - 1);
+  if (!last || last->Id != shownLeague || rating <= last->UpperRating) return false;
+  ShowStars(*last, rating - last->LowerRating);
+  return AreStarsMoving();
 }
 
 void StandingView::ShowLeague(const online::LeagueDto& now) {
   ShowBadge(*badge, now);
   league->SetText(NameOf(now));
   const int before = std::exchange(shownLeague, now.Id);
-  if (before != none && before != now.Id) badge->Owner().Need<Motion>().Play();
+  if (before == now.Id) return;
+  const bool hasFallen = before != none && now.Id > before;
+  for (LeagueStar* each : Stars()) each->Begin(hasFallen);
+  if (before != none) badge->Owner().Need<Motion>().Play();
 }
 
 void StandingView::ShowStars(const online::LeagueDto& now, int won) {

@@ -13,7 +13,8 @@ class LeagueStar : public engine::Component {
   void OnUpdate() override;
 
   void Show(bool isWon) { goal = isWon ? 1.0f : 0; }
-  bool IsMoving() const { return lit != goal; }
+  void Begin(bool isLost) { lit = isLost ? 1 : goal; }  // in a new row: one that was lost goes out there
+  bool IsMoving() const { return Owner().Active() && lit != goal; }
 
  private:
   engine::Ref<engine::Icon> light;
@@ -25,15 +26,20 @@ class StandingView : public View {
  public:
   static void Describe(engine::Description<StandingView>& d);
   void OnCreate() override;
+  void OnUpdate() override;
   bool IsMoving() const;
 
  private:
   void Refresh() override;
+  bool FillLastLeague(int rating);
   void ShowLeague(const online::LeagueDto& now);
   void ShowStars(const online::LeagueDto& now, int won);
+  std::vector<LeagueStar*> Stars() const;
+  bool AreStarsMoving() const;
 
   static constexpr int none = -1;
   int shownLeague = none;
+  bool isFilling = false;  // it, before the next one comes
   engine::Ref<engine::Object> content;
   engine::Ref<engine::Icon> badge;
   engine::Ref<engine::Label> league, place;
