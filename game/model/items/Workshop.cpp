@@ -66,16 +66,16 @@ void Workshop::TakeOff(GearTypeEnum slot) {
   PutAway(worn, hero);
 }
 
-void Workshop::Sell(const Gear& gear) {
+int Workshop::Sell(const Gear& gear) {
+  const int price = craft.GetSellPrice(gear);
   context.analytics.Moved(gear.TypeID(), -1, "item_sold", gear.Details());
-  hero.ChangeSoft(craft.GetSellPrice(gear), "item_sold");
+  hero.ChangeSoft(price, "item_sold");
+  return price;
 }
 
 int Workshop::SellItem(std::shared_ptr<Gear> gear) {
-  const int price = craft.GetSellPrice(*gear);
   Take(gear);
-  Sell(*gear);
-  return price;
+  return Sell(*gear);
 }
 
 Workshop::Stacks Workshop::Recycle(const Gear& gear) {
@@ -106,14 +106,17 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
   return gear;
 }
 
+// What he doesn't keep never lies in his bag, where it would be announced as something new.
 int Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish,
                        const online::Reason& reason) {
   using Wish = AutoOperationLootSetting::ActionType;
-  hero.Gain(found, reason);
-  if (wish == Wish::Recycle)
-    RecycleItem(found);
-  else if (wish == Wish::Sell || hero.Inventory.FreeSpace() < 0)
-    return SellItem(found);
+  if (wish == Wish::None && !hero.Inventory.IsFull()) {
+    hero.Gain(found, reason);
+    return 0;
+  }
+  context.analytics.Moved(found->TypeID(), 1, reason, found->Details());
+  if (wish != Wish::Recycle) return Sell(*found);
+  Recycle(*found);
   return 0;
 }
 

@@ -64,7 +64,7 @@ class Workshop {
   void Provide(const Cost& cost, std::string_view reason);
   void Take(const std::shared_ptr<Gear>& gear);
   std::shared_ptr<const Gem> Gain(Gem::GemTypeEnum type, int level, int amount, const online::Reason& reason);
-  void Sell(const Gear& gear);
+  int Sell(const Gear& gear);
   Stacks Recycle(const Gear& gear);
 
   Character& hero;

@@ -101,11 +101,13 @@ TEST_F(WorkshopTest, TreatsGearThatIsFoundAsThePlayerWants) {
         items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, around.random);
     return workshop.TryToPut(ring, wish, "loot");
   };
+  int changes = 0;  // of the bag, which tells of each new piece
+  const auto listening = hero.Inventory.Cells().OnChange.Connect([&] { ++changes; });
   find(Wish::Sell);
   EXPECT_GT(hero.Soft, 0);
   find(Wish::Recycle);
   EXPECT_GT(hero.Resources.Count(), 0);
-  EXPECT_EQ(hero.Inventory.Count(), 0);
+  EXPECT_EQ(changes, 0);
   EXPECT_EQ(find(Wish::None), 0);
   EXPECT_EQ(hero.Inventory.Count(), 1);
 
@@ -113,6 +115,7 @@ TEST_F(WorkshopTest, TreatsGearThatIsFoundAsThePlayerWants) {
   const int gold = hero.Soft, price = find(Wish::None);
   EXPECT_GT(price, 0) << "there is no room";
   EXPECT_EQ(hero.Soft, gold + price);
+  EXPECT_EQ(changes, 1);
 }
 
 TEST_F(WorkshopTest, AGemThatFailsStaysAndHasABetterChance) {
