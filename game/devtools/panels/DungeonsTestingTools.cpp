@@ -94,7 +94,9 @@ void DungeonsTestingTools::ShowCustomDungeon() {
     DeveloperGui::SameLine();
   }
   DeveloperGui::Text("monsters");
-  if (DeveloperGui::Button("Load")) LoadCustomDungeon();
+  if (!DeveloperGui::Button("Load")) return;
+  LoadCustomDungeon();
+  OnOff();
 }
 
 void DungeonsTestingTools::LoadCustomDungeon() const {
