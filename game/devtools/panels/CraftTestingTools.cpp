@@ -51,13 +51,15 @@ void ShowStock(model::Character& hero, const model::Stackable& kind, std::string
   hero.Gain(*more, reason);
 }
 
-// A little above the beginning of the level, so that rounding never puts him below it.
+// A little above its beginning, so that rounding never puts him below it. Who falls would rise again at the next start
+// if the save remembered that he was shown a higher one.
 void SetLevel(model::Character& hero, int level) {
-  const config::StuffTables& stuff = hero.Context().stuff;
-  const int experience = level == 0 ? 0 : static_cast<int>(stuff.LevelingExperience.At(stuff.Levels.Clamp(level))) + 1;
+  const auto& levels = hero.Context().stuff.LevelingExperience;
+  if (level > 0 && !levels.Contains(level)) return;
+  const int experience = level == 0 ? 0 : static_cast<int>(levels.At(level)) + 1;
   if (experience > hero.Experience) return hero.SetExperience(experience);
   hero.Experience.SetValue(experience);
-  hero.Context().Changed();
+  hero.UpdateLastSeenLevel();
   hero.OnLevelChanged.Raise();
 }
 
