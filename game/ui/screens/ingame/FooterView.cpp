@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -33,6 +34,13 @@ std::string LearntOnLevel() {
 
 void FooterView::Describe(engine::Description<FooterView>& d) {
   FIELDS(healthBar, healthText, experienceBar, experienceText);
+}
+
+void FooterView::OnCreate() {
+  Listen(engine::OnLanguageChanged(), [this] {
+    shownExperience = -1;
+    shown = {-1, -1};
+  });
 }
 
 void FooterView::OnLateUpdate() {

@@ -10,7 +10,7 @@ namespace ui {
 class FooterView : public engine::Component {
  public:
   static void Describe(engine::Description<FooterView>& d);
-  void OnEnable() override { shownExperience = -1; }  // in the language of now
+  void OnCreate() override;
   void OnLateUpdate() override;
 
  private:
