@@ -31,6 +31,24 @@ TEST_F(BossPortal, BringsTheHeroBeforeTheBoss) {
   TakePicture("boss_room");
 }
 
+// A beginner has his scrolls from the start.
+TEST_F(BossPortal, ForgivesAPressBeforeTheHeroHasLanded) {
+  app::App::Service<app::Gates>().Open(app::Gate::IsUseExpToPortalSlider, true);
+  model::Character& hero = Journey::Hero();
+  hero.Experience.SetValue(static_cast<int>(hero.Context().stuff.LevelingExperience.At(3)));
+  hero.CurrentScrolls = app::App::Game().Location()->ScrollsAmount;
+  app::App::Game().OnScrollFound.Raise();
+  Play(1);
+  app::App::FSM().Event(app::events::LoadLocation);
+  WaitForState("GameState", 10);
+  for (int i = 0; i < 2; ++i) {
+    Press(engine::Key::E);
+    Play(1);
+  }
+  Play(2);
+  EXPECT_TRUE(Hero().IsInBossRoom());
+}
+
 TEST_F(BossPortal, TheFirstBossOfAllTeachesALevelAndLeavesGloves) {
   auto& gates = app::App::Service<app::Gates>();
   gates.Open(app::Gate::IsSpawnMobLoot, false);

@@ -139,8 +139,12 @@ bool Player::HasScrollsToLose() const {
          !gates.IsOpen(app::Gate::IsUseExpToPortalSlider) && !gates.IsOpen(app::Gate::IsFirstBossTutorial);
 }
 
+bool Player::CanOpenPortal() const {
+  return !IsInBossRoom() && TakesOrders() && StateName() != states::Spawn;
+}
+
 void Player::OpenPortal() {
-  if (IsInBossRoom() || !TakesOrders()) return;
+  if (!CanOpenPortal()) return;
   presentation::MusicManager::PlayBossFightMusic();
   Send(events::EnterPortal);
 }

@@ -44,7 +44,8 @@ class Player : public BaseCreature {
   void GoToBonusEntrance(world::RoomItem& entrance) { bonusHop.GoTo(entrance); }
   bool DoShowPortalButton() const;
   bool HasScrollsToLose() const;  // by leaving this run
-  void OpenPortal();              // nothing in a boss room
+  bool CanOpenPortal() const;     // neither in a boss room nor before he has landed
+  void OpenPortal();
   void ExitPortal() { Send(events::ExitPortal); }
 
   // His life

@@ -39,7 +39,7 @@ void PortalCurrencyView::OnUpdate() {
 }
 
 bool PortalCurrencyView::CanPress() const {
-  return portal->ActiveSelf() && !buttonLocked && app::App::Game().Player()->TakesOrders();
+  return portal->ActiveSelf() && !buttonLocked && app::App::Game().Player()->CanOpenPortal();
 }
 
 void PortalCurrencyView::OnPortalButtonClick() {
