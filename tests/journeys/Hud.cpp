@@ -11,6 +11,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
+#include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/screens/ingame/DamageLabel.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/RunScreens.h"
@@ -113,6 +114,13 @@ TEST_F(Hud, SaysHowMuchExperienceTheNextLevelTakes) {
   Hero().SetExperience(begin + 7);
   Frame();
   EXPECT_EQ(Text("Footer/ExperienceText"), fmt::format("7 / {}", next - begin));
+
+  Hero().SetExperience(static_cast<int>(levels.At(12)));
+  Frame();
+  EXPECT_EQ(Text("Footer/ExperienceText"), "0 / 7.7K");
+  app::App::Service<presentation::LocalizationModel>().ChangeLanguage("Russian");
+  Frame();
+  EXPECT_EQ(Text("Footer/ExperienceText"), "0 / 7,7K");
 }
 
 TEST_F(Hud, AddsUpTheBlowsThatRainDownOnOneVictim) {
