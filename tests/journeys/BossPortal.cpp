@@ -1,3 +1,4 @@
+#include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -7,6 +8,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/items/BetterGear.h"
 #include "game/world/level/Level.h"
+#include "game/world/things/Portal.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -29,6 +31,13 @@ TEST_F(BossPortal, BringsTheHeroBeforeTheBoss) {
   Play(2);
   EXPECT_TRUE(Hero().IsInBossRoom());
   TakePicture("boss_room");
+}
+
+TEST_F(BossPortal, StandsOnTheFloorThoughTheHeroIsInALeap) {
+  const float floor = Hero().Position().y;
+  Hero().Owner().SetPosition(Hero().Position() + engine::up);
+  Hero().OpenPortal();
+  EXPECT_NEAR(engine::World::Current().All<world::Portal>().at(0)->Owner().Position().y, floor, 0.01f);
 }
 
 // A beginner has his scrolls from the start.

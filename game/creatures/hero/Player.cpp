@@ -154,7 +154,7 @@ void Player::PortalState_Enter() {
   takesOrders = false;
   const auto& original = app::App::Service<assets::ResourceManager>().Load<world::Portal>("Prefabs/Common/Portal");
   engine::Object& opened = engine::Instantiate(original.Owner(), nullptr, [this](engine::Object& copy) {
-    copy.SetPosition(Position());
+    copy.SetPosition(LocalToWorld(LocalPosition()));  // on the floor, though he may be in a leap
     copy.SetRotation(Owner().Rotation());
   });
   portal = opened.Need<world::Portal>();
