@@ -16,19 +16,15 @@
 #include "game/model/tasks/DailyQuests.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
+#include "game/ui/controls/Lock.h"
 #include "game/ui/things/Hero.h"
 #include "game/wheel/Wheel.h"
 
 namespace ui {
 
 using app::App;
-using app::Gate;
 
 namespace {
-
-bool IsOpen(Gate gate) {
-  return App::Service<app::Gates>().IsOpen(gate);
-}
 
 int CountBosses() {
   const auto& portals = app::Session<model::InvasionPortals>();
@@ -36,13 +32,12 @@ int CountBosses() {
 }
 
 int CountTasks() {
-  const bool isAnyDone =
-      app::Session<model::DailyQuests>().HasAnyClaimTasks() || app::Session<model::Achievements>().HasAnyClaimTasks();
-  return isAnyDone && IsOpen(Gate::IsQuestButtonInteractive);
+  return app::Session<model::DailyQuests>().HasAnyClaimTasks() ||
+         app::Session<model::Achievements>().HasAnyClaimTasks();
 }
 
 int CountGoods() {
-  return app::Session<shop::Shop>().Market.HasNewItems() && IsOpen(Gate::IsOpenShop);
+  return app::Session<shop::Shop>().Market.HasNewItems();
 }
 
 // A video pays for one as well.
@@ -67,7 +62,7 @@ struct Source {
 };
 
 constexpr Source sources[] = {
-    {News::Hall, [] { return int{IsOpen(Gate::IsHallNew)}; }},
+    {News::Hall, [] { return int{App::Service<app::Gates>().IsOpen(app::Gate::IsHallNew)}; }},
     {News::Items, [] { return Hero().Inventory.NewItems.Value(); }, app::states::Inventory},
     {News::Skills, [] { return Hero().Level(); }, app::states::Skills},
     {News::Bosses, CountBosses},
@@ -101,7 +96,9 @@ void NewsBadge::Refresh() {
   const int now = source.count();
   const bool isThere = source.state && App::FSM().StateName() == source.state;
   seen = isThere ? now : std::min(seen, now);
-  badge->SetActive(now > seen);
+  const Lock* lock = Owner().Get<Lock>();
+  const bool isShut = lock && !lock->Interactable();
+  badge->SetActive(now > seen && !isShut);
 }
 
 }  // namespace ui

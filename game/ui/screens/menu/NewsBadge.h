@@ -5,7 +5,7 @@ namespace ui {
 
 enum class News { Hall, Items, Skills, Bosses, Tasks, Goods, Turn, Fight };
 
-// Marks the way to something new, until the player has been there: <NewsBadge news="Skills"/>.
+// Marks the way to something new, once it is open and until the player has been there: <NewsBadge news="Skills"/>.
 class NewsBadge : public View {
  public:
   static void Describe(engine::Description<NewsBadge>& d);
