@@ -48,11 +48,13 @@ TEST_F(Defeat, AgainTellsWhatWouldHaveHelped) {
     EnterRun();
   };
   model::Character& hero = Hero();
+  fall("uilabel_deathview_nothinglost");
+  hero.CurrentScrolls = 1;
+  fall("uilabel_deathview_description");
   const auto weapon =
       model::ItemFactory(hero.Context().stuff)
           .GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 10, {hero.Class, hero.Sex}, false, {});
   hero.Gain(weapon, "gift");
-  fall("uilabel_deathview_description");
   fall("uilabel_deathview_gear");
   model::Workshop(hero).Wear(weapon);
   hero.ForgetSkills();

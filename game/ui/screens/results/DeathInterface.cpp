@@ -36,8 +36,8 @@ static bool CanLearnSkill() {
 // What a lesson has not opened yet is no advice.
 void DeathInterface::Refresh() {
   const auto& gates = app::App::Service<app::Gates>();
-  const bool hasScrolls = !gates.IsOpen(app::Gate::IsUseExpToPortalSlider);
-  const char* term = hasScrolls ? "uilabel_deathview_description" : "uilabel_deathview_nothinglost";
+  const bool losesScrolls = Hero().CurrentScrolls > 0 && !gates.IsOpen(app::Gate::IsUseExpToPortalSlider);
+  const char* term = losesScrolls ? "uilabel_deathview_description" : "uilabel_deathview_nothinglost";
   if (falls > 1 && gates.IsOpen(app::Gate::IsSlotEquipInteractive) && HasBetterGear())
     term = "uilabel_deathview_gear";
   else if (falls > 1 && gates.IsOpen(app::Gate::IsSkillUpgraded) && CanLearnSkill())
