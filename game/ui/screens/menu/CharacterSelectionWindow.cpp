@@ -97,7 +97,7 @@ void CharacterSelectionWindow::Refresh() {
   if (owned) {
     characterIcon->SetIcon(IconOf(selectedClass));
     characterName->SetText(owned->Name);
-    characterLevel->SetText("· " + LevelText(owned->Level()));
+    characterLevel->SetText("·  " + LevelText(owned->Level()));
   }
 
   const bool isAvailable = CharactersStuff(Stuff()).IsPlayerClassAvailable(selectedClass);
