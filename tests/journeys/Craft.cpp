@@ -87,6 +87,7 @@ TEST_F(Craft, AGemIsRaisedUntilItFailsAndUntilItSucceeds) {
   EXPECT_GT(failures, 1);
   TakeResult("gem-result");
   TakePicture("gem-highest");
+  EXPECT_TRUE(engine::FindShown("InventoryInterface/Content/Main/List/View/Things/Cell/Chosen")) << "the new gem";
   EXPECT_EQ(GemsOf(Gem::GemTypeEnum::Strength, 9), 0);
 }
 

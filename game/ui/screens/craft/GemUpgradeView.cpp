@@ -15,6 +15,7 @@
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/craft/GemInfoView.h"
 #include "game/ui/screens/craft/GemView.h"
+#include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/things/CostView.h"
 #include "game/ui/things/Hero.h"
 #include "game/ui/things/Icons.h"
@@ -129,6 +130,7 @@ void GemUpgradeView::Work(const Step& paid, bool makesAll) {
 
 // What can't be raised any further is only shown.
 void GemUpgradeView::GoOnWith(const Gem& raised) {
+  Gui().Screen<InventoryInterface>().Choose(raised);
   if (raised.Level() < model::CraftStuff(Stuff()).GemMaxLevel(raised.GemType))
     return Show(raised.GemType, raised.Level(), false);
   Close();

@@ -145,6 +145,14 @@ engine::Object* InventoryInterface::LastCell() {
   return firstPlace == things.begin() ? nullptr : CellOf(**std::prev(firstPlace));
 }
 
+void InventoryInterface::Choose(const model::Resource& kind) {
+  for (const auto& cell : Hero().Resources.Cells()) {
+    const auto* resource = dynamic_cast<const model::Resource*>(cell->Held().get());
+    if (resource && resource->Kind() == kind.Kind()) chosen = cell->Held();
+  }
+  MarkOld();
+}
+
 void InventoryInterface::Press(int index) {
   const auto thing = things.at(static_cast<size_t>(index));
   if (const auto gear = std::dynamic_pointer_cast<model::Gear>(thing))

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/ui/Label.h"
-#include "game/model/items/Item.h"
+#include "game/model/items/Stackable.h"
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/controls/TabsHolder.h"
 #include "game/ui/windows/Screen.h"
@@ -23,6 +23,7 @@ class InventoryInterface : public Screen {
   void ShowResources() { tabs->SelectTab("Resources"); }
   engine::Object* CellOf(const model::Item& thing);  // brought into sight; none if this tab doesn't list it
   engine::Object* LastCell();                        // likewise, of the least that it lists
+  void Choose(const model::Resource& kind);          // marks it as the one whose window is open
 
   void Sell();
   void Recycle();
