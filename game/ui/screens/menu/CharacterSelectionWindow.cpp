@@ -1,5 +1,7 @@
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "engine/data/Localisation.h"
@@ -72,8 +74,7 @@ CharacterSelectionWindow::CharacterNameValidationResult CharacterSelectionWindow
 }
 
 void CharacterSelectionWindow::Describe(engine::Description<CharacterSelectionWindow>& d) {
-  FIELDS(levelAndName, characterIcon, characterName, characterLevel, characterClass, classDescription, doneButton,
-         doneText, mark);
+  FIELDS(levelAndName, characterIcon, characterClass, classDescription, doneButton, doneText, mark);
   OPERATIONS(Next, Previous, OnDoneButtonClick);
 }
 
@@ -93,11 +94,10 @@ void CharacterSelectionWindow::Refresh() {
   classDescription->SetText(Translate(term + "_description"));
 
   const model::Character* owned = FindOwned(selectedClass);
-  levelAndName->SetActive(owned != nullptr);
+  levelAndName->Owner().SetActive(owned != nullptr);
   if (owned) {
     characterIcon->SetIcon(IconOf(selectedClass));
-    characterName->SetText(owned->Name);
-    characterLevel->SetText("·  " + LevelText(owned->Level()));
+    levelAndName->SetText(fmt::format("{} · {}", owned->Name, LevelText(owned->Level())));
   }
 
   const bool isAvailable = CharactersStuff(Stuff()).IsPlayerClassAvailable(selectedClass);

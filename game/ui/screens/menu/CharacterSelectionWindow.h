@@ -41,9 +41,8 @@ class CharacterSelectionWindow : public Window {
   void Start(const std::string& name);
 
   config::PlayerClass selectedClass = config::PlayerClass::Dwarf;
-  engine::Ref<engine::Object> levelAndName;
   engine::Ref<engine::Icon> characterIcon;
-  engine::Ref<engine::Label> characterName, characterLevel, characterClass, classDescription, doneText;
+  engine::Ref<engine::Label> levelAndName, characterClass, classDescription, doneText;
   engine::Ref<engine::Button> doneButton;
   engine::Ref<engine::Icon> mark;  // the pattern of all
 };
