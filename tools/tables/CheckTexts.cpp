@@ -9,8 +9,6 @@ struct Text {
 };
 
 const Text texts[] = {
-    {"CreatureSkillEffectGroups", "LocaleID", "*"},
-    {"MonsterSkillGroups", "Id", "monsterskill_*"},
     {"PlayerSkillGroups", "LocaleID", "*"},
     {"PlayerSkillGroups", "LocaleID", "*_description"},
     {"PlayerSkillInfo", "LocaleID", "*"},
@@ -20,13 +18,15 @@ const Text texts[] = {
     {"Achievements", "TitleLocaleID", "*_description"},
     {"DailyQuests", "TitleLocaleID", "*"},
     {"DailyQuests", "TitleLocaleID", "*_description"},
+    {"InvasionPortalsBosses", "Id", "monster_*"},
     {"InvasionPortalsBosses", "Id", "monster_*_description"},
     {"EquipmentTiers", "NameKey", "*"},
     {"KillingSpree", "LocaleKey", "*"},
     {"Dungeons", "LocaleID", "*"},
+    {"Dungeons", "BossID", "monster_*"},
     {"TowerDungeons", "LocaleID", "*"},
+    {"MazeBosses", "ID", "monster_*"},
     {"MazeBosses", "ID", "monster_*_description"},
-    {"MonsterParameters", "Id", "monster_*"},
     {"PlayerParameters", "Id", "character_*"},
     {"PlayerParameters", "Id", "character_*_description"},
     {"DailyNotifications", "AnyText", "*"},
@@ -53,6 +53,14 @@ void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& f
     const std::string term = fmt::format("specialshop_{}_{}", kind, row[products.Column("ID")]);
     needs(term + "_name");
     needs(term + "_description");
+  }
+
+  // Whoever chooses a boss reads what it can do.
+  std::set<std::string> chosen = tables["MazeBosses"].Values("ID");
+  chosen.merge(tables["InvasionPortalsBosses"].Values("Id"));
+  const PlainTable& skills = tables["MonsterSkillGroups"];
+  for (const auto& row : skills.rows) {
+    if (chosen.contains(row[skills.Column("MonsterId")])) needs("monsterskill_" + row[skills.Column("Id")]);
   }
 }
 

@@ -21,7 +21,6 @@ std::vector<config::PlayerSkillEffectGroupsMap> EffectGroups(const Lists& lists)
         .EffectGroupID = id,
         .Type = effect.Type,
         .IsSelf = effect.IsSelf,
-        .LocaleID = id,
         .UIID = id,
         .SfxID = id,
         .ResourceID = "res_" + id,
