@@ -80,7 +80,7 @@ void SkillTestingTools::Init() {
   skill.AreaType = config::AreaTypeEnum::Sector;
   skill.AreaParam0 = 3;
   skill.AreaParam1 = 45;
-  look.resource.Projectile = "projectile/shieldthrow";
+  look.resource.Projectile = "projectile/stone";
   isInit = true;
 }
 
