@@ -13,13 +13,12 @@
 #include "engine/ui/Popup.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Showcase.h"
-#include "engine/ui/Toggle.h"
 
 namespace engine {
 
 void RegisterInterface() {
   Register<Bar, Button, Canvas, Column, Cover, Element, Grid, Group, Hotkey, Icon, InputField, Label, LabelTerm, Panel,
-           Popup, Row, ScrollBar, ScrollRect, Showcase, Slider, Toggle, Viewport>();
+           Popup, Row, ScrollBar, ScrollRect, Showcase, Slider, Viewport>();
 }
 
 }  // namespace engine

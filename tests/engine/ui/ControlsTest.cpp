@@ -4,28 +4,10 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollRect.h"
-#include "engine/ui/Toggle.h"
 #include "tests/support/TestInterface.h"
 
 using engine::Panel;
 using engine::Vector2;
-
-TEST(Toggle, LeavesOneOnInItsGroup) {
-  TestInterface ui;
-  Panel& tabs = ui.AddElement<Panel>("tabs");
-  engine::Toggle* toggles[2];
-  for (engine::Toggle*& toggle : toggles) {
-    toggle = &ui.AddElement<Panel>("tab", &tabs).Owner().Add<engine::Toggle>();
-    Set(*toggle, "group", "..");
-  }
-  std::string heard;
-  const auto first = toggles[0]->OnChange.Connect([&](bool on) { heard += on ? "first " : "not first "; });
-  const auto second = toggles[1]->OnChange.Connect([&](bool on) { heard += on ? "second " : "not second "; });
-  engine::Click(toggles[0]->Owner());
-  engine::Click(toggles[0]->Owner());
-  toggles[1]->SetOn(true);
-  EXPECT_EQ(heard, "first not first second ");
-}
 
 TEST(Slider, FollowsThePointer) {
   TestInterface ui;
