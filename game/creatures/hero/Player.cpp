@@ -373,9 +373,11 @@ void Player::OnAttachedAgentWayPointReachedHandler() {
   OnWaypointReached.Raise();
 }
 
-// Through a door he goes on as he went, in the frame of the new room.
+// Through a door he goes on as he went, in the frame of the new room. To one of another kind he is carried far away.
 void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
-  if (!newRoom || (oldRoom && oldRoom->Type() != newRoom->Type())) pathHistory.clear();
+  const bool isCarried = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();
+  if (!newRoom || isCarried) pathHistory.clear();
+  if (isCarried && Game().Camera()) Game().Camera()->LookBack();
   BaseCreature::OnRoomChanged(oldRoom, newRoom);
   SetCurrentTarget(nullptr);
   DynamicAgent* agent = Movement().AttachedAgent();

@@ -149,6 +149,13 @@ void CameraControl::ResetSwitchTargetPath() {
   switchTargetPath.reset();
 }
 
+void CameraControl::LookBack() {
+  ResetSwitchTargetPath();
+  isTargetSwitching = false;
+  target = followed;
+  lastFollowingPoint = PointOf(target.Get());
+}
+
 // Turning
 
 void CameraControl::OnInitializePotentialDrag() {

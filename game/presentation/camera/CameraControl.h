@@ -25,7 +25,7 @@ class CameraControl : public engine::Component {
   // Whom it follows. A new target is in view at once.
   void SetTarget(foundation::IPlaceable* newTarget);
   void FocusInteractiveItem(foundation::IPlaceable* item);  // over to it, a moment there, and back
-  void ResetSwitchTargetPath();
+  void LookBack();                                          // at once, and to where its target is now
 
   // Whether who stands there is seen from head to foot, and not behind the bars at the edges of the screen.
   bool Shows(engine::Vector3 feet, float height) const;
@@ -58,6 +58,7 @@ class CameraControl : public engine::Component {
 
   void Place();
   void LookAt(foundation::IPlaceable* newTarget);
+  void ResetSwitchTargetPath();
   engine::Vector3 FocusPoint(engine::Vector3 targetPoint) const;
   engine::Vector3 WayToEnemy() const;
   void EaseFromTargetToTarget(foundation::ContinuesPath& path);

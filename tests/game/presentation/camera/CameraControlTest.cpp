@@ -112,6 +112,25 @@ TEST(CameraControl, GlancesAtWhatTheHeroHasOpened) {
   }
 }
 
+TEST(CameraControl, GoesAlongWithAHeroWhoIsCarriedOffMeanwhile) {
+  Sight sight;
+  sight.game.SetCamera(sight.camera);
+  auto& entrance = sight.Add("Entrance").Add<creatures::Player>();
+  entrance.SetCurrentRoom(sight.room);
+  sight.camera.FocusInteractiveItem(&entrance);
+  sight.Seconds(0.6);
+
+  const Vector3 below{0, 0, -200};
+  world::Room& bonusRoom = sight.pool.GetRoom(world::RoomTypes::Bonus);
+  bonusRoom.Place(bonusRoom.CurrentRotation(), foundation::To2(below), 0);
+  sight.hero.Owner().SetPosition(below);
+  sight.hero.SetCurrentRoom(&bonusRoom);
+  for (const double after : {0.02, 1.5, 0.2}) {
+    sight.Seconds(after);
+    EXPECT_LT(engine::Distance(sight.view.focus, below), 0.001f);
+  }
+}
+
 TEST(CameraControl, KeepsWallsOpenBeforeANearEnemy) {
   Sight sight;
   auto& enemy = sight.Add("Enemy").Add<creatures::Player>();
