@@ -87,7 +87,9 @@ void ItemProductsHolder::RefreshStock() {
   if (!isFirst) hero.Did(model::Deed::RefreshMarket);
 }
 
+// Luck may end in the same moment, and then has no part in the new goods.
 void ItemProductsHolder::RefreshInTime() {
+  luckTimer.Service();
   RefreshStock();
   stockTimer.Start(TimeToNext(hero.Context().clock.Time(), hoursOfStock));
   hasNewItems = true;

@@ -125,6 +125,7 @@ TEST_F(ShopTest, NewGoodsComeEverySixHoursAndLuckEndsAtMidnight) {
   EXPECT_EQ(shop->Market.LuckChance(), 2);
   Sleep(std::chrono::hours(6));
   EXPECT_EQ(shop->Market.LuckChance(), 1);
+  EXPECT_EQ(shop->Market.ShopRefreshPrice(), price);
 }
 
 TEST_F(ShopTest, AClockThatWasAheadShutsTheMarketForNoLonger) {
