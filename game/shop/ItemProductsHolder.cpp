@@ -37,6 +37,7 @@ ItemProductsHolder::ItemProductsHolder(model::Player& account, const app::Gates&
   stockTimer.Limit(std::chrono::hours(hoursOfStock) + late);
   luckTimer.Limit(std::chrono::hours(hoursOfLuck) + late);
   if (!luckTimer.IsRunning()) ResetLuckChance();
+  SetRefreshPrice();  // luck was saved, and makes it dearer
   if (!stockTimer.IsRunning() || GetProducts().empty()) RefreshInTime();
   Listen(luckTimer.OnEnded, [this] { ResetLuckChance(); });
   Listen(stockTimer.OnEnded, [this] { RefreshInTime(); });
@@ -75,13 +76,16 @@ int ItemProductsHolder::ShopRefreshPrice() const {
   return WasAllItemsSold() ? 0 : hero.Shop.ShopRefreshPrice;
 }
 
+void ItemProductsHolder::SetRefreshPrice() {
+  const int usual = hero.Context().stuff.ShopRefreshPrices.At(hero.Level());
+  hero.Shop.ShopRefreshPrice = static_cast<int>(LuckChance() * static_cast<float>(usual));
+}
+
 void ItemProductsHolder::RefreshStock() {
-  const model::Context& context = hero.Context();
   const bool isFirst = GetProducts().empty();
   hero.Shop.ShopItems = MakeGoods(hero, gates, LuckChance(), random);
-  hero.Shop.LastRefreshTime = context.clock.Time().UnixMilliseconds();
-  hero.Shop.ShopRefreshPrice =
-      static_cast<int>(LuckChance() * static_cast<float>(context.stuff.ShopRefreshPrices.At(hero.Level())));
+  hero.Shop.LastRefreshTime = hero.Context().clock.Time().UnixMilliseconds();
+  SetRefreshPrice();
   hero.Context().Changed();
   OnProductsListUpdated.RaiseEach();
   if (!isFirst) hero.Did(model::Deed::RefreshMarket);

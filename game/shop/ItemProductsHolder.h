@@ -43,6 +43,7 @@ class ItemProductsHolder : public engine::Listener {
   engine::Event<> OnProductsListUpdated;  // also when one of them was sold
 
  private:
+  void SetRefreshPrice();
   void RefreshInTime();
 
   model::Character& hero;

@@ -113,6 +113,7 @@ TEST_F(ShopTest, NewGoodsComeEverySixHoursAndLuckEndsAtMidnight) {
   Hero().ChangeSoft(100'000'000, "gift");
   const int price = shop->Market.ShopRefreshPrice();
   for (int i = 0; i < 4; ++i) shop->RefreshMarket();
+  Open();
   EXPECT_EQ(shop->Market.ShopRefreshPrice(), 2 * price);
   const auto second = shop->Market.GetProducts().front().Item;
   EXPECT_NE(second, first);
