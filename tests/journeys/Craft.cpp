@@ -98,6 +98,7 @@ TEST_F(Craft, GemsAreMergedInTwos) {
   WaitFor("GemInfoView/Content/Buttons/Merge");
   Tap("GemInfoView/Content/Buttons/Merge");
   WaitFor("GemUpgradeView/Content/Buttons/MakeAll");
+  Play(0.4);  // a second quick tap pays for nothing
   TakePicture("gem-merging");
   Tap("GemUpgradeView/Content/Buttons/MakeAll");
   TakeResult("gem-merged");

@@ -40,6 +40,7 @@ void GemUpgradeView::OnCreate() {
 
 void GemUpgradeView::Show(Gem::GemTypeEnum type, int level, bool isMerging) {
   step = {type, level, isMerging};
+  taps.Begin();
   MarkOld();
 }
 
@@ -97,7 +98,9 @@ void GemUpgradeView::ShowCost(const Cost& all) {
            [](CostView& view, const Part& part) { view.Show(part.icon, part.name, part.needed, part.owned); });
 }
 
+// Neither the second of two quick taps that brought him here, nor one after a try that has failed, is meant to pay.
 void GemUpgradeView::Pay(bool makesAll) {
+  if (taps.IsSecond()) return;
   const Cost all = CostOf(step);
   PayFor({.reason = step.isMerging ? "combine_gems" : "gem_upgrade",
           .price = all.Soft,

@@ -2,6 +2,7 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Label.h"
 #include "game/model/items/CraftStuff.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -38,6 +39,7 @@ class GemUpgradeView : public Window {
   void GoOnWith(const model::Gem& raised);
 
   Step step;
+  DoubleTap taps;
   engine::Ref<engine::Label> title, chance, upgradeText, makeAllText;
   engine::Ref<engine::Bar> progress;
   engine::Ref<engine::Object> risk;  // what a failure does

@@ -68,6 +68,7 @@ void ItemSharpeningView::OnCreate() {
 
 void ItemSharpeningView::Show(config::GearTypeEnum type) {
   slotType = type;
+  taps.Begin();
 }
 
 void ItemSharpeningView::Refresh() {
