@@ -35,6 +35,14 @@ int ScrollsOfBeginner(const model::Character& hero, int needed) {
   return static_cast<int>(static_cast<float>(needed) * share);
 }
 
+// Who has died may be back already, with another pack.
+bool IsLastOfPack(const BaseMonster& monster) {
+  const auto& pack = monster.SpawnPoint;
+  return pack && std::ranges::none_of(pack->enemies, [&](auto& other) {
+           return other && other != &monster && other->SpawnPoint == pack && other->IsAvailable();
+         });
+}
+
 namespace {
 
 bool IsOpen(app::Gate gate) {
@@ -65,9 +73,7 @@ void FillPortalForKill(model::Character& hero, app::Game& game) {
 
 // The last of each pack has one, while the hero is short of them.
 bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero) {
-  if (!monster.SpawnPoint || hero.CurrentScrolls >= monster.Game().Location()->ScrollsAmount) return false;
-  return std::ranges::none_of(monster.SpawnPoint->enemies,
-                              [&](auto& other) { return other && other != &monster && other->IsAvailable(); });
+  return hero.CurrentScrolls < monster.Game().Location()->ScrollsAmount && IsLastOfPack(monster);
 }
 
 void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero) {
