@@ -32,10 +32,13 @@ struct Leap {
   }
 };
 
+// What hits along the way reaches less far than it goes.
 std::vector<BaseCreature*> GetEnemies(const Leap& leap) {
+  const float reach = std::max(leap.range, leap.creature.Attacker().CurrentSkill()->Reach());
+  Area::Targets targets;
+  leap.creature.GetPossibleTargets(targets, leap.creature.Position2D(), reach);
   std::vector<BaseCreature*> enemies;
-  for (world::ITargetable* target :
-       creatures::GetPossibleTargets(leap.creature, *leap.creature.Attacker().CurrentSkill())) {
+  for (world::ITargetable* target : targets) {
     auto* enemy = dynamic_cast<BaseCreature*>(target);
     if (enemy && enemy->IsAvailable()) enemies.push_back(enemy);
   }
@@ -84,6 +87,7 @@ bool IsTouchingEnemy(const Leap& leap) {
   });
 }
 
+// What hits along the way sticks to its sender, so its target is he himself. He goes through all whom he can pass.
 Vector2 GetLeapToEnemyTarget(const Leap& leap, TargetingTypes targetType) {
   if (targetType == TargetingTypes::Closest && IsTouchingEnemy(leap)) return leap.from;  // it is there already
   const std::vector<Vector2> landings = GetLandings(leap);
@@ -91,8 +95,8 @@ Vector2 GetLeapToEnemyTarget(const Leap& leap, TargetingTypes targetType) {
   if (targetType == TargetingTypes::Random)
     return landings[static_cast<size_t>(leap.creature.Random().Next(static_cast<int>(landings.size())))];
   const auto distance = [&](Vector2 place) { return engine::Distance(leap.from, place); };
-  return targetType == TargetingTypes::Farthest ? *std::ranges::max_element(landings, {}, distance)
-                                                : *std::ranges::min_element(landings, {}, distance);
+  return targetType == TargetingTypes::Closest ? *std::ranges::min_element(landings, {}, distance)
+                                               : *std::ranges::max_element(landings, {}, distance);
 }
 
 // The open direction nearest to the wanted one, turning counter-clockwise, but no farther than straight away from it if

@@ -82,6 +82,22 @@ TEST_F(Heros, DashesAtAnEnemyWhomOnlyTheWayLeadsTo) {
   EXPECT_EQ(player.GetNextTarget(), &enemy);
 }
 
+// Also from the middle of a fight, where somebody stands close.
+TEST_F(Heros, DashesThroughAllWhomHeCanPass) {
+  AttackPart dash = Hit(0.35f, 1.8f);
+  dash.Movement = 5;
+  dash.MovementType = AttackPart::MovementTypes::Dash;
+  GiveBlow(2);
+  GiveSkill({dash});
+  Add({1.6f, 0});
+  Add({3.2f, 0});
+  Frames(3);
+  ASSERT_EQ(Doing(), "swing");
+  player.UseActiveSkill(player.Attacker().SkillStates[0]);
+  Seconds(0.4);
+  EXPECT_GT(player.Position().x, 3.8f);
+}
+
 TEST_F(Heros, ASkillDoesNotWaitForTheEndOfABlow) {
   GiveBlow(2);
   GiveSkill({{.Duration = 0.5f}, Hit(0.1f, 2)});
