@@ -7,9 +7,11 @@
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/Targets.h"
 #include "game/presentation/effects/ParticlesManager.h"
+#include "game/presentation/sound/MusicManager.h"
 
 namespace combat {
 
+using presentation::MusicManager;
 using presentation::ParticlesManager;
 using world::ITargetable;
 
@@ -47,10 +49,14 @@ void SpawnedContinuousPayload::StopOn(const Touched& gone) const {
   }
 }
 
+// The end of the cast stops the skill's loop, and by then the aura has only begun.
 void SpawnedConstantPayload::Step() {
   SpawnedContinuousPayload::Step();
   const bool hasFallen = hasBearer && !(Target() && Target()->IsAvailable());
   if (hasFallen || engine::Time::Now() > spawnedTime + Definition().Duration) End();
+  const auto* skill = dynamic_cast<const PlayerSkill*>(strike->execution->Attack.get());
+  if (!skill) return;
+  IsOver() ? MusicManager::StopSkillChanneling(skill->SfxID) : MusicManager::PlaySkillChanneling(skill->SfxID);
 }
 
 }  // namespace combat

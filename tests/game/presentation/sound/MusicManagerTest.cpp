@@ -2,6 +2,8 @@
 
 #include "engine/data/Folders.h"
 #include "game/app/App.h"
+#include "game/app/Session.h"
+#include "game/combat/flight/AttackPayloadManager.h"
 #include "game/config/Locations.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/model/items/CraftStuff.h"
@@ -76,6 +78,29 @@ TEST_F(MusicManagerTest, LetsAnEffectSoundAgainAfterALookIntoTheBag) {
   Played();
   MusicManager::PlayBattleMusic();
   EXPECT_EQ(Played(), (Sounds{"crypt", "silent_choir", "burning"}));
+}
+
+TEST_F(MusicManagerTest, LetsAnAuraSoundForAsLongAsItLasts) {
+  const auto skill = std::make_shared<combat::PlayerSkill>();
+  skill->SfxID = "fire_lasting";
+  skill->Parts = {{.Payloads = {{.DurationType = combat::Payload::DurationTypes::Constant,
+                                 .Duration = 1,
+                                 .Tick = 9,
+                                 .Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
+  const auto execution = std::make_shared<combat::AttackExecution>(skill, &hero);
+  auto& payloads = app::Session<combat::AttackPayloadManager>();
+  payloads.LaunchPayload(combat::StrikeOf(execution, skill->Parts[0].Payloads[0]), &hero);
+  payloads.Update();
+  EXPECT_EQ(Played(), (Sounds{"air_hit", "lasting"}));
+  MusicManager::StopSkillChanneling(skill->SfxID);  // he has cast it
+  payloads.Update();
+  EXPECT_EQ(Played(), Sounds{"lasting"});
+
+  Seconds(1.1);
+  audio.Update(5);
+  EXPECT_EQ(audio.Voices(), 1u);
+  payloads.Update();
+  EXPECT_EQ(audio.Voices(), 0u);
 }
 
 TEST_F(MusicManagerTest, HearsWhatMeetsWhat) {
