@@ -1,6 +1,7 @@
 # In the build for players the files of a folder are compiled as one, which takes half as long: their headers are read
 # once. In the others each is compiled by itself, so a missing header is found, and a changed line compiles one file
 # only. CMake could join them, too, but by names that copies of the project would not share with ccache.
+# So within a folder each helper has a name of its own; the compiler says "redefinition of" or "is ambiguous" otherwise.
 
 # These stay alone: one that is told the version, and what takes long enough.
 set(alone
