@@ -69,7 +69,7 @@ std::shared_ptr<Gear> ReadGear(const save::Gear& saved, Context& context) {
 
 template <class T>
 std::shared_ptr<T> ReadStack(std::shared_ptr<T> stack, int quantity, int rarity = 0) {
-  if (quantity < 0) throw std::runtime_error(fmt::format("a stack of {}", quantity));
+  if (quantity < 1) throw std::runtime_error(fmt::format("a stack of {}", quantity));
   stack->Max = std::numeric_limits<int>::max();
   stack->SetQuantity(quantity);
   stack->SetRarity(As<config::RarityEnum>(rarity));

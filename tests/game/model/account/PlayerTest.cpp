@@ -82,10 +82,11 @@ TEST(Player, LosesOnlyWhatTheTablesNoLongerHave) {
   hero.Stash.Inventory = {model::save::Gear{.ID = "gone"}, hero.Stash.Equipment.at(0).Gear.value()};
   hero.Stash.Resources = {model::save::Gem{.Attribute = 1, .Level = 999, .Stack = 1},
                           model::save::Gem{.Attribute = 77, .Level = 1, .Stack = 1},
-                          model::save::Resource{.Type = 78, .Stack = 1}, model::save::Resource{.Stack = -79}};
+                          model::save::Resource{.Type = 78, .Stack = 1}, model::save::Resource{.Stack = -79},
+                          model::save::Resource{.Stack = 0}};
   hero.Skills.push_back({.ID = "forgotten", .Level = 1, .Index = -1});
   hero.Progress.Dungeon.Max = 100000;
-  for (const char* lost : {"gone", "999", "77", "78", "-79", "forgotten"}) ExpectLog(lost);
+  for (const char* lost : {"gone", "999", "77", "78", "-79", "a stack of 0", "forgotten"}) ExpectLog(lost);
 
   const Player loaded(around, saved);
   const model::Character& read = *loaded.Characters().at(0);
