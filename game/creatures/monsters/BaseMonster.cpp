@@ -36,7 +36,9 @@ void BaseMonster::Spawn(world::Room& room, bool alarmed) {
   BaseCreature::Spawn(room);
 }
 
+// It leaves the pack with which it has fallen.
 void BaseMonster::ResetParameters() {
+  if (SpawnPoint) std::erase(SpawnPoint->enemies, this);
   SpawnPoint = nullptr;
   playerDiscovered = false;
   BaseCreature::ResetParameters();

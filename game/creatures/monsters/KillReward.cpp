@@ -35,11 +35,9 @@ int ScrollsOfBeginner(const model::Character& hero, int needed) {
   return static_cast<int>(static_cast<float>(needed) * share);
 }
 
-// Who has died may be back already, with another pack.
 bool IsLastOfPack(const BaseMonster& monster) {
-  const auto& pack = monster.SpawnPoint;
-  return pack && std::ranges::none_of(pack->enemies, [&](auto& other) {
-           return other && other != &monster && other->SpawnPoint == pack && other->IsAvailable();
+  return monster.SpawnPoint && std::ranges::none_of(monster.SpawnPoint->enemies, [&](auto& other) {
+           return other && other != &monster && other->IsAvailable();
          });
 }
 

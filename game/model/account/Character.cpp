@@ -54,7 +54,7 @@ Character::Character(model::Context& context, std::unique_ptr<save::Character> r
       Resources(Item::TypeEnum::Resources, firstCapacity),
       Consumables(Item::TypeEnum::Consumables, 0),
       Inventory(firstCapacity),
-      Shop(context, LevelAt(context.stuff, static_cast<int>(remembered->Experience))),
+      Shop(context),
       context(context),
       record(std::move(remembered)) {
   const auto changed = [&context] { context.Changed(); };

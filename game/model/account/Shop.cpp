@@ -13,9 +13,7 @@ int ShopItem::LowestPrice() const {
   return static_cast<int>(std::lround(static_cast<float>(Price) * (1 - Discount)));
 }
 
-Shop::Shop(const Context& context, int heroLevel) : LastRefreshTime(context.clock.Time().UnixMilliseconds()) {
-  if (const int* price = context.stuff.ShopRefreshPrices.Find(heroLevel)) ShopRefreshPrice = *price;
-}
+Shop::Shop(const Context& context) : LastRefreshTime(context.clock.Time().UnixMilliseconds()) {}
 
 save::Shop Shop::Write() const {
   save::Shop saved{.LuckCounter = LuckCounter, .Timer = LastRefreshTime};

@@ -28,14 +28,14 @@ struct ShopItem {
 
 // What the market offers a hero, until its stock is renewed.
 struct Shop {
-  Shop(const Context& context, int heroLevel);  // still empty
+  explicit Shop(const Context& context);  // still empty
   save::Shop Write() const;
   void Read(const save::Shop& saved, Context& context);  // at today's prices
 
   std::vector<ShopItem> ShopItems;
   int LuckCounter = 0;          // renewals that raised the chance of rare goods
   int64_t LastRefreshTime = 0;  // Unix milliseconds
-  int ShopRefreshPrice = 0;     // of the next renewal
+  int ShopRefreshPrice = 0;     // of the next renewal; not saved, for it follows from level and luck
 };
 
 }  // namespace model

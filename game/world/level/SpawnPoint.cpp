@@ -18,10 +18,9 @@ engine::Vector3 SpawnPoint::LocalToWorld(engine::Vector2 local) {
 }
 
 void MainMonsterSpawnPoint::Alarm(ITargetable& target) {
-  // Who has died may be back already, with another pack.
   const auto wake = [&](const std::vector<engine::Ref<creatures::BaseMonster>>& pack) {
     for (auto& monster : pack) {
-      if (monster && monster->SpawnPoint == this && monster->IsAlive()) monster->Alarm(target);
+      if (monster && monster->IsAlive()) monster->Alarm(target);
     }
   };
   wake(enemies);

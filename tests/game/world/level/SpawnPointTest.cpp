@@ -1,20 +1,27 @@
 #include "game/world/level/SpawnPoint.h"
 
+#include "game/creatures/monsters/KillReward.h"
 #include "tests/support/FightingRoom.h"
 
 namespace {
 struct SpawnPointTest : testing::Test, FightingRoom {};
 }  // namespace
 
-TEST_F(SpawnPointTest, WakesItsPackButNobodyWhoHasLeftIt) {
+// It would be woken with them, and keep the last of them from dropping his scroll.
+TEST_F(SpawnPointTest, WhoComesAgainHasLeftHisPack) {
   const world::MonsterPlaces places;
-  world::MainMonsterSpawnPoint former(room, places), next(room, places);
-  Monster &mate = Add({3, 0}), &reborn = Add({-3, 0});
-  mate.SpawnPoint = former;
-  reborn.SpawnPoint = next;
-  former.enemies = {mate, reborn};
+  world::MainMonsterSpawnPoint pack(room, places);
+  Monster &first = Add({3, 0}), &last = Add({-3, 0}), &reborn = Add({0, 3});
+  for (Monster* monster : {&first, &last, &reborn}) {
+    monster->SpawnPoint = pack;
+    pack.enemies.push_back(monster);
+  }
+  reborn.OnGetFromPool();
 
-  former.Alarm(hero);
-  EXPECT_EQ(mate.CurrentTarget(), &hero);
+  pack.Alarm(hero);
+  EXPECT_EQ(last.CurrentTarget(), &hero);
   EXPECT_EQ(reborn.CurrentTarget(), nullptr);
+  EXPECT_FALSE(creatures::IsLastOfPack(last));
+  first.Die();
+  EXPECT_TRUE(creatures::IsLastOfPack(last));
 }
